@@ -1,0 +1,37 @@
+import {readFileSync} from 'node:fs';
+import {join} from 'node:path';
+import {parseEnv} from 'node:util';
+import type {ExpoConfig} from 'expo/config';
+
+/**
+ * The settings of this build: from the environment (or .env), else the sandbox's. A production
+ * build gets no defaults, so that a forgotten setting shows at start instead of in the field.
+ */
+function buildSettings(): Record<string, string> {
+  const sandbox = parseEnv(readFileSync(join(__dirname, '.env.example'), 'utf8'));
+  const isProduction = process.env.__ZELVAN_ENV__ === 'prod';
+  return Object.fromEntries(
+    Object.entries(sandbox).map(([name, value]) => [
+      name,
+      process.env[name] ?? (isProduction ? '' : (value ?? '')),
+    ]),
+  );
+}
+
+const config: ExpoConfig = {
+  name: 'ZELVAN',
+  slug: 'zelvan',
+  version: '0.1.0',
+  scheme: 'zelvan',
+  orientation: 'default',
+  userInterfaceStyle: 'dark',
+  backgroundColor: '#121212',
+  ios: {bundleIdentifier: 'com.zelvan.app', supportsTablet: false},
+  android: {package: 'com.zelvan.app'},
+  web: {bundler: 'metro', output: 'single'},
+  plugins: [],
+  experiments: {reactCompiler: true},
+  extra: {settings: buildSettings()},
+};
+
+export default config;

@@ -1,0 +1,42 @@
+import {type Browser, chromium, type Page} from 'playwright-core';
+import {APP_PORT, SANDBOX_PORT} from './start';
+
+const APP = `http://localhost:${APP_PORT}`;
+const SANDBOX = `http://localhost:${SANDBOX_PORT}`;
+
+let browser: Browser | undefined;
+
+beforeAll(async () => {
+  browser = await chromium.launch({executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium'});
+});
+
+afterAll(() => browser?.close());
+
+/** A browser window of a phone's size that has never opened the app. */
+export async function openApp(path = '/'): Promise<Page> {
+  if (!browser) throw new Error('The browser is not up');
+  const phone = await browser.newContext({viewport: {width: 390, height: 844}, hasTouch: true});
+  const page = await phone.newPage();
+  await page.goto(APP + path);
+  return page;
+}
+
+/** Walks the login page in its own window, as the demo player unless told otherwise. */
+export async function signIn(page: Page, nickname = 'demo'): Promise<void> {
+  const opened = page.waitForEvent('popup');
+  await page.getByRole('button', {name: 'Login'}).click();
+  const login = await opened;
+  await login.getByLabel('Nickname').fill(nickname);
+  await login.getByLabel('Password').fill('demo');
+  await login.getByRole('button', {name: 'Continue'}).click();
+}
+
+/** Steers the sandbox: `tell('push', {channel, event, message})`. */
+export async function tell(command: string, body: object): Promise<void> {
+  const answer = await fetch(`${SANDBOX}/sandbox/${command}`, {
+    method: 'POST',
+    headers: {'Content-Type': 'application/json'},
+    body: JSON.stringify(body),
+  });
+  if (!answer.ok) throw new Error(`The sandbox refused ${command}`);
+}

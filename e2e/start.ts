@@ -1,0 +1,29 @@
+import {type ChildProcess, spawn} from 'node:child_process';
+
+export const APP_PORT = 8191;
+export const SANDBOX_PORT = 4691;
+
+declare global {
+  var startedApp: ChildProcess | undefined;
+}
+
+/** Starts the app just as a developer does, on ports of its own. */
+export default async function start(): Promise<void> {
+  // What Jest says of itself in the environment would make the bundler think that it is tested.
+  const env: NodeJS.ProcessEnv = {...process.env, APP_PORT: String(APP_PORT)};
+  env.SANDBOX_PORT = String(SANDBOX_PORT);
+  for (const name of ['NODE_ENV', 'JEST_WORKER_ID']) delete env[name];
+  const app = spawn(process.execPath, ['scripts/start.mjs'], {
+    env,
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  globalThis.startedApp = app;
+  await new Promise<void>((resolve, reject) => {
+    let output = '';
+    app.stdout?.on('data', data => {
+      output += data;
+      if (output.includes('Sign in:')) resolve();
+    });
+    app.on('exit', code => reject(new Error(`npm start ended with ${code}:\n${output}`)));
+  });
+}

@@ -1,0 +1,3 @@
+export default async function stop(): Promise<void> {
+  globalThis.startedApp?.kill();
+}

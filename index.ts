@@ -1,0 +1,11 @@
+import 'react-native-gesture-handler';
+import {registerRootComponent} from 'expo';
+import {LogBox} from 'react-native';
+import {enableScreens} from 'react-native-screens';
+import {InitProvider} from '#/app/InitProvider';
+import {splashScreen} from '#/platform/splashScreen';
+
+splashScreen.keep();
+enableScreens();
+LogBox.ignoreLogs(['Setting a timer']);
+registerRootComponent(InitProvider);

@@ -1,0 +1,38 @@
+const aliases = {'^#/(.*)$': '<rootDir>/src/$1', '^#sandbox/(.*)$': '<rootDir>/sandbox/$1'};
+const transform = {
+  '\\.tsx?$': ['@swc/jest', {jsc: {target: 'es2023', transform: {react: {runtime: 'automatic'}}}}],
+};
+
+/** Rules and roads: plain Node, with the browser's twins of the platform modules. */
+const node = {
+  displayName: 'node',
+  testEnvironment: 'node',
+  testMatch: ['<rootDir>/{src,sandbox,scripts}/**/*.test.ts'],
+  moduleFileExtensions: ['web.ts', 'web.tsx', 'ts', 'tsx', 'js', 'mjs', 'json'],
+  moduleNameMapper: aliases,
+  setupFiles: ['<rootDir>/tests/setupNode.ts'],
+  transform,
+};
+
+/** Views, as a phone draws them. */
+const views = {
+  displayName: 'views',
+  preset: 'jest-expo/ios',
+  testMatch: ['<rootDir>/src/**/*.test.tsx'],
+  moduleNameMapper: aliases,
+  resolver: 'react-native-worklets/jest/resolver',
+  setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/tests/setupViews.ts'],
+};
+
+/** The roads that a player walks, in a browser against `npm start`. */
+const browser = {
+  displayName: 'browser',
+  testEnvironment: 'node',
+  testMatch: ['<rootDir>/e2e/**/*.test.ts'],
+  moduleNameMapper: aliases,
+  globalSetup: '<rootDir>/e2e/start.ts',
+  globalTeardown: '<rootDir>/e2e/stop.ts',
+  transform,
+};
+
+module.exports = {projects: process.env.BROWSER_TESTS ? [browser] : [node, views]};

@@ -1,0 +1,11 @@
+const {readFileSync} = require('node:fs');
+const {parseEnv} = require('node:util');
+const {getDefaultConfig} = require('expo/metro-config');
+
+const config = getDefaultConfig(__dirname);
+
+// The build's settings are written into the script, so a script made with others is of no use.
+const names = Object.keys(parseEnv(readFileSync('.env.example', 'utf8')));
+config.cacheVersion = JSON.stringify(names.map(name => process.env[name]));
+
+module.exports = config;

@@ -1,0 +1,70 @@
+import type {Call, Reply, Router} from './http';
+import type {Realtime} from './realtime';
+import type {World} from './world/world';
+
+interface Fault {
+  method?: string;
+  /** The beginning of the path. */
+  path: string;
+  status?: number;
+  body?: unknown;
+  /** Answers late, by so many ms. */
+  delay?: number;
+  /** How many calls it meets; 1 unless said otherwise. */
+  times?: number;
+}
+
+/** What tests and demonstrations need to steer the sandbox. */
+export class Control {
+  /** Every call that was made, in order. */
+  readonly calls: Call[] = [];
+  /** What SDKs of a phone would have sent, by kind. */
+  readonly records = new Map<string, unknown[]>();
+  private faults: (Fault & {left: number})[] = [];
+
+  constructor(
+    readonly world: World,
+    readonly realtime: Realtime,
+    router: Router,
+  ) {
+    router.intercept = call => this.meet(call);
+    router.post('/sandbox/records/:kind', ({params, body}) => {
+      const kind = params.kind as string;
+      this.records.set(kind, [...(this.records.get(kind) ?? []), body]);
+      return {status: 204};
+    });
+    router.get('/sandbox/records/:kind', ({params}) => ({
+      body: this.records.get(params.kind as string) ?? [],
+    }));
+    router.post('/sandbox/push', ({body}) => {
+      world.push(body.channel, body.event, body.message);
+      return {status: 204};
+    });
+    router.post('/sandbox/faults', ({body}) => {
+      this.fail(body);
+      return {status: 204};
+    });
+  }
+
+  /** Makes the next calls to a path fail, or answer late. */
+  fail(fault: Fault): void {
+    this.faults.push({...fault, left: fault.times ?? 1});
+  }
+
+  heal(): void {
+    this.faults = [];
+  }
+
+  private async meet(call: Call): Promise<Reply | undefined> {
+    this.calls.push(call);
+    const fault = this.faults.find(
+      ({method = call.method, path, left}) =>
+        left > 0 && method === call.method && call.path.startsWith(path),
+    );
+    if (!fault) return undefined;
+    fault.left -= 1;
+    if (fault.delay) await new Promise(resolve => setTimeout(resolve, fault.delay));
+    if (!fault.status) return undefined;
+    return {status: fault.status, body: fault.body ?? {errors: [{code: 'sandbox_fault'}]}};
+  }
+}

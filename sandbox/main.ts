@@ -1,0 +1,14 @@
+import {startSandbox} from './sandbox';
+
+const phones = 'zelvan://login';
+const browser = process.env.__OAUTH_WEB_REDIRECT_URL__ ?? 'http://localhost:8081/login-done.html';
+
+async function main() {
+  const sandbox = await startSandbox({
+    port: Number(process.env.SANDBOX_PORT ?? 4600),
+    clients: {'zelvan-ios': phones, 'zelvan-android': phones, 'zelvan-web': browser},
+  });
+  console.log(`Sandbox on ${sandbox.url}`);
+}
+
+void main();

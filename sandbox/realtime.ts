@@ -1,0 +1,62 @@
+import type {Server} from 'node:http';
+import {type WebSocket, WebSocketServer} from 'ws';
+import type {World} from './world/world';
+
+const PATH = '/v1/ws';
+const PRIVATE = /^private-user-(.*)$/;
+
+interface Frame {
+  type: 'auth' | 'bind' | 'unbind' | 'ping';
+  auth?: string;
+  channel?: string;
+  event?: string;
+}
+
+/** The realtime service: pushes what happens in the world to whoever has bound it. */
+export class Realtime {
+  private readonly sockets = new WebSocketServer({noServer: true});
+
+  constructor(
+    server: Server,
+    private readonly world: World,
+  ) {
+    server.on('upgrade', (request, socket, head) => {
+      if (request.url !== PATH) return;
+      this.sockets.handleUpgrade(request, socket, head, client => this.accept(client));
+    });
+  }
+
+  /** Cuts every connection, as a lost network would. */
+  drop(): void {
+    for (const client of this.sockets.clients) client.terminate();
+  }
+
+  private accept(client: WebSocket): void {
+    const bound = new Set<string>();
+    let playerId: string | undefined;
+    const send = (frame: object) => client.send(JSON.stringify(frame));
+
+    const stopListening = this.world.onPush(({channel, event, message}) => {
+      if (bound.has(`${channel}/${event}`) || bound.has(`${channel}/`)) {
+        send({type: 'push', channel, event, message});
+      }
+    });
+    client.on('close', stopListening);
+    client.on('message', data => {
+      const frame: Frame = JSON.parse(String(data));
+      const binding = `${frame.channel}/${frame.event ?? ''}`;
+      if (frame.type === 'auth') {
+        playerId = this.world.logins.playerOf(frame.auth);
+        if (playerId || frame.auth === 'anonymous') send({type: 'ready'});
+        else send({type: 'refused', reason: 'invalid token'});
+      } else if (frame.type === 'ping') {
+        send({type: 'pong'});
+      } else if (frame.type === 'unbind') {
+        bound.delete(binding);
+      } else if (frame.type === 'bind') {
+        const owner = PRIVATE.exec(frame.channel ?? '')?.[1];
+        if (owner === undefined || owner === playerId) bound.add(binding);
+      }
+    });
+  }
+}

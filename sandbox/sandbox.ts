@@ -1,0 +1,41 @@
+import type {AddressInfo} from 'node:net';
+import {Control} from './control';
+import {Router, serve} from './http';
+import {Realtime} from './realtime';
+import {addAuthService} from './services/auth';
+import {addLoginPage, type OAuthClients} from './services/login';
+import {addUsersService} from './services/users';
+import {World} from './world/world';
+
+export interface SandboxOptions {
+  /** 0 takes a free one. */
+  port?: number;
+  clients?: OAuthClients;
+}
+
+/** Starts the whole stand-in platform in this process. */
+export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}) {
+  const world = new World();
+  const router = new Router();
+  const server = serve(router);
+  const control = new Control(world, new Realtime(server, world), router);
+  addLoginPage(router, world, clients);
+  addAuthService(router, world);
+  addUsersService(router, world);
+
+  await new Promise<void>(resolve => server.listen(port, resolve));
+  const url = `http://localhost:${(server.address() as AddressInfo).port}`;
+  return {
+    url,
+    world,
+    control,
+    close: () =>
+      new Promise<void>(resolve => {
+        control.realtime.drop();
+        server.closeAllConnections();
+        server.close(() => resolve());
+      }),
+  };
+}
+
+export type Sandbox = Awaited<ReturnType<typeof startSandbox>>;

@@ -1,0 +1,59 @@
+import type {Router} from '../http';
+import type {World} from '../world/world';
+
+export interface OAuthClients {
+  /** Where the login page of each client sends its user. */
+  [clientId: string]: string;
+}
+
+const escapeHtml = (text: string) =>
+  text.replace(/[&<>"]/g, character => `&#${character.charCodeAt(0)};`);
+
+function page(action: string, query: URLSearchParams, error = ''): string {
+  const hidden = [...query]
+    .map(
+      ([name, value]) =>
+        `<input type="hidden" name="${escapeHtml(name)}" value="${escapeHtml(value)}">`,
+    )
+    .join('');
+  return `<!doctype html>
+<html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>ZELVAN login</title>
+<style>
+  body {margin: 0; min-height: 100vh; display: grid; place-content: center; background: #121212;
+    color: #fff; font: 16px system-ui}
+  form {display: grid; gap: 16px; width: min(320px, 84vw)}
+  input, button {font: inherit; padding: 14px; border-radius: 4px; border: 1px solid #444;
+    background: #1f1f1f; color: #fff}
+  button {background: #ff5500; border: 0; font-weight: 600}
+  p {color: #ff6b6b; margin: 0}
+</style>
+<form method="post" action="${action}">
+  <h1>ZELVAN</h1>${error && `<p role="alert">${escapeHtml(error)}</p>`}
+  <input name="nickname" aria-label="Nickname" placeholder="Nickname" value="demo" autofocus>
+  <input name="password" aria-label="Password" placeholder="Password" type="password">
+  <button>Continue</button>${hidden}
+</form></html>`;
+}
+
+const HTML = {'Content-Type': 'text/html; charset=utf-8'};
+
+/** The platform's own login and sign-up page. */
+export function addLoginPage(router: Router, world: World, clients: OAuthClients): void {
+  for (const path of ['/login', '/login/signup']) {
+    router.get(path, ({query}) => ({headers: HTML, body: page(path, query)}));
+    router.post(path, ({body}) => {
+      const {nickname, password, ...rest} = body as Record<string, string>;
+      const player = [...world.players.values()].find(other => other.nickname === nickname);
+      const redirect = clients[rest.client_id ?? ''];
+      if (!redirect) return {status: 400, body: 'Unknown client'};
+      if (!player || password !== world.password) {
+        const query = new URLSearchParams(rest);
+        return {status: 401, headers: HTML, body: page(path, query, 'Wrong name or password')};
+      }
+      const answer = new URLSearchParams({code: world.logins.createCode(player.id)});
+      if (rest.state) answer.set('state', rest.state);
+      return {status: 303, headers: {Location: `${redirect}?${answer}`}};
+    });
+  }
+}

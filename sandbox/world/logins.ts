@@ -1,0 +1,64 @@
+import {randomBytes} from 'node:crypto';
+import {Refusal} from '../http';
+
+interface Grant {
+  playerId: string;
+  expiresAt: number;
+}
+
+const CODE_LIFETIME_MS = 60_000;
+const secret = () => randomBytes(24).toString('base64url');
+
+/** Who is signed in, by which token. Refresh tokens are spent by their first use. */
+export class Logins {
+  /** Seconds that a new access token lives. */
+  accessTokenLifetime = 3600;
+  private readonly codes = new Map<string, Grant>();
+  private readonly refreshTokens = new Map<string, string>();
+  private readonly accessTokens = new Map<string, Grant>();
+
+  createCode(playerId: string): string {
+    const code = secret();
+    this.codes.set(code, {playerId, expiresAt: Date.now() + CODE_LIFETIME_MS});
+    return code;
+  }
+
+  redeemCode(code: string) {
+    const grant = this.codes.get(code);
+    this.codes.delete(code);
+    if (!grant || grant.expiresAt < Date.now()) throw new Refusal(400, 'invalid_grant');
+    return this.grant(grant.playerId);
+  }
+
+  refresh(refreshToken: string) {
+    const playerId = this.refreshTokens.get(refreshToken);
+    this.refreshTokens.delete(refreshToken);
+    if (!playerId) throw new Refusal(400, 'invalid_grant');
+    return this.grant(playerId);
+  }
+
+  grant(playerId: string) {
+    const access_token = secret();
+    const refresh_token = secret();
+    const expires_in = this.accessTokenLifetime;
+    this.accessTokens.set(access_token, {playerId, expiresAt: Date.now() + expires_in * 1000});
+    this.refreshTokens.set(refresh_token, playerId);
+    return {access_token, refresh_token, expires_in, token_type: 'bearer'};
+  }
+
+  /** The player whom an Authorization header names. */
+  playerOf(authorization: string | undefined): string | undefined {
+    const grant = this.accessTokens.get(authorization?.replace(/^Bearer /, '') ?? '');
+    return grant && grant.expiresAt > Date.now() ? grant.playerId : undefined;
+  }
+
+  /** Ends every login of a player, as a password change elsewhere would. */
+  revoke(playerId: string): void {
+    for (const [token, id] of this.refreshTokens) {
+      if (id === playerId) this.refreshTokens.delete(token);
+    }
+    for (const [token, grant] of this.accessTokens) {
+      if (grant.playerId === playerId) this.accessTokens.delete(token);
+    }
+  }
+}

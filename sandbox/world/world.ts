@@ -1,0 +1,49 @@
+import type {Call} from '../http';
+import {Refusal} from '../http';
+import {Logins} from './logins';
+import {type Player, seedPlayers} from './players';
+
+export interface PushedEvent {
+  channel: string;
+  event: string;
+  message: unknown;
+}
+
+/** The state of a small platform. It lives in memory and begins the same at every start. */
+export class World {
+  readonly players = seedPlayers();
+  readonly logins = new Logins();
+  /** Every player of the sandbox has the same one. */
+  readonly password = process.env.SANDBOX_PASSWORD ?? 'demo';
+  private readonly listeners = new Set<(event: PushedEvent) => void>();
+
+  get demoPlayer(): Player {
+    return [...this.players.values()][0] as Player;
+  }
+
+  player(id: string): Player {
+    const player = this.players.get(id);
+    if (!player) throw new Refusal(404, 'user_not_found', 'No such player');
+    return player;
+  }
+
+  /** The signed-in player who makes a call. */
+  caller({headers}: Call): Player {
+    const id = this.logins.playerOf(headers.authorization);
+    if (!id) throw new Refusal(401, 'invalid_token', 'Sign in first');
+    return this.player(id);
+  }
+
+  push(channel: string, event: string, message: unknown): void {
+    for (const listener of this.listeners) listener({channel, event, message});
+  }
+
+  pushToPlayer(playerId: string, event: string, message: unknown): void {
+    this.push(`private-user-${playerId}`, event, message);
+  }
+
+  onPush(listener: (event: PushedEvent) => void): () => void {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  }
+}

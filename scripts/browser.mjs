@@ -1,0 +1,36 @@
+import {execFileSync} from 'node:child_process';
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+
+function onPath() {
+  for (const name of NAMES) {
+    try {
+      return execFileSync('sh', ['-c', `command -v ${name}`])
+        .toString()
+        .trim();
+    } catch {
+      // Not under this name.
+    }
+  }
+  return undefined;
+}
+
+/** The browser that the tests drive: a setting, the one on the PATH, or one installed now. */
+export function findBrowser() {
+  const found = process.env.CHROMIUM ?? onPath();
+  if (found) return found;
+  console.log('Installing a browser for the tests ...');
+  const run = (command, ...args) => execFileSync(command, args, {stdio: 'inherit'});
+  if (process.platform === 'linux' && process.getuid?.() === 0) {
+    run('apt-get', 'update', '-qq');
+    run('apt-get', 'install', '-y', '-qq', 'chromium');
+    return onPath();
+  }
+  run('npx', 'playwright-core', 'install', 'chromium');
+  return execFileSync(process.execPath, [
+    '-p',
+    "require('playwright-core').chromium.executablePath()",
+  ])
+    .toString()
+    .trim();
+}

@@ -1,0 +1,55 @@
+// Builds the app's script for all three targets, generates both native projects, and checks that
+// they hold what the app relies on. Leaves nothing behind in the working copy.
+import {execFileSync} from 'node:child_process';
+import {cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync} from 'node:fs';
+import {tmpdir} from 'node:os';
+import {join} from 'node:path';
+
+const copy = mkdtempSync(join(tmpdir(), 'zelvan-build-'));
+const project = [
+  ...['app.config.ts', '.env.example', 'package.json', 'babel.config.js', 'metro.config.js'],
+  ...['tsconfig.json', 'index.ts', 'src', 'public', 'packages', 'catalogs'],
+];
+const present = readdirSync('.');
+for (const name of project.filter(entry => present.includes(entry))) {
+  cpSync(name, join(copy, name), {recursive: true});
+}
+symlinkSync(join(process.cwd(), 'node_modules'), join(copy, 'node_modules'));
+
+const expo = (...args) =>
+  execFileSync(process.execPath, ['node_modules/expo/bin/cli', ...args], {
+    cwd: copy,
+    env: {...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1'},
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+
+const failures = [];
+function check(what, isSo) {
+  console.log(`${isSo ? '  ok' : 'FAIL'}  ${what}`);
+  if (!isSo) failures.push(what);
+}
+
+try {
+  expo('export', '--platform', 'all', '--output-dir', 'dist');
+  for (const [target, ending] of [
+    ['web', '.js'],
+    ['ios', '.hbc'],
+    ['android', '.hbc'],
+  ]) {
+    const bundles = readdirSync(join(copy, 'dist/_expo/static/js', target));
+    check(
+      `the ${target} bundle`,
+      bundles.some(name => name.endsWith(ending)),
+    );
+  }
+
+  expo('prebuild', '--no-install');
+  const manifest = readFileSync(join(copy, 'android/app/src/main/AndroidManifest.xml'), 'utf8');
+  const plist = readFileSync(join(copy, 'ios/ZELVAN/Info.plist'), 'utf8');
+  check('Android opens the login redirect', manifest.includes('android:scheme="zelvan"'));
+  check('iOS opens the login redirect', plist.includes('<string>zelvan</string>'));
+  check('Android may use the network', manifest.includes('android.permission.INTERNET'));
+} finally {
+  rmSync(copy, {recursive: true, force: true});
+}
+process.exit(failures.length ? 1 : 0);

@@ -1,0 +1,61 @@
+// Runs every check that CI runs. Works as the first command on a fresh clone. The last line sums
+// up all runners.
+import {spawnSync} from 'node:child_process';
+import {mkdtempSync, readFileSync} from 'node:fs';
+import {tmpdir} from 'node:os';
+import {dirname, join} from 'node:path';
+import {fileURLToPath} from 'node:url';
+import {findBrowser} from './browser.mjs';
+import {installPackages} from './install.mjs';
+
+process.chdir(dirname(dirname(fileURLToPath(import.meta.url))));
+installPackages();
+
+const results = mkdtempSync(join(tmpdir(), 'zelvan-tests-'));
+let passed = 0;
+let failed = 0;
+
+function run(title, args, env = {}) {
+  console.log(`\n== ${title}`);
+  const start = Date.now();
+  const {status} = spawnSync(process.execPath, args, {
+    stdio: ['ignore', 'inherit', 'inherit'],
+    env: {...process.env, ...env},
+  });
+  console.log(`(${((Date.now() - start) / 1000).toFixed(0)} s)`);
+  return status === 0;
+}
+
+/** A check that has one outcome. */
+function check(title, ...args) {
+  if (run(title, args)) passed += 1;
+  else failed += 1;
+}
+
+/** A Jest run, counted test by test. A file that could not run at all counts as one failure. */
+function test(title, env) {
+  const output = join(results, `${title}.json`);
+  const isGreen = run(
+    title,
+    ['node_modules/jest/bin/jest.js', '--json', `--outputFile=${output}`],
+    env,
+  );
+  try {
+    const report = JSON.parse(readFileSync(output, 'utf8'));
+    passed += report.numPassedTests;
+    failed += report.numFailedTests + report.numRuntimeErrorTestSuites;
+    if (!isGreen && report.success) failed += 1;
+  } catch {
+    failed += 1;
+  }
+}
+
+check('format and lint', 'node_modules/@biomejs/biome/bin/biome', 'ci', '.');
+check('imports', 'scripts/check-imports.mjs');
+check('types', 'node_modules/typescript/bin/tsc');
+test('rules, roads and views');
+check('builds', 'scripts/check-builds.mjs');
+test('browser', {BROWSER_TESTS: '1', CHROMIUM: findBrowser()});
+
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exit(failed ? 1 : 0);

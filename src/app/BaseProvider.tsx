@@ -1,0 +1,38 @@
+import {StatusBar} from 'expo-status-bar';
+import {useEffect} from 'react';
+import {GestureHandlerRootView} from 'react-native-gesture-handler';
+import {initialWindowMetrics, SafeAreaProvider} from 'react-native-safe-area-context';
+import {Provider} from 'react-redux';
+import {isSet} from '#/core/config/settings';
+import logger from '#/core/log/logger';
+import type {Persistor} from '#/core/store/persistence';
+import {orientation} from '#/platform/orientation';
+import {updates} from '#/platform/updates';
+import {BaseNavigator} from './BaseNavigator';
+import type {AppStore} from './createAppStore';
+import {PersistGate} from './PersistGate';
+
+type Services = {
+  store: AppStore;
+  persistor: Persistor;
+};
+
+/** The providers that every screen stands in, outermost first. */
+export function BaseProvider({store, persistor}: Services) {
+  useEffect(() => {
+    orientation.lockPortrait().catch(logger.warn);
+    if (!isSet('__IS_TEST_ENV__')) updates.synchronise().catch(logger.warn);
+  }, []);
+  return (
+    <GestureHandlerRootView style={{flex: 1}}>
+      <Provider store={store}>
+        <PersistGate persistor={persistor}>
+          <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+            <StatusBar style="light" />
+            <BaseNavigator />
+          </SafeAreaProvider>
+        </PersistGate>
+      </Provider>
+    </GestureHandlerRootView>
+  );
+}

@@ -1,0 +1,49 @@
+import {configureStore, type Middleware} from '@reduxjs/toolkit';
+import createSagaMiddleware, {END, type Saga, type Task} from 'redux-saga';
+import {socketMiddleware} from '#/auth/realtime/socketMiddleware';
+import {isSet} from '#/core/config/settings';
+import logger from '#/core/log/logger';
+import {cleanOnUnauth} from '#/core/store/cleanOnUnauth';
+import {persistSlices, restorable} from '#/core/store/persistence';
+import {endSession, UNAUTH} from '#/core/store/session';
+import {PERSISTED_SLICES, type RootState, rootReducer} from './rootReducer';
+
+/** Raises the session number before anybody learns of the sign-out. */
+const sessionMiddleware: Middleware = () => next => action => {
+  if ((action as {type?: unknown}).type === UNAUTH) endSession();
+  return next(action);
+};
+
+/**
+ * The one store. An action passes the deferred commands and the socket middleware, then the
+ * reducers; workers see it once the state reflects it.
+ */
+export function createAppStore(initialState: Partial<RootState> = {}, extraArgument: object = {}) {
+  const workers = createSagaMiddleware({
+    onError: (error, {sagaStack}) => logger.error(error, {extra: [['sagaStack', sagaStack]]}),
+  });
+  const store = configureStore({
+    reducer: restorable(cleanOnUnauth(rootReducer)),
+    preloadedState: initialState as RootState,
+    middleware: getDefaultMiddleware =>
+      getDefaultMiddleware({
+        thunk: {extraArgument},
+        serializableCheck: false,
+        immutableCheck: false,
+        actionCreatorCheck: false,
+      })
+        .prepend(sessionMiddleware, workers)
+        .concat(socketMiddleware),
+    devTools: isSet('__IS_NOT_DEPLOYMENT__') && {name: 'mobile', maxAge: 200},
+  });
+  const persistor = persistSlices(store, PERSISTED_SLICES, logger.error);
+  const appStore = Object.assign(store, {
+    runSaga: <S extends Saga>(worker: S, ...args: Parameters<S>): Task =>
+      workers.run(worker, ...args),
+    /** Ends every worker that waits for an action. */
+    close: () => store.dispatch(END),
+  });
+  return {store: appStore, persistor};
+}
+
+export type AppStore = ReturnType<typeof createAppStore>['store'];

@@ -1,0 +1,31 @@
+import type {Action} from '@reduxjs/toolkit';
+import {call, delay, put, race, take} from 'redux-saga/effects';
+import {
+  FETCH_CURRENT_SESSION_FAILURE,
+  FETCH_CURRENT_SESSION_SUCCESS,
+  fetchCurrentSessionRequest,
+} from '#/auth/session/actions';
+import {refreshRetryDelay} from '#/auth/tokenWorkers';
+import {UNAUTH} from '#/core/store/session';
+
+/** Asks for the session until it is there: without it nothing knows who is signed in. */
+function* fetchSession(): Generator {
+  for (let failures = 0; ; failures++) {
+    yield put(fetchCurrentSessionRequest());
+    const answer = (yield take([
+      FETCH_CURRENT_SESSION_SUCCESS,
+      FETCH_CURRENT_SESSION_FAILURE,
+    ])) as Action;
+    if (answer.type === FETCH_CURRENT_SESSION_SUCCESS) return;
+    yield delay(refreshRetryDelay(failures));
+  }
+}
+
+function* loadPrivateData(): Generator {
+  yield* fetchSession();
+}
+
+/** Loads what belongs to the signed-in user, after every sign-in. */
+export function* fetchPrivateDataWorker(): Generator {
+  yield race({loaded: call(loadPrivateData), unauth: take(UNAUTH)});
+}

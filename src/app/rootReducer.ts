@@ -1,0 +1,22 @@
+import {combineReducers} from '@reduxjs/toolkit';
+import {session} from '#/auth/session/slice';
+import {auth, tokens} from '#/auth/tokens/slice';
+import {internetConnection} from '#/core/device/connectivity';
+import {deviceInfo, init} from '#/core/device/init';
+import {allRequestsReducer} from '#/core/legacyRequests/createApiModule';
+
+/** Every slice of the app's state, under the name by which its requests find it. */
+export const rootReducer = combineReducers({
+  auth,
+  deviceInfo,
+  init,
+  internetConnection,
+  requests: allRequestsReducer,
+  session,
+  tokens,
+});
+
+export type RootState = ReturnType<typeof rootReducer>;
+
+/** These outlive the process. */
+export const PERSISTED_SLICES: readonly (keyof RootState)[] = [];

@@ -1,0 +1,24 @@
+import logger from '#/core/log/logger';
+import {startCrashReports} from '#/core/log/startCrashReports';
+import {ConfigKey} from '#/core/rest/client';
+import {handleZelvanApiErrors} from '#/core/rest/reportFailedCall';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {crashReporter} from '#/platform/crashReporter';
+import {device} from '#/platform/device';
+import {BaseProvider} from './BaseProvider';
+import {createAppStore} from './createAppStore';
+import {rootSaga} from './rootSaga';
+
+/**
+ * Brings up the services and the store, and starts the workers before the first view mounts, so
+ * that none of them can miss an action. Runs once in the life of the process.
+ */
+export function startUp() {
+  startCrashReports();
+  zelvanApi.setReferer(device.platform);
+  zelvanApi.configure({[ConfigKey.ErrorHandler]: handleZelvanApiErrors});
+  const {store, persistor} = createAppStore();
+  store.runSaga(rootSaga);
+  logger.info('Started', device.platform);
+  return {Root: crashReporter.wrapRoot(BaseProvider), services: {store, persistor}};
+}

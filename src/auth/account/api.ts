@@ -1,0 +1,156 @@
+import type {AxiosResponse} from 'axios';
+import type {OAuthClient} from '#/auth/oauthClient';
+import {getCurrentSession} from '#/auth/session/api';
+import type {
+  CodeCredentials,
+  PasswordCredentials,
+  RefreshCredentials,
+  TokenAnswer,
+} from '#/auth/tokens/actions';
+import {encodeBase64} from '#/core/base64';
+import {toQueryParams} from '#/core/payloads';
+import {pathSegment} from '#/core/rest/pathSegment';
+import zelvanApi from '#/core/rest/zelvanApi';
+import zelvanOpenApi from '#/core/rest/zelvanOpenApi';
+
+export const v1Endpoint = zelvanApi.createEndpoint('/auth/v1');
+const guestEndpoint = zelvanOpenApi.createEndpoint('/users/v1');
+
+const CAPTCHA_HEADER = 'x-zelvan-captcha-token';
+
+function grantOptions({client_id, client_secret}: OAuthClient) {
+  return {
+    withAuth: false,
+    // A grant may have succeeded though its answer was lost; its token or code is then spent.
+    retries: 0,
+    headers: {
+      Authorization: `Basic ${encodeBase64(`${client_id}:${client_secret}`)}`,
+      'Content-Type': 'application/x-www-form-urlencoded; charset=utf-8',
+    },
+  };
+}
+
+/**
+ * Signs in with a name and a password. A refusal rejects with the response itself, so that its
+ * body can say that a second factor is needed.
+ */
+export async function authWithPassword(credentials: PasswordCredentials) {
+  const {username, password, captchaToken, pin, pinType = 'TOTP'} = credentials;
+  const form = {username, password, grant_type: 'password', ...(pin && {pin, pinType})};
+  const {headers, ...options} = grantOptions(credentials);
+  const response: AxiosResponse<TokenAnswer> = await v1Endpoint.post(
+    '/oauth/token',
+    toQueryParams(form),
+    {
+      ...options,
+      headers: {...headers, ...(captchaToken && {[CAPTCHA_HEADER]: captchaToken})},
+      validateStatus: status => status < 500,
+    },
+  );
+  if (response.status >= 400) throw response;
+  return response;
+}
+
+export const authWithAuthCode = ({code, ...client}: CodeCredentials) =>
+  v1Endpoint.post<TokenAnswer>(
+    '/oauth/token',
+    toQueryParams({code, grant_type: 'authorization_code'}),
+    grantOptions(client),
+  );
+
+export const authWithRefreshToken = ({refresh_token, ...client}: RefreshCredentials) =>
+  v1Endpoint.post<TokenAnswer>(
+    '/oauth/token',
+    toQueryParams({refresh_token, grant_type: 'refresh_token'}),
+    grantOptions(client),
+  );
+
+/** Proves an access token by fetching the session with it. */
+export async function authWithAccessToken(token: string) {
+  const {data} = await getCurrentSession({
+    headers: {Authorization: `Bearer ${token}`},
+    withAuth: false,
+  });
+  return data.payload;
+}
+
+interface Pin {
+  pin: string;
+  pinType: string;
+}
+
+export const authWithFacebook = (args: {facebook_access_token: string; fb_uid: string}) =>
+  v1Endpoint.post('/api/login/facebook', args);
+
+export const authWithGoogle = ({token, clientId}: {token: string; clientId: string}) =>
+  v1Endpoint.post('/api/login/google', {access_token: token, zelvan_client_id: clientId});
+
+export const enableTwoFactorAuth = (args: {pinType: string; password: string}) =>
+  v1Endpoint.post('/api/2fa/enable', args);
+
+export const confirmTwoFactorAuth = (args: Pin) => v1Endpoint.post('/api/2fa/confirm', args);
+
+export const disableTwoFactorAuth = (args: Pin) => v1Endpoint.post('/api/2fa/disable', args);
+
+export const getAuthBackupCodes = (args: Pin & {renew?: boolean}) =>
+  v1Endpoint.post('/api/2fa/backup-codes', args);
+
+export const getAuthorizedApps = (params?: object) =>
+  v1Endpoint.get('/api/authorization', {params});
+
+export const revokeAppAuthorization = ({clientId}: {clientId: string}) =>
+  v1Endpoint.delete(`/api/authorization/${pathSegment(clientId)}`);
+
+export const getOneTrustJwt = () => v1Endpoint.get('api/onetrust/jwt');
+
+export const getUserInfo = () => v1Endpoint.get('/resources/userinfo');
+
+interface UsersByRole {
+  limit: number;
+  offset: number;
+  token: string;
+  filters?: Record<string, string>;
+}
+
+export const getUsersByRole = ({limit, offset, token, filters}: UsersByRole) =>
+  v1Endpoint.get(`/api/admins?${toQueryParams({...filters, limit, offset})}`, {
+    headers: {Authorization: `Bearer ${token}`},
+  });
+
+export const logout = () => v1Endpoint.post('/api/logout');
+
+export const requestForgotPasswordCode = ({email}: {email: string}) =>
+  v1Endpoint.post('api/password-resets', {email});
+
+export const submitNewPassword = ({code, password}: {code: string; password: string}) =>
+  v1Endpoint.put(`api/password-resets/${pathSegment(code)}`, {password});
+
+interface PasswordChange {
+  userId: string;
+  oldPassword: string;
+  newPassword: string;
+  newPasswordConfirm: string;
+}
+
+export const updatePassword = (change: PasswordChange) =>
+  v1Endpoint.put('api/password', {
+    user_id: change.userId,
+    old_password: change.oldPassword,
+    new_password: change.newPassword,
+    new_password_confirm: change.newPasswordConfirm,
+  });
+
+export const verificationPhone = ({
+  captchaToken,
+  ...body
+}: {captchaToken: string} & Record<string, unknown>) =>
+  v1Endpoint.post('/verifications/phone', body, {headers: {[CAPTCHA_HEADER]: captchaToken}});
+
+export const verificationPhoneCheck = (body: object) =>
+  v1Endpoint.post('/verifications/phone/check', body);
+
+/** Signs in as a guest of one game. */
+export const authWithConfig = ({game, authConfig}: {game: string; authConfig: object}) =>
+  guestEndpoint.post(`/games/${pathSegment(game)}/guest-user`, authConfig);
+
+export const upgradeAccount = (account: object) => guestEndpoint.post('/guest-upgrade', account);

@@ -1,0 +1,68 @@
+import type {Action, UnknownAction} from '@reduxjs/toolkit';
+import type {AxiosResponse} from 'axios';
+import {all, call, put, race, take, takeLatest} from 'redux-saga/effects';
+import {UNAUTH} from '#/core/store/session';
+import * as api from './account/api';
+import * as auth from './tokens/actions';
+
+interface RequestAction<P> extends Action {
+  payload: P;
+}
+
+/**
+ * Sends one grant. Signing out while it is under way drops its answer, which would otherwise sign
+ * the user in again.
+ */
+function grantWorker<P>(
+  send: (credentials: P) => Promise<auth.TokenAnswer>,
+  succeed: (answer: auth.TokenAnswer) => UnknownAction | object,
+  fail: (error: unknown) => UnknownAction | object,
+) {
+  return function* sendGrant({payload}: RequestAction<P>): Generator {
+    try {
+      const {answer} = (yield race({answer: call(send, payload), unauth: take(UNAUTH)})) as {
+        answer?: auth.TokenAnswer;
+      };
+      if (answer) yield put(succeed(answer) as UnknownAction);
+    } catch (error) {
+      yield put(fail(error) as UnknownAction);
+    }
+  };
+}
+
+const bodyOf =
+  <P>(send: (credentials: P) => Promise<AxiosResponse<auth.TokenAnswer>>) =>
+  async (credentials: P) =>
+    (await send(credentials)).data;
+
+async function checkAccessToken(token: string): Promise<auth.TokenAnswer> {
+  await api.authWithAccessToken(token);
+  return {access_token: token};
+}
+
+/** Sends the token grants that others ask for. A newer request of a kind replaces the older one. */
+export function* watchAuthenticationSaga(): Generator {
+  const signIn = <P>(send: (credentials: P) => Promise<auth.TokenAnswer>) =>
+    grantWorker(send, auth.authSuccess, auth.authFailure);
+  yield all([
+    takeLatest(auth.AUTH_WITH_AUTH_CODE_REQUEST, signIn(bodyOf(api.authWithAuthCode))),
+    takeLatest(auth.AUTH_WITH_PASSWORD_REQUEST, signIn(bodyOf(api.authWithPassword))),
+    takeLatest(auth.AUTH_WITH_ACCESS_TOKEN_REQUEST, signIn(checkAccessToken)),
+    takeLatest(auth.AUTH_WITH_REFRESH_TOKEN_REQUEST, signIn(bodyOf(api.authWithRefreshToken))),
+    takeLatest(
+      auth.REFRESH_ACCESS_TOKEN_REQUEST,
+      grantWorker(
+        bodyOf(api.authWithRefreshToken),
+        auth.refreshAccessTokenSuccess,
+        auth.refreshAccessTokenFailure,
+      ),
+    ),
+  ]);
+}
+
+/** Whether the server has turned the login down, as opposed to not having been able to answer. */
+export function isRejectedGrant(error: unknown): boolean {
+  const failure = error as {status?: number; response?: {status?: number}} | undefined;
+  const status = failure?.response?.status ?? failure?.status ?? 0;
+  return status >= 400 && status < 500 && status !== 408 && status !== 429;
+}

@@ -1,0 +1,198 @@
+import {makeDecayer} from '#/core/time/decayer';
+
+type Message = unknown;
+type Handler = (message: Message) => void;
+
+interface Binding {
+  channel: string;
+  /** None: every event of the channel. */
+  event?: string;
+  handler: Handler;
+}
+
+type State = 'connecting' | 'ready' | 'waiting' | 'refused' | 'closed';
+
+const PING_INTERVAL_MS = 25_000;
+const ANSWER_LIMIT_MS = 10_000;
+const reconnectDelay = makeDecayer({size: 500, decay: 2, maxSize: 30_000});
+
+/**
+ * One session with the realtime service (see protocol.md). It keeps itself alive, comes back by
+ * itself when the connection is lost, and then binds again whatever is bound.
+ */
+export class Client {
+  private state: State = 'connecting';
+  private socket?: WebSocket;
+  private failures = 0;
+  private timer?: ReturnType<typeof setTimeout>;
+  private readonly bindings = new Set<Binding>();
+  private readonly session: Promise<void>;
+  private settleSession!: {resolve: () => void; reject: (error: Error) => void};
+
+  constructor(
+    private readonly url: string,
+    private readonly auth: string,
+    private readonly options: {onReady?: () => void} = {},
+  ) {
+    this.session = new Promise((resolve, reject) => {
+      this.settleSession = {resolve, reject};
+    });
+    // Whoever waits hears of a failure; nobody has to wait.
+    this.session.catch(() => undefined);
+    this.connect();
+  }
+
+  /** Settles when the session is first up; fails when it is refused, or closed before. */
+  waitSession(): Promise<void> {
+    return this.session;
+  }
+
+  close(): void {
+    if (this.state === 'closed') return;
+    this.end('closed', 'client is closed');
+  }
+
+  bind(binding: Binding): () => void {
+    const isFirst = !this.isBound(binding);
+    this.bindings.add(binding);
+    if (isFirst) this.send('bind', binding);
+    return () => {
+      if (this.bindings.delete(binding) && !this.isBound(binding)) this.send('unbind', binding);
+    };
+  }
+
+  private isBound({channel, event}: Binding): boolean {
+    return [...this.bindings].some(other => other.channel === channel && other.event === event);
+  }
+
+  private send(type: 'bind' | 'unbind', {channel, event}: Binding): void {
+    if (this.state === 'ready') this.socket?.send(JSON.stringify({type, channel, event}));
+  }
+
+  private connect(): void {
+    this.state = 'connecting';
+    let socket: WebSocket;
+    try {
+      socket = new WebSocket(this.url);
+    } catch (error) {
+      this.end('refused', `bad address: ${error}`);
+      return;
+    }
+    this.socket = socket;
+    this.expectAnswer();
+    socket.onopen = () => socket.send(JSON.stringify({type: 'auth', auth: this.auth}));
+    socket.onmessage = ({data}) => {
+      if (socket === this.socket) this.receive(String(data));
+    };
+    socket.onclose = () => {
+      if (socket === this.socket) this.reconnect();
+    };
+    socket.onerror = () => undefined;
+  }
+
+  private receive(data: string): void {
+    const frame = parseFrame(data);
+    if (this.state === 'ready') this.schedulePing();
+    if (frame?.type === 'ready') this.start();
+    else if (frame?.type === 'refused') this.end('refused', `session refused: ${frame.reason}`);
+    else if (frame?.type === 'push') this.deliver(frame);
+  }
+
+  private start(): void {
+    this.state = 'ready';
+    this.failures = 0;
+    this.schedulePing();
+    const bound = new Map([...this.bindings].map(b => [`${b.channel}/${b.event ?? ''}`, b]));
+    for (const binding of bound.values()) this.send('bind', binding);
+    this.settleSession.resolve();
+    this.options.onReady?.();
+  }
+
+  private deliver({channel, event, message}: PushFrame): void {
+    for (const binding of [...this.bindings]) {
+      const isMeant = !binding.event || binding.event === event;
+      if (binding.channel === channel && isMeant) binding.handler(message);
+    }
+  }
+
+  private schedulePing(): void {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => {
+      this.socket?.send(JSON.stringify({type: 'ping'}));
+      this.expectAnswer();
+    }, PING_INTERVAL_MS);
+  }
+
+  /** A connection that has silently died answers nothing: it is given up after a while. */
+  private expectAnswer(): void {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.reconnect(), ANSWER_LIMIT_MS);
+  }
+
+  private reconnect(): void {
+    if (this.state === 'closed' || this.state === 'refused') return;
+    this.dropSocket();
+    this.state = 'waiting';
+    // The random half keeps all the phones of a region from coming back in one moment.
+    const delay = reconnectDelay(this.failures++) * (0.5 + Math.random() / 2);
+    this.timer = setTimeout(() => this.connect(), delay);
+  }
+
+  private end(state: 'refused' | 'closed', reason: string): void {
+    this.state = state;
+    this.dropSocket();
+    this.settleSession.reject(new Error(reason));
+  }
+
+  private dropSocket(): void {
+    clearTimeout(this.timer);
+    const {socket} = this;
+    this.socket = undefined;
+    socket?.close();
+  }
+}
+
+interface PushFrame {
+  type: 'push';
+  channel: string;
+  event: string;
+  message: Message;
+}
+
+type Frame = PushFrame | {type: 'ready'} | {type: 'refused'; reason: string} | {type: 'pong'};
+
+function parseFrame(data: string): Frame | undefined {
+  try {
+    return JSON.parse(data);
+  } catch {
+    return undefined;
+  }
+}
+
+/** The publish/subscribe side of a session. */
+export class PubSub {
+  private readonly unbinds = new Set<() => void>();
+
+  constructor(private readonly client: Client) {}
+
+  bind(channel: string, event: string, handler: Handler): () => void {
+    return this.keep(this.client.bind({channel, event, handler}));
+  }
+
+  bindGlobal(channel: string, handler: Handler): () => void {
+    return this.keep(this.client.bind({channel, handler}));
+  }
+
+  disconnect(): void {
+    for (const unbind of this.unbinds) unbind();
+    this.unbinds.clear();
+  }
+
+  private keep(unbind: () => void): () => void {
+    this.unbinds.add(unbind);
+    return () => {
+      this.unbinds.delete(unbind);
+      unbind();
+    };
+  }
+}

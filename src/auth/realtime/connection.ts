@@ -1,0 +1,127 @@
+import {env} from '#/core/config/env';
+import logger from '#/core/log/logger';
+import {Client, PubSub} from './client';
+
+export type MessageHandler = (message: unknown) => void;
+export type Unbind = () => void;
+
+const ANONYMOUS = 'anonymous';
+const EDGE_URL = env(process.env.APP_ZELVAN_EDGE_URL, '');
+
+export interface EdgeOptions {
+  /** Called each time the session is up, so also after every lost connection. */
+  onReady?: () => void;
+}
+
+/** One session with the realtime service, made for one access token. */
+export class EdgeConnection {
+  private readonly client: Client;
+  private readonly pubSubHandler: PubSub;
+  private readonly userToken: string;
+
+  constructor(token?: string, options?: EdgeOptions) {
+    const auth = token && token !== ANONYMOUS ? `Bearer ${token}` : ANONYMOUS;
+    this.client = new Client(EDGE_URL, auth, options);
+    void this.clientWaitSessionWrapper();
+    this.pubSubHandler = new PubSub(this.client);
+    this.userToken = token ?? '';
+  }
+
+  async clientWaitSessionWrapper(): Promise<void> {
+    try {
+      await this.client.waitSession();
+    } catch (error) {
+      // A connection that is replaced before it was up is no fault.
+      const isClosed = (error as Error).message === 'client is closed';
+      if (isClosed) logger.warn(error);
+      else logger.error(error);
+    }
+  }
+
+  getUserToken(): string {
+    return this.userToken;
+  }
+
+  bind(channel: string, event: string, handler: MessageHandler): Unbind {
+    return this.pubSubHandler.bind(channel, event, handler);
+  }
+
+  bindGlobal(channel: string, handler: MessageHandler): Unbind {
+    return this.pubSubHandler.bindGlobal(channel, handler);
+  }
+
+  disconnect(): void {
+    this.pubSubHandler.disconnect();
+    this.client.close();
+  }
+}
+
+/** Where tools that look into a running app find the connection, and hear of a new one. */
+interface Inspectable {
+  __zelvan_edge_conn?: EdgeConnection;
+  __zelvan_edge_conn_notify?: ((connection?: EdgeConnection) => void)[];
+}
+
+interface SubscriptionHandler {
+  execBind: (connection: EdgeConnection) => Unbind;
+  /** Ends the binding on the current connection. */
+  unsubscribe?: Unbind;
+}
+
+/**
+ * The handlers of everybody who listens. They outlive connections: on a new one each is bound
+ * again, so whoever bound it never learns that the token has changed.
+ */
+export class UpgradableConnection {
+  private readonly handlers = new Map<string, SubscriptionHandler>();
+  private handlerCounter = 0;
+
+  constructor(private connection?: EdgeConnection) {}
+
+  getConnection(): EdgeConnection | undefined {
+    return this.connection;
+  }
+
+  getUserToken(): string {
+    return this.connection?.getUserToken() ?? '';
+  }
+
+  bind(channel: string, event: string, handler: MessageHandler): Unbind {
+    return this.pushHandler(connection => connection.bind(channel, event, handler));
+  }
+
+  bindGlobal(channel: string, handler: MessageHandler): Unbind {
+    return this.pushHandler(connection => connection.bindGlobal(channel, handler));
+  }
+
+  /** Makes the given connection the current one and moves every handler onto it. */
+  upgrade(next?: EdgeConnection): void {
+    if (this.connection) {
+      if (this.connection === next) return;
+      this.connection.disconnect();
+    }
+    this.connection = next;
+    for (const handler of this.handlers.values()) {
+      handler.unsubscribe = next && handler.execBind(next);
+    }
+    const inspectable = globalThis as Inspectable;
+    inspectable.__zelvan_edge_conn = next;
+    for (const notify of inspectable.__zelvan_edge_conn_notify ?? []) notify(next);
+  }
+
+  disconnect(): void {
+    this.connection?.disconnect();
+  }
+
+  private pushHandler(execBind: SubscriptionHandler['execBind']): Unbind {
+    const key = String(this.handlerCounter++);
+    this.handlers.set(key, {
+      execBind,
+      unsubscribe: this.connection && execBind(this.connection),
+    });
+    return () => {
+      this.handlers.get(key)?.unsubscribe?.();
+      this.handlers.delete(key);
+    };
+  }
+}

@@ -1,0 +1,25 @@
+import type {MessageHandler, Unbind} from './connection';
+import {EdgeConnection, type EdgeOptions, UpgradableConnection} from './connection';
+
+/** The app's one connection to the realtime service, for the life of the process. */
+const registry = new UpgradableConnection();
+
+export function bind(channel: string, event: string, handler: MessageHandler): Unbind {
+  return registry.bind(channel, event, handler);
+}
+
+export function bindGlobal(channel: string, handler: MessageHandler): Unbind {
+  return registry.bindGlobal(channel, handler);
+}
+
+/** Ends the current connection. Handlers stay, for the next one. */
+export function disconnect(): void {
+  registry.upgrade(undefined);
+}
+
+/** Makes sure that the current connection was made for this token. */
+export function upgradeConnection(token = '', options?: EdgeOptions): void {
+  const current = registry.getConnection();
+  if (current && current.getUserToken() === token) return;
+  registry.upgrade(new EdgeConnection(token, options));
+}

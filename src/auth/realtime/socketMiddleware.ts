@@ -1,0 +1,54 @@
+import type {Middleware} from '@reduxjs/toolkit';
+import type {Unbind} from './connection';
+import {bind} from './edge';
+import type {SocketAction} from './socketActions';
+
+interface BindingEntry {
+  /** Who is subscribed, in the order in which they came. */
+  bindIds: string[];
+  unbind: Unbind;
+}
+
+/** One entry for each channel and wire event that somebody listens to. */
+export const channelEvents = new Map<string, BindingEntry>();
+
+export function createChannelEventId(channel: string, event: string): string {
+  return `${channel}/${event}`;
+}
+
+function isSocketAction(action: unknown): action is SocketAction {
+  return Boolean((action as Partial<SocketAction> | null)?.meta?.socket);
+}
+
+/**
+ * Turns subscriptions into bindings, one for each channel and wire event however many subscribe,
+ * and every pushed message into the data action of whoever subscribed first.
+ */
+export const socketMiddleware: Middleware = store => next => action => {
+  if (isSocketAction(action)) {
+    const {domain, event, socket, ...args} = action.meta;
+    const {id, subscribe, channel, event: wireEvent} = socket;
+    const key = createChannelEventId(channel, wireEvent);
+    const entry = channelEvents.get(key);
+
+    if (subscribe === true && entry) {
+      if (!entry.bindIds.includes(id)) entry.bindIds.push(id);
+    } else if (subscribe === true) {
+      const unbind = bind(channel, wireEvent, payload =>
+        store.dispatch({
+          type: `${domain}/${event}/data`,
+          payload,
+          meta: {channel, event: wireEvent, ...args},
+        }),
+      );
+      channelEvents.set(key, {bindIds: [id], unbind});
+    } else if (subscribe === false && entry?.bindIds.includes(id)) {
+      entry.bindIds = entry.bindIds.filter(other => other !== id);
+      if (entry.bindIds.length === 0) {
+        entry.unbind();
+        channelEvents.delete(key);
+      }
+    }
+  }
+  return next(action);
+};

@@ -1,0 +1,23 @@
+import {secureStorage} from '#/platform/secureStorage';
+
+const KEY = 'refresh_token';
+
+let pending: Promise<unknown> = Promise.resolve();
+
+/** Keychain work in the order in which it was asked for, whatever becomes of the one before. */
+function inOrder<T>(work: () => Promise<T>): Promise<T> {
+  const result = pending.then(work, work);
+  pending = result.catch(() => undefined);
+  return result;
+}
+
+/** The one credential that outlives the process. */
+export const readRefreshToken = (): Promise<string | null> => inOrder(() => secureStorage.get(KEY));
+
+export const storeRefreshToken = (token: string): Promise<void> =>
+  inOrder(() => secureStorage.set(KEY, token));
+
+export const removeRefreshToken = (): Promise<void> => inOrder(() => secureStorage.remove(KEY));
+
+/** Settles when nothing is left to write: a restart before that would undo a sign-out. */
+export const refreshTokenSettled = (): Promise<unknown> => pending;

@@ -1,0 +1,28 @@
+import type {MembershipType, SessionPayload, SessionRecord} from './types';
+
+export function getMembershipType(memberships?: readonly string[] | null): MembershipType {
+  if (memberships?.includes('unlimited')) return 'unlimited';
+  return memberships?.includes('premium') ? 'premium' : 'free';
+}
+
+const userIds = (requests?: {user_id: string}[]): string[] =>
+  (requests ?? []).map(({user_id}) => user_id);
+
+export function mapSessionV1ToSession(payload: SessionPayload): SessionRecord {
+  return {
+    ...payload,
+    guid: payload.id,
+    friends_ids: payload.friends ?? [],
+    membership: {type: getMembershipType(payload.memberships)},
+    pending_friends: payload.pending_friends ?? [],
+    pending_friendship_requests: payload.pending_friendship_requests ?? [],
+    pending_friend_requests: userIds(payload.pending_friend_requests),
+    pending_friendship: userIds(payload.pending_friendship),
+    // The service's own number is not kept up to date.
+    matches_played: 0,
+    zelvan_points: payload.zelvan_points ?? 0,
+    games: payload.games ?? {},
+    platforms: payload.platforms ?? {},
+    matching_sound: payload.matching_sound,
+  };
+}

@@ -1,0 +1,149 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {addIds, removeIds} from '#/core/lists';
+import {createReducer} from '#/core/store/createReducer';
+import {FETCH_CURRENT_SESSION_SUCCESS} from './actions';
+import type {GameProfile, SessionRecord} from './types';
+
+type State = SessionRecord | null;
+type Change = Partial<SessionRecord> | null | undefined;
+type Handler = (session: Draft<SessionRecord>, payload: never, meta: never) => void;
+
+interface User {
+  id: string;
+}
+
+const merge = (session: Draft<State>, change: Change) =>
+  change ? ({...session, ...change} as SessionRecord) : session;
+
+/** A change of single fields, which means nothing while nobody is signed in. */
+const whenSignedIn =
+  (change: Handler) => (session: Draft<State>, payload: unknown, meta: unknown) => {
+    if (session) change(session, payload as never, meta as never);
+  };
+
+const idsOf = (users?: User[]): string[] => (users ?? []).map(({id}) => id);
+
+interface RegionAnswer {
+  game?: string;
+  gameId?: string;
+  gameName?: string;
+  tags?: string[];
+  skillLevel?: number;
+  elo?: number;
+  region?: string;
+  regionUpdatedByUserAt?: string;
+}
+
+function updateRegion({games}: Draft<SessionRecord>, answer: RegionAnswer): void {
+  const profile = answer.game ? games[answer.game] : undefined;
+  if (!profile) return;
+  profile.game_id = answer.gameId;
+  profile.game_name = answer.gameName;
+  profile.tags = answer.tags;
+  profile.skill_level = answer.skillLevel;
+  profile.zelvan_elo = answer.elo;
+  profile.region = answer.region;
+  profile.region_updated_at = answer.regionUpdatedByUserAt || new Date().toString();
+}
+
+interface AccountOperation {
+  operation: string;
+  user?: GameProfile;
+  entity?: {game?: string; platform?: string};
+}
+
+function takeAccountOperation(
+  session: Draft<SessionRecord>,
+  {operation, user, entity}: AccountOperation,
+): void {
+  if (!user || !['updategameprofile', 'register'].includes(operation)) return;
+  if (entity?.game && session.games) session.games[entity.game] = user;
+  if (entity?.platform) {
+    session.platforms ??= {};
+    session.platforms[entity.platform] = user;
+  }
+}
+
+interface FriendRequestsUpdate {
+  accepted_users?: User[];
+  rejected_users?: User[];
+  requested_users?: User[];
+}
+
+/**
+ * The signed-in user's account, or null. Friends, game accounts and memberships are changed by
+ * requests and events of features that stand above this room, so their actions are named by type.
+ */
+export const session = createReducer<State>(null, {
+  [FETCH_CURRENT_SESSION_SUCCESS]: merge,
+  SET_ACCOUNT: merge,
+  'users/updateUser/succeeded': merge,
+  'auth/authWithAccessToken/succeeded': merge,
+  'auth/preAuthWithAccessToken/succeeded': merge,
+
+  CLEAR_ACCOUNT: () => null,
+  UPDATE_USER_SUCCESS: (state, user: SessionRecord) =>
+    state && user?.guid === state.guid ? user : state,
+
+  SET_GAMES: whenSignedIn((state, games?: Record<string, GameProfile>) => {
+    state.games = games ?? {};
+  }),
+  SET_PLATFORMS: whenSignedIn((state, platforms: Record<string, unknown>) => {
+    state.platforms = platforms;
+  }),
+  ADD_USER_TAG: whenSignedIn((state, tag: string) => {
+    state.tags = addIds(state.tags, [tag]);
+  }),
+  'profile/updateGameRegion/succeeded': whenSignedIn(updateRegion),
+  'accountIntegration/userAccountOperationSuccess/data': whenSignedIn(takeAccountOperation),
+  'monetization_next/updateUserNicknameViaBenefit/succeeded': whenSignedIn(
+    (state, _, meta: {request: {args: {nickname: string}}}) => {
+      state.nickname = meta.request.args.nickname;
+    },
+  ),
+  'emailVerification/verifyEmail/succeeded': whenSignedIn(state => {
+    state.email_verified = true;
+  }),
+
+  REMOVE_FRIEND_SUCCESS: whenSignedIn((state, {friends}: {friends?: string[]}) => {
+    state.friends_ids = friends ?? [];
+  }),
+  'friendRequests/friendRequestReceived/data': whenSignedIn(
+    (state, {requesting_user}: {requesting_user: User}) => {
+      state.pending_friend_requests = addIds(state.pending_friend_requests, [requesting_user.id]);
+    },
+  ),
+  'friendRequests/friendRequestsUpdate/data': whenSignedIn(
+    (state, {accepted_users, rejected_users, requested_users}: FriendRequestsUpdate) => {
+      const accepted = idsOf(accepted_users);
+      state.pending_friend_requests = removeIds(state.pending_friend_requests, [
+        ...accepted,
+        ...idsOf(rejected_users),
+      ]);
+      state.friends_ids = addIds(state.friends_ids, accepted);
+      state.pending_friendship = addIds(state.pending_friendship, idsOf(requested_users));
+    },
+  ),
+  'friendRequests/friendshipRequestAccepted/data': whenSignedIn(
+    (state, {requested_user}: {requested_user: User}) => {
+      state.pending_friendship = removeIds(state.pending_friendship, [requested_user.id]);
+      state.friends_ids = addIds(state.friends_ids, [requested_user.id]);
+    },
+  ),
+  'friendRequests/acceptFriendRequests/succeeded': whenSignedIn(
+    (state, {users}: {users: string[]}) => {
+      state.pending_friend_requests = removeIds(state.pending_friend_requests, users);
+      state.friends_ids = addIds(state.friends_ids, users);
+    },
+  ),
+  'friendRequests/rejectFriendRequests/succeeded': whenSignedIn(
+    (state, {users}: {users: string[]}) => {
+      state.pending_friend_requests = removeIds(state.pending_friend_requests, users);
+    },
+  ),
+  'friendRequests/createFriendRequest/succeeded': whenSignedIn(
+    (state, {users}: {users: string[]}) => {
+      state.pending_friendship = addIds(state.pending_friendship, users);
+    },
+  ),
+});

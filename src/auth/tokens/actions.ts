@@ -1,0 +1,94 @@
+import type {OAuthClient} from '#/auth/oauthClient';
+import {createPayloadedAction} from '#/core/store/createReducer';
+import {UNAUTH} from '#/core/store/session';
+
+export const legacyAuthActionTypes = {
+  AUTH_WITH_PASSWORD_REQUEST: 'AUTH_WITH_PASSWORD_REQUEST',
+  AUTH_WITH_AUTH_CODE_REQUEST: 'AUTH_WITH_AUTH_CODE_REQUEST',
+  AUTH_WITH_ACCESS_TOKEN_REQUEST: 'AUTH_WITH_ACCESS_TOKEN_REQUEST',
+  AUTH_WITH_REFRESH_TOKEN_REQUEST: 'AUTH_WITH_REFRESH_TOKEN_REQUEST',
+  AUTH_SUCCESS: 'AUTH_SUCCESS',
+  AUTH_FAILURE: 'AUTH_FAILURE',
+  CLEAR_AUTH_ERROR: 'CLEAR_AUTH_ERROR',
+  REFRESH_ACCESS_TOKEN_REQUEST: 'REFRESH_ACCESS_TOKEN_REQUEST',
+  REFRESH_ACCESS_TOKEN_SUCCESS: 'REFRESH_ACCESS_TOKEN_SUCCESS',
+  REFRESH_ACCESS_TOKEN_FAILURE: 'REFRESH_ACCESS_TOKEN_FAILURE',
+  ACCESS_TOKEN_EXPIRING: 'ACCESS_TOKEN_EXPIRING',
+  ACCESS_TOKEN_INVALID: 'ACCESS_TOKEN_INVALID',
+  SET_ACCESS_TOKEN: 'SET_ACCESS_TOKEN',
+  LOGOUT: 'LOGOUT',
+  UNAUTH,
+} as const;
+
+export const {
+  AUTH_WITH_PASSWORD_REQUEST,
+  AUTH_WITH_AUTH_CODE_REQUEST,
+  AUTH_WITH_ACCESS_TOKEN_REQUEST,
+  AUTH_WITH_REFRESH_TOKEN_REQUEST,
+  AUTH_SUCCESS,
+  AUTH_FAILURE,
+  CLEAR_AUTH_ERROR,
+  REFRESH_ACCESS_TOKEN_REQUEST,
+  REFRESH_ACCESS_TOKEN_SUCCESS,
+  REFRESH_ACCESS_TOKEN_FAILURE,
+  ACCESS_TOKEN_EXPIRING,
+  ACCESS_TOKEN_INVALID,
+  SET_ACCESS_TOKEN,
+  LOGOUT,
+} = legacyAuthActionTypes;
+
+export interface PasswordCredentials extends OAuthClient {
+  username: string;
+  password: string;
+  captchaToken?: string;
+  pin?: string;
+  pinType?: string;
+}
+
+export interface CodeCredentials extends OAuthClient {
+  code: string;
+}
+
+export interface RefreshCredentials extends OAuthClient {
+  refresh_token: string;
+}
+
+/** What the token endpoint answers, as far as the app reads it. */
+export interface TokenAnswer {
+  access_token: string;
+  /** Seconds. */
+  expires_in?: number;
+  refresh_token?: string;
+}
+
+export const authWithPassword = createPayloadedAction<PasswordCredentials>(
+  AUTH_WITH_PASSWORD_REQUEST,
+);
+export const authWithAuthCode = createPayloadedAction<CodeCredentials>(AUTH_WITH_AUTH_CODE_REQUEST);
+export const authWithAccessToken = createPayloadedAction<string>(AUTH_WITH_ACCESS_TOKEN_REQUEST);
+export const authWithRefreshToken = createPayloadedAction<RefreshCredentials>(
+  AUTH_WITH_REFRESH_TOKEN_REQUEST,
+);
+export const authSuccess = createPayloadedAction<TokenAnswer>(AUTH_SUCCESS);
+export const authFailure = createPayloadedAction<unknown>(AUTH_FAILURE);
+export const clearAuthError = createPayloadedAction(CLEAR_AUTH_ERROR);
+export const refreshAccessToken = createPayloadedAction<RefreshCredentials>(
+  REFRESH_ACCESS_TOKEN_REQUEST,
+);
+export const refreshAccessTokenSuccess = createPayloadedAction<TokenAnswer>(
+  REFRESH_ACCESS_TOKEN_SUCCESS,
+);
+export const refreshAccessTokenFailure = createPayloadedAction<unknown>(
+  REFRESH_ACCESS_TOKEN_FAILURE,
+);
+export const setAccessToken = createPayloadedAction<string>(SET_ACCESS_TOKEN);
+export const accessTokenExpiring = createPayloadedAction(ACCESS_TOKEN_EXPIRING);
+export const accessTokenInvalid = createPayloadedAction(ACCESS_TOKEN_INVALID);
+export const unauth = createPayloadedAction(UNAUTH);
+export const logout = createPayloadedAction(LOGOUT);
+
+/**
+ * The start-up sign-in could not reach the server and will try again. The stored login is kept, so
+ * this is neither signed in nor signed out.
+ */
+export const signInDelayed = createPayloadedAction('SIGN_IN_DELAYED');

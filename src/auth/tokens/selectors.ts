@@ -1,0 +1,25 @@
+import type {RootState} from '#/app/rootReducer';
+
+const TWO_FACTOR_REQUIRED = 'AUTH_4';
+
+export const selectAccessToken = (state: RootState): string | undefined =>
+  state.tokens.access_token;
+
+export const selectIsLoggedIn = (state: RootState): boolean => Boolean(selectAccessToken(state));
+
+export const selectExpiresInMs = (state: RootState): number | undefined =>
+  state.tokens.expires_in ? state.tokens.expires_in * 1000 : undefined;
+
+export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.isInvalid;
+
+export const selectIsFetching = (state: RootState): boolean => state.auth.isFetching;
+
+/** Whether a stored login waits for the server to come back. */
+export const selectIsSignInDelayed = (state: RootState): boolean => state.auth.isDelayed;
+
+/** The server's code for a password sign-in that it turned down. */
+export const selectErrorCode = (state: RootState): string | undefined =>
+  (state.auth.error as {data?: {error_code?: string}} | null)?.data?.error_code;
+
+export const selectIsTwoFactorRequired = (state: RootState): boolean =>
+  selectErrorCode(state) === TWO_FACTOR_REQUIRED;

@@ -1,0 +1,68 @@
+import {createReducer} from '#/core/store/createReducer';
+import * as types from './actions';
+
+export interface AuthState {
+  isFetching: boolean;
+  /** Whether a stored login waits for the server to come back. */
+  isDelayed: boolean;
+  error: unknown;
+}
+
+const initialAuth: AuthState = {isFetching: false, isDelayed: false, error: null};
+
+function beginSignIn(state: AuthState) {
+  state.isFetching = true;
+  state.error = null;
+}
+
+/** Is a sign-in under way, and why did the last one fail. */
+export const auth = createReducer(initialAuth, {
+  [types.AUTH_WITH_PASSWORD_REQUEST]: beginSignIn,
+  [types.AUTH_WITH_AUTH_CODE_REQUEST]: beginSignIn,
+  [types.AUTH_WITH_ACCESS_TOKEN_REQUEST]: beginSignIn,
+  [types.AUTH_WITH_REFRESH_TOKEN_REQUEST]: beginSignIn,
+  [types.AUTH_SUCCESS]: () => initialAuth,
+  [types.AUTH_FAILURE](state, error: unknown) {
+    state.isFetching = false;
+    state.error = error;
+  },
+  [types.CLEAR_AUTH_ERROR](state) {
+    state.error = null;
+  },
+  [types.signInDelayed.type](state) {
+    state.isDelayed = true;
+  },
+});
+
+export interface TokensState {
+  access_token?: string;
+  /** Seconds. */
+  expires_in?: number;
+  isInvalid: boolean;
+}
+
+const initialTokens: TokensState = {isInvalid: false};
+
+function takeAnswer(state: TokensState, answer: types.TokenAnswer) {
+  state.access_token = answer.access_token;
+  if (answer.expires_in) state.expires_in = answer.expires_in;
+  state.isInvalid = false;
+}
+
+/** The access token of the signed-in user. It lives in memory alone. */
+export const tokens = createReducer(initialTokens, {
+  [types.AUTH_SUCCESS]: takeAnswer,
+  [types.REFRESH_ACCESS_TOKEN_SUCCESS]: takeAnswer,
+  [types.SET_ACCESS_TOKEN](state, token?: string) {
+    if (token) {
+      state.access_token = token;
+    } else {
+      delete state.access_token;
+      delete state.expires_in;
+    }
+  },
+  [types.ACCESS_TOKEN_INVALID](state) {
+    state.isInvalid = true;
+  },
+  [types.legacyAuthActionTypes.UNAUTH]: () => initialTokens,
+});

@@ -1,0 +1,10 @@
+import {Base64} from 'js-base64';
+
+/** Standard Base64 of the text's UTF-8 bytes. */
+export function encodeBase64(text: string): string {
+  return Base64.encode(text);
+}
+
+export function decodeBase64(text: string): string {
+  return Base64.decode(text);
+}

@@ -1,0 +1,17 @@
+/** Under continuous integration a setting that is missing or empty is a mistake, not a default. */
+const isContinuousIntegration = Boolean(process.env.CI) && process.env.CI !== 'false';
+
+const HINT = "please check your declaration of it. Usually right under 'at env' in Stacktrace.";
+
+/** Reads one value of the process environment, with a fallback for a missing one. */
+export function env<T, F = undefined>(value: T, fallback?: F): NonNullable<T> | F {
+  if (!isContinuousIntegration && !value) return fallback as F;
+  if (value === undefined) {
+    if (fallback !== undefined) return fallback;
+    throw new Error(`An environment variable was NOT found in process.env, ${HINT}`);
+  }
+  if (typeof value === 'string' && value.trim() === '') {
+    throw new Error(`An environment variable was found EMPTY in process.env, ${HINT}`);
+  }
+  return value as NonNullable<T>;
+}

@@ -1,0 +1,38 @@
+import {eventChannel} from 'redux-saga';
+import {call, put, take, takeLatest} from 'redux-saga/effects';
+import logger from '#/core/log/logger';
+import {createPayloadedAction} from '#/core/store/createReducer';
+import {appState} from '#/platform/appState';
+import {splashScreen} from '#/platform/splashScreen';
+
+export const APP_STATE_ACTIVE = 'APP_STATE_ACTIVE';
+export const APP_STATE_BACKGROUND = 'APP_STATE_BACKGROUND';
+export const APP_STATE_INACTIVE = 'APP_STATE_INACTIVE';
+export const APP_STATE_UNKNOWN = 'APP_STATE_UNKNOWN';
+
+export const appStateActive = createPayloadedAction(APP_STATE_ACTIVE);
+export const appStateBackground = createPayloadedAction(APP_STATE_BACKGROUND);
+export const appStateInactive = createPayloadedAction(APP_STATE_INACTIVE);
+export const appStateUnknown = createPayloadedAction(APP_STATE_UNKNOWN);
+
+const ACTIONS = new Map([
+  ['active', appStateActive],
+  ['background', appStateBackground],
+  ['inactive', appStateInactive],
+  ['unknown', appStateUnknown],
+]);
+
+function* activeWorker(): Generator {
+  yield call(splashScreen.hide);
+}
+
+/** Turns the system's reports of the app's foreground state into actions. */
+export function* appStateSaga(): Generator {
+  yield takeLatest(APP_STATE_ACTIVE, activeWorker);
+  const states = eventChannel<string>(appState.onChange);
+  while (true) {
+    const create = ACTIONS.get((yield take(states)) as string);
+    if (create) yield put(create());
+    else logger.error('Undocumented AppState encountered');
+  }
+}

@@ -1,0 +1,38 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {buffers, eventChannel} from 'redux-saga';
+import {put, take} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
+import {createPayloadedAction} from '#/core/store/createReducer';
+import {connectivity} from '#/platform/connectivity';
+
+export const ONLINE = 'ONLINE';
+export const OFFLINE = 'OFFLINE';
+
+export const onlineAction = createPayloadedAction(ONLINE);
+export const offlineAction = createPayloadedAction(OFFLINE);
+
+/** Whether the device is connected; kept across sign-outs. */
+export function internetConnection(
+  isOnline: boolean = connectivity.isInitiallyOnline,
+  action: UnknownAction,
+): boolean {
+  if (action.type === ONLINE) return true;
+  return action.type === OFFLINE ? false : isOnline;
+}
+
+export const selectIsOnline = (state: RootState): boolean => state.internetConnection;
+
+/** Only the latest report counts; one that does not know yet counts as offline. */
+export function watchConnection() {
+  return eventChannel<UnknownAction>(
+    emit =>
+      connectivity.onReport(isConnected => emit(isConnected ? onlineAction() : offlineAction())),
+    buffers.sliding(1),
+  );
+}
+
+/** Turns the system's connectivity reports into actions. */
+export function* internetConnectionSaga(): Generator {
+  const reports = watchConnection();
+  while (true) yield put((yield take(reports)) as UnknownAction);
+}

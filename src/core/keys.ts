@@ -1,0 +1,67 @@
+type Fields = Record<string, unknown>;
+
+function isRecord(value: unknown): value is Fields {
+  return Object.prototype.toString.call(value) === '[object Object]';
+}
+
+function convertKeys(value: unknown, convert: (key: string) => string): unknown {
+  if (Array.isArray(value)) return value.map(item => convertKeys(item, convert));
+  if (!isRecord(value)) return value;
+  return Object.fromEntries(
+    Object.entries(value).map(([key, item]) => [convert(key), convertKeys(item, convert)]),
+  );
+}
+
+function toCamelCase(key: string): string {
+  return key.replace(/(?<=[^_])_+([a-z0-9])/gi, (_, next: string) => next.toUpperCase());
+}
+
+/** A break before every capital and every run of digits: csgoLevel10 becomes csgo_level_10. */
+function toSnakeCase(key: string): string {
+  return key.replace(/[A-Z]|(?<![\d_])\d/g, character => `_${character}`).toLowerCase();
+}
+
+/** user_type becomes userType, at every depth. */
+export function camelizeKeys<T = unknown>(value: unknown): T {
+  return convertKeys(value, toCamelCase) as T;
+}
+
+/** userType becomes user_type, at every depth. */
+export function decamelize<T = unknown>(value: unknown): T {
+  return convertKeys(value, toSnakeCase) as T;
+}
+
+/** `decamelize` without the named top-level fields. */
+export function decamelizeExcludingFields<T = unknown>(
+  value: object | null | undefined,
+  ...fields: string[]
+): T {
+  if (!value) return value as T;
+  return decamelize(
+    Object.fromEntries(Object.entries(value).filter(([key]) => !fields.includes(key))),
+  );
+}
+
+/** `decamelize` of the named top-level fields alone. */
+export function decamelizeSelectedFields<T = unknown>(
+  value: object | null | undefined,
+  ...fields: string[]
+): T {
+  if (!value) return value as T;
+  return decamelize(Object.fromEntries(fields.map(key => [key, (value as Fields)[key]])));
+}
+
+function toMaskKey(key: string): string {
+  if (!key.includes('_')) return key;
+  return key.toLowerCase().replace(/[-_]([a-z])/g, (_, letter: string) => letter.toUpperCase());
+}
+
+/** The paths of all changed fields, as a PATCH names them: "text.en,text.de,order". */
+export function getUpdateMask(changes: object): string {
+  const collect = (record: object, parent: string): string[] =>
+    Object.entries(record).flatMap(([key, value]) => {
+      const path = parent ? `${toMaskKey(parent)}.${toMaskKey(key)}` : toMaskKey(key);
+      return isRecord(value) ? collect(value, path) : [path];
+    });
+  return collect(changes, '').join(',');
+}

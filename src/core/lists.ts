@@ -1,0 +1,8 @@
+/** The list with each id that it lacks appended, in order. */
+export function addIds(list: readonly string[] | undefined, ids: readonly string[]): string[] {
+  return [...new Set([...(list ?? []), ...ids])];
+}
+
+export function removeIds(list: readonly string[] | undefined, ids: readonly string[]): string[] {
+  return (list ?? []).filter(id => !ids.includes(id));
+}

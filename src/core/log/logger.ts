@@ -1,0 +1,50 @@
+import {isSet} from '#/core/config/settings';
+import {ZELVAN_BLUE, ZELVAN_GREEN, ZELVAN_ORANGE_900, ZELVAN_RED, ZELVAN_YELLOW} from './colors';
+import {type LogDetails, logToSentry} from './crashReports';
+
+const LEVEL_COLORS = {
+  log: ZELVAN_GREEN,
+  info: ZELVAN_BLUE,
+  warn: ZELVAN_YELLOW,
+  error: ZELVAN_RED,
+} as const;
+
+type Level = keyof typeof LEVEL_COLORS;
+
+function flag(name: string): unknown {
+  return (globalThis as Record<string, unknown>)[name];
+}
+
+function print(level: Level, values: unknown[]): void {
+  if (flag('__SIMPLE_CONSOLE__')) {
+    console[level](...values);
+    return;
+  }
+  const color = LEVEL_COLORS[level];
+  console[level](
+    `%c Zelvan %c ${level} `,
+    `background: ${ZELVAN_ORANGE_900}; color: white;`,
+    `box-sizing: border-box; font-style: italic; border: 1px solid ${color}; color: ${color};`,
+    ...values,
+  );
+}
+
+function printInDevelopment(level: Level) {
+  return (...values: unknown[]): false | undefined => {
+    if (!flag('__IS_NOT_DEPLOYMENT__') || !flag('__IS_NOT_NODE_TEST__')) return false;
+    print(level, values);
+  };
+}
+
+/** The app's one way to the console. In deployed builds errors alone print, and are reported. */
+const logger = {
+  log: printInDevelopment('log'),
+  info: printInDevelopment('info'),
+  warn: printInDevelopment('warn'),
+  error(message: unknown = 'error', details?: LogDetails): void {
+    if (flag('__IS_DEPLOYMENT__') && isSet('__SENTRY_ENABLED__')) logToSentry(message, details);
+    if (flag('__IS_NOT_NODE_TEST__')) print('error', details ? [message, details] : [message]);
+  },
+};
+
+export default logger;

@@ -1,0 +1,232 @@
+import {createNextState, type Draft, original, type UnknownAction} from '@reduxjs/toolkit';
+import isEqual from 'fast-deep-equal';
+
+import {clientTimeNow} from '#/core/time/clock';
+import type {
+  DomainState,
+  EntitiesState,
+  FailedAction,
+  PendingAction,
+  RequestCommand,
+  RequestRecord,
+  SingletonState,
+  SucceededAction,
+} from './types';
+import {RequestStatus} from './types';
+
+export const defaultDraftRequest: RequestRecord = {
+  error: null,
+  lastRequested: null,
+  status: null,
+  result: null,
+};
+
+export function isDomain(value: unknown): value is EntitiesState {
+  return typeof value === 'object' && value !== null && 'entities' in value;
+}
+
+export function isSingletonDomain(value: unknown): value is SingletonState {
+  return typeof value === 'object' && value !== null && 'entity' in value;
+}
+
+export function emptyEntities<E>(): EntitiesState<E> {
+  return {entities: {}, requests: {}};
+}
+
+export function emptySingleton<E>(entity: E): SingletonState<E> {
+  return {entity, requests: {}};
+}
+
+type CaseReducer<S, X> = (state: Draft<S>, action: X) => void;
+
+export interface RequestHandlers<S, A, R> {
+  request?: CaseReducer<S, PendingAction<A>>;
+  /** False keeps the request's progress only and stores nothing. */
+  success?: CaseReducer<S, SucceededAction<A, R>> | false;
+  failure?: CaseReducer<S, FailedAction<A>>;
+}
+
+type TypedCreator<X> = {type: string} & ((...args: never[]) => X);
+
+export interface DomainReducer<S> {
+  (state: S | undefined, action: UnknownAction): S;
+  domain: string;
+  addCase: <X extends UnknownAction>(
+    creators: TypedCreator<X> | readonly TypedCreator<X>[],
+    reduce: CaseReducer<S, X>,
+  ) => DomainReducer<S>;
+  addRequest: <A, R>(
+    command: RequestCommand<A, R>,
+    handlers?: RequestHandlers<S, A, R>,
+  ) => DomainReducer<S>;
+  addSocket: <P = unknown, M = Record<string, unknown>>(
+    dataActionType: string,
+    reduce: CaseReducer<S, {type: string; payload: P; meta: M}>,
+  ) => DomainReducer<S>;
+}
+
+const ID_KEYS = ['id', 'guid', '_id'] as const;
+
+function isEntity(value: unknown): value is Record<string, unknown> {
+  return (
+    typeof value === 'object' && value !== null && ID_KEYS.some(key => Object.hasOwn(value, key))
+  );
+}
+
+/** The first of `id`, `guid` and `_id` that has a value; only a text can be a key. */
+function entityId(entity: Record<string, unknown>): string | undefined {
+  const id = ID_KEYS.map(key => entity[key]).find(
+    value => value !== undefined && value !== null && value !== '',
+  );
+  return typeof id === 'string' ? id : undefined;
+}
+
+export function defaultFailureHandler(state: Draft<DomainState>, action: FailedAction): void {
+  const record = state.requests?.[action.meta.request.id];
+  if (record) record.error = action.payload;
+}
+
+/**
+ * An answer that repeats what is held leaves it as it is: nobody redraws, and a big slice is not
+ * copied for nothing.
+ */
+function storeEntity(state: Draft<EntitiesState>, id: string, entity: unknown): void {
+  if (!isEqual(original(state)?.entities[id], entity)) state.entities[id] = entity;
+}
+
+function storeResult(state: Draft<DomainState>, action: SucceededAction): void {
+  const {payload} = action;
+  if (!payload) return;
+  if (isSingletonDomain(state)) {
+    state.entity = payload;
+    return;
+  }
+  const record = state.requests[action.meta.request.id];
+  if (!record) return;
+  if (Array.isArray(payload) && payload.every(isEntity)) {
+    const ids: string[] = [];
+    for (const entity of payload) {
+      const id = entityId(entity);
+      if (id === undefined) continue;
+      storeEntity(state, id, entity);
+      ids.push(id);
+    }
+    record.result = ids;
+  } else if (isEntity(payload)) {
+    const id = entityId(payload);
+    if (id === undefined) return;
+    storeEntity(state, id, payload);
+    record.result = id;
+  } else if (process.env.NODE_ENV !== 'production') {
+    console.warn(
+      `None of 'id', 'guid', '_id' properties are found in '${action.type}' payload. The payload will be ignored`,
+      payload,
+    );
+  }
+}
+
+/**
+ * The reducer of one kind of server data: what has been loaded, by id, and how each request for it
+ * went. Its owner registers what else changes it.
+ */
+export function createDomain<S extends DomainState>(
+  domain: string,
+  initialState: S,
+  options: {disableDefaultFailureHandler?: boolean} = {},
+): DomainReducer<S> {
+  // biome-ignore lint/suspicious/noExplicitAny: each case reducer is typed where it is registered
+  const cases = new Map<string, CaseReducer<any, any>[]>();
+
+  function register<X>(type: string, reduce: CaseReducer<S, X>): void {
+    const registered = cases.get(type);
+    if (registered) registered.push(reduce);
+    else cases.set(type, [reduce]);
+  }
+
+  function changeRecord(
+    state: Draft<S>,
+    id: string,
+    change: (record: RequestRecord) => Partial<RequestRecord>,
+  ): void {
+    // The sign-in state has no request records; its commands run without.
+    if (!state.requests) return;
+    const record = state.requests[id] ?? defaultDraftRequest;
+    state.requests[id] = {...record, ...change(record)};
+  }
+
+  const reducer = ((state: S = initialState, action: UnknownAction) => {
+    const reducers = cases.get(action.type);
+    if (!reducers) return state;
+    return createNextState(state, draft => {
+      for (const reduce of reducers) reduce(draft, action);
+    });
+  }) as DomainReducer<S>;
+
+  reducer.domain = domain;
+
+  reducer.addCase = (creators, reduce) => {
+    for (const creator of Array.isArray(creators) ? creators : [creators]) {
+      register(creator.type, reduce);
+    }
+    return reducer;
+  };
+
+  reducer.addRequest = <A, R>(
+    command: RequestCommand<A, R>,
+    handlers: RequestHandlers<S, A, R> = {},
+  ) => {
+    if (!command) {
+      throw new Error(
+        `Failed to add request to domain ${domain}.\nOne of possible reasons is a circular dependency between reducer and actions modules,\nensure that they don't mutually import from each other by extracting the code to another file.      \n`,
+      );
+    }
+    if (command.domain !== domain) throw new Error(`Domain mismatch (${command.domain})`);
+
+    register<PendingAction<A>>(command.request.type, (state, {meta: {request}}) =>
+      changeRecord(state, request.id, () => ({
+        status: RequestStatus.Loading,
+        lastRequested: clientTimeNow(),
+        ...(request.pagination && {pagination: request.pagination}),
+      })),
+    );
+    register<SucceededAction<A, R>>(command.success.type, (state, {meta: {request}}) =>
+      changeRecord(state, request.id, ({pagination}) => ({
+        status: RequestStatus.Loaded,
+        ...(request.pagination &&
+          pagination && {
+            pagination: {
+              ...pagination,
+              totalCount: request.pagination.totalCount,
+              hasMore: request.pagination.hasMore,
+            },
+          }),
+      })),
+    );
+    register<FailedAction<A>>(command.failure.type, (state, {payload, meta: {request}}) =>
+      changeRecord(state, request.id, () => ({
+        status: RequestStatus.Failed,
+        error: (payload as {message?: unknown} | undefined)?.message,
+      })),
+    );
+
+    if (handlers.request) register(command.request.type, handlers.request);
+    if (handlers.success !== false) {
+      register(
+        command.success.type,
+        handlers.success ?? (storeResult as unknown as CaseReducer<S, SucceededAction<A, R>>),
+      );
+    }
+    if (handlers.failure) register(command.failure.type, handlers.failure);
+    else if (!options.disableDefaultFailureHandler) {
+      register(command.failure.type, defaultFailureHandler as CaseReducer<S, FailedAction<A>>);
+    }
+    return reducer;
+  };
+
+  reducer.addSocket = (dataActionType, reduce) => {
+    register(dataActionType, reduce);
+    return reducer;
+  };
+
+  return reducer;
+}

@@ -1,0 +1,142 @@
+import {currentSession} from '#/core/store/session';
+import {clientTimeNow} from '#/core/time/clock';
+import {hashRequestArgs} from './requestArgs';
+import {
+  type ActionCreator,
+  type DomainState,
+  type Pagination,
+  RequestActionTypes,
+  type RequestCommand,
+  type RequestOptions,
+  type RequestRecord,
+  RequestStatus,
+} from './types';
+
+/** How long a loaded result counts as fresh unless a request says otherwise. */
+export const defaultStaleTime = 300_000;
+
+export interface CreateRequestOptions<A, R> {
+  defaultOptions?: RequestOptions;
+  /** Replaces the hash of the arguments, which otherwise stand in clear text in the request id. */
+  hashArguments?: (args: A) => string;
+  totalCountSelector?: (result: R) => unknown;
+  hasMoreSelector?: (args: A, result: R) => unknown;
+}
+
+export function isCacheHit(record: RequestRecord | undefined, options?: RequestOptions): boolean {
+  const staleTime = options?.staleTime ?? defaultStaleTime;
+  return (
+    !options?.force &&
+    record?.status === RequestStatus.Loaded &&
+    clientTimeNow() - (record.lastRequested ?? 0) < staleTime
+  );
+}
+
+function getPagination(args: unknown): Pagination | undefined {
+  if (typeof args !== 'object' || args === null) return undefined;
+  if (Array.isArray(args) || args instanceof Date || args instanceof Error) return undefined;
+  const {limit, offset} = args as Pagination;
+  return limit || offset ? {limit, offset} : undefined;
+}
+
+function withType<T, P extends unknown[]>(type: string, create: (...args: P) => T) {
+  return Object.assign(create, {type}) as ActionCreator<T, P>;
+}
+
+/**
+ * Turns a fetch function into a request of one domain. Dispatching it fetches at most once at a
+ * time for the same arguments, and not at all while the last result is fresh. Its outcome is in
+ * the domain's slice, never in the promise.
+ */
+export function createRequest<A = void, R = unknown>(
+  domain: string,
+  event: string,
+  fetchResult: (args: A) => Promise<R>,
+  options: CreateRequestOptions<A, R> = {},
+): RequestCommand<A, R> {
+  const {defaultOptions, hashArguments, totalCountSelector, hasMoreSelector} = options;
+  const typeOf = (stage: string) => `${domain}/${event}/${stage}`;
+
+  const request = withType(
+    typeOf(RequestActionTypes.Pending),
+    (id: string, args: A, pagination?: Pagination) => ({
+      type: typeOf(RequestActionTypes.Pending),
+      meta: {request: {id, pagination, args}},
+    }),
+  );
+  const success = withType(
+    typeOf(RequestActionTypes.Succeeded),
+    (id: string, payload: R, args: A, pagination?: Pagination) => ({
+      type: typeOf(RequestActionTypes.Succeeded),
+      payload,
+      meta: {request: {id, args, ...(pagination && {pagination})}},
+    }),
+  );
+  const failure = withType(
+    typeOf(RequestActionTypes.Failed),
+    (id: string, payload: unknown, args: A) => ({
+      type: typeOf(RequestActionTypes.Failed),
+      payload,
+      error: true as const,
+      meta: {request: {id, args}},
+    }),
+  );
+
+  function selectDomain(state: unknown): DomainState {
+    const slice = (state as Record<string, DomainState | undefined>)[domain];
+    if (!slice) throw new Error(`${domain} is not a domain`);
+    return slice;
+  }
+
+  function getRequestIdAndPagination(args: A | Error | undefined) {
+    if (args instanceof Error) return {requestId: event};
+    const hash = hashArguments ? hashArguments(args as A) : hashRequestArgs(args);
+    return {requestId: hash ? `${event}/${hash}` : event, pagination: getPagination(args)};
+  }
+
+  function extendPagination(pagination: Pagination | undefined, args: A, result: R) {
+    const totalCount = totalCountSelector?.(result);
+    const hasMore = hasMoreSelector?.(args, result);
+    return typeof totalCount === 'number' || typeof hasMore === 'boolean'
+      ? {
+          ...pagination,
+          ...(typeof totalCount === 'number' && {totalCount}),
+          ...(typeof hasMore === 'boolean' && {hasMore}),
+        }
+      : pagination;
+  }
+
+  const command = (...parameters: [args?: A, callOptions?: RequestOptions]) => {
+    const args = parameters[0] as A;
+    const callOptions = parameters.length === 2 ? parameters[1] : undefined;
+    return async (dispatch: (action: unknown) => unknown, getState: () => unknown) => {
+      const slice = selectDomain(getState());
+      const {requestId, pagination} = getRequestIdAndPagination(args);
+      // A slice without request records runs its requests all the same, it just remembers none.
+      const record = slice.requests?.[requestId];
+      if (record?.status === RequestStatus.Loading) return;
+      if (isCacheHit(record, {...defaultOptions, ...callOptions})) return;
+      const session = currentSession();
+      try {
+        dispatch(request(requestId, args, pagination));
+        const result = await fetchResult(args);
+        if (session !== currentSession()) return;
+        const extended = extendPagination(pagination, args, result);
+        dispatch(success(requestId, result, args, extended));
+      } catch (error) {
+        if (session === currentSession()) dispatch(failure(requestId, error, args));
+      }
+    };
+  };
+
+  return Object.assign(command, {
+    domain,
+    event,
+    defaultOptions,
+    getRequestIdAndPagination,
+    selectDomain,
+    request,
+    success,
+    failure,
+  }) as RequestCommand<A, R>;
+}

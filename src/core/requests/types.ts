@@ -1,0 +1,95 @@
+import type {ThunkAction, UnknownAction} from '@reduxjs/toolkit';
+
+export const RequestStatus = {Loading: 'loading', Loaded: 'loaded', Failed: 'failed'} as const;
+export type RequestStatus = (typeof RequestStatus)[keyof typeof RequestStatus];
+
+export const RequestActionTypes = {
+  Pending: 'pending',
+  Succeeded: 'succeeded',
+  Failed: 'failed',
+} as const;
+
+export interface Pagination {
+  limit?: number;
+  offset?: number;
+  totalCount?: number;
+  hasMore?: boolean;
+}
+
+/** What a request returned: an id, a list of ids, a map of both, or a field of a singleton. */
+export type RequestResult = string | string[] | Record<string, string | string[]> | null;
+
+export interface RequestRecord {
+  status: RequestStatus | null;
+  /** When the last request for this id began, in epoch milliseconds. */
+  lastRequested: number | null;
+  error: unknown;
+  result: RequestResult;
+  pagination?: Pagination;
+}
+
+export type RequestRecords = Record<string, RequestRecord>;
+
+export interface EntitiesState<E = unknown> {
+  entities: Record<string, E>;
+  requests: RequestRecords;
+}
+
+export interface SingletonState<E = unknown> {
+  entity: E;
+  requests: RequestRecords;
+}
+
+export type DomainState = EntitiesState | SingletonState;
+
+export interface RequestOptions {
+  /** How long a loaded result counts as fresh, in ms. */
+  staleTime?: number;
+  /** Fetch even when a fresh result is held. */
+  force?: boolean;
+}
+
+export interface RequestMeta<A = unknown> {
+  request: {id: string; args: A; pagination?: Pagination};
+}
+
+export interface PendingAction<A = unknown> extends UnknownAction {
+  meta: RequestMeta<A>;
+}
+
+export interface SucceededAction<A = unknown, R = unknown> extends UnknownAction {
+  payload: R;
+  meta: RequestMeta<A>;
+}
+
+export interface FailedAction<A = unknown> extends UnknownAction {
+  payload: unknown;
+  error: true;
+  meta: RequestMeta<A>;
+}
+
+export interface ActionCreator<T, P extends unknown[]> {
+  (...args: P): T;
+  type: string;
+}
+
+export type DeferredCommand<T = void> = ThunkAction<T, unknown, unknown, UnknownAction>;
+
+/** A request of one domain: dispatched with its arguments, it reports through the domain's slice. */
+export interface RequestCommand<A = unknown, R = unknown> {
+  (...args: [args?: A, options?: RequestOptions]): DeferredCommand<Promise<void>>;
+  domain: string;
+  event: string;
+  defaultOptions?: RequestOptions;
+  getRequestIdAndPagination: (args: A | Error | undefined) => {
+    requestId: string;
+    pagination?: Pagination;
+  };
+  selectDomain: (state: unknown) => DomainState;
+  request: ActionCreator<PendingAction<A>, [id: string, args: A, pagination?: Pagination]>;
+  success: ActionCreator<
+    SucceededAction<A, R>,
+    [id: string, result: R, args: A, pagination?: Pagination]
+  >;
+  failure: ActionCreator<FailedAction<A>, [id: string, error: unknown, args: A]>;
+}

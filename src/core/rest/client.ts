@@ -1,0 +1,156 @@
+import axios, {type AxiosInstance, type AxiosRequestConfig, type AxiosResponse} from 'axios';
+import axiosRetry, {exponentialDelay, isIdempotentRequestError} from 'axios-retry';
+import {camelizeKeys} from '#/core/keys';
+
+export const ConfigKey = {
+  ConvertResponseKeys: 'convertResponseKeys',
+  ErrorHandler: 'errorHandler',
+} as const;
+
+export const Sort = {Asc: 'ASC', Desc: 'DESC'} as const;
+
+/** Appended to the name of a time parameter to ask for values after or before it. */
+export const ChronologicalOffsetComparisonOperator = {
+  Greater: '[gt]',
+  GreaterOrEqual: '[gte]',
+  Lesser: '[lt]',
+  LesserOrEqual: '[lte]',
+} as const;
+
+export interface ClientConfig {
+  convertResponseKeys: boolean;
+  errorHandler?: (error: unknown) => void;
+}
+
+export interface CallOptions extends AxiosRequestConfig {
+  /** False sends the call without the client's bearer token. */
+  withAuth?: boolean;
+  convertResponseKeys?: boolean;
+  retries?: number;
+}
+
+type Transport = AxiosRequestConfig['adapter'];
+// biome-ignore lint/suspicious/noExplicitAny: the caller names the body's type where it matters
+type Answer<T = any> = Promise<AxiosResponse<T>>;
+
+export interface Endpoint {
+  get: <T>(path: string, options?: CallOptions) => Answer<T>;
+  delete: <T>(path: string, options?: CallOptions) => Answer<T>;
+  head: <T>(path: string, options?: CallOptions) => Answer<T>;
+  post: <T>(path: string, body?: unknown, options?: CallOptions) => Answer<T>;
+  put: <T>(path: string, body?: unknown, options?: CallOptions) => Answer<T>;
+  patch: <T>(path: string, body?: unknown, options?: CallOptions) => Answer<T>;
+}
+
+const TIMEOUT_MS = 15_000;
+const RETRIES = 3;
+
+/**
+ * Sends a failed call again when that can do no harm. A POST or PATCH may have reached the server
+ * though its answer was lost, so those are never repeated.
+ */
+function attachRetries(instance: AxiosInstance): void {
+  axiosRetry(instance, {
+    retries: RETRIES,
+    retryCondition: error => !axios.isCancel(error) && isIdempotentRequestError(error),
+    retryDelay: (attempt, error) => exponentialDelay(attempt, error, 250),
+  });
+}
+
+/** The client of one REST host: its address, its headers, its bearer token. */
+export class RestClient {
+  private baseUrl: string;
+  private readonly retry: boolean;
+  private accessToken: string | null = null;
+  private referer: string | null = null;
+  private adapter: Transport | null = null;
+  private config: ClientConfig = {convertResponseKeys: false};
+
+  constructor({baseUrl, retry = false}: {baseUrl?: string; retry?: boolean}) {
+    if (!baseUrl) throw new Error(`Expected \`baseUrl\` to be defined, got ${typeof baseUrl}.`);
+    this.baseUrl = baseUrl;
+    this.retry = retry;
+  }
+
+  isConfigEnabled(name: 'convertResponseKeys', options: CallOptions): boolean {
+    return options[name] ?? this.config[name];
+  }
+
+  configure(config: Partial<ClientConfig>): void {
+    this.config = {...this.config, ...config};
+  }
+
+  setBaseUrl(baseUrl: string): void {
+    this.baseUrl = baseUrl;
+  }
+
+  setAccessToken(token: string | null): void {
+    this.accessToken = token;
+  }
+
+  clearAccessToken(): void {
+    this.accessToken = null;
+  }
+
+  setReferer(referer: string): void {
+    this.referer = referer;
+  }
+
+  setAdapter(adapter: Transport): void {
+    this.adapter = adapter;
+  }
+
+  createEndpoint(servicePath: string, defaults: CallOptions = {}): Endpoint {
+    const {convertResponseKeys, withAuth: _, retries, ...axiosDefaults} = defaults;
+    const instance = axios.create({timeout: TIMEOUT_MS, ...axiosDefaults});
+    if (this.retry) attachRetries(instance);
+
+    // A retried call passes an instance's interceptors once for each attempt, so the answer is
+    // handled here, where only the last attempt arrives.
+    const call = async (method: string, path: string, data: unknown, options: CallOptions = {}) => {
+      const settings = {convertResponseKeys, retries, ...options};
+      try {
+        const response = await instance.request({
+          ...this.buildOptions(servicePath, settings),
+          method,
+          url: path,
+          data,
+        });
+        if (this.isConfigEnabled(ConfigKey.ConvertResponseKeys, settings)) {
+          response.data = camelizeKeys(response.data);
+        }
+        return response;
+      } catch (error) {
+        this.config.errorHandler?.(error);
+        throw error;
+      }
+    };
+
+    return {
+      get: (path, options) => call('get', path, undefined, options),
+      delete: (path, options) => call('delete', path, undefined, options),
+      head: (path, options) => call('head', path, undefined, options),
+      post: (path, body, options) => call('post', path, body, options),
+      put: (path, body, options) => call('put', path, body, options),
+      patch: (path, body, options) => call('patch', path, body, options),
+    };
+  }
+
+  private buildOptions(servicePath: string, options: CallOptions): AxiosRequestConfig {
+    const {withAuth, retries, convertResponseKeys: _, ...rest} = options;
+    return {
+      ...rest,
+      baseURL: this.baseUrl + servicePath,
+      // A path that looks like an address of its own must not take the token elsewhere.
+      allowAbsoluteUrls: false,
+      headers: {
+        ...rest.headers,
+        ...(this.referer && {'zelvan-referer': this.referer}),
+        ...(this.accessToken &&
+          withAuth !== false && {Authorization: `Bearer ${this.accessToken}`}),
+      },
+      ...(this.adapter && {adapter: this.adapter}),
+      ...(retries !== undefined && {'axios-retry': {retries}}),
+    };
+  }
+}

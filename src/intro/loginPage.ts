@@ -1,0 +1,33 @@
+import {setting} from '#/core/config/settings';
+import {toQueryParams} from '#/core/payloads';
+
+/** The address of the platform's own login (or sign-up) page. */
+export function loginPageUrl(page: 'login' | 'signup', clientId: string, state: string): string {
+  const query = toQueryParams({
+    client_id: clientId,
+    response_type: 'code',
+    redirect_popup: 'true',
+    state,
+  });
+  return `${setting('__OAUTH_URL__')}${page === 'signup' ? '/signup' : ''}?${query}`;
+}
+
+/**
+ * The code that the login page sends back. Only an address that begins with this app's own
+ * redirect address, and that answers the page the app opened itself (`state`), counts: a link made
+ * by somebody else would sign the player in to that person's account.
+ */
+export function readLoginCode(
+  url: string,
+  {redirectUrl, state}: {redirectUrl: string; state?: string},
+): string | undefined {
+  if (!redirectUrl || !state || !url.startsWith(redirectUrl)) return undefined;
+  const query = new URLSearchParams(
+    url
+      .slice(redirectUrl.length)
+      .replace(/#.*/, '')
+      .replace(/^\/?\?/, ''),
+  );
+  if (query.get('state') !== state) return undefined;
+  return query.getAll('code').pop() || undefined;
+}

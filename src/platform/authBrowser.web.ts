@@ -1,0 +1,29 @@
+import type {AuthBrowserResult} from './authBrowser';
+
+const CLOSED_CHECK_MS = 500;
+
+/** A pop-up window. Its last page, login-done.html, hands its address back and closes it. */
+export const authBrowser = {
+  isAvailable: async (): Promise<boolean> => true,
+  async open(url: string, redirectUrl: string): Promise<AuthBrowserResult> {
+    const popup = window.open(url, 'login', 'popup,width=420,height=720');
+    if (!popup) throw new Error('The browser blocked the login window');
+    return new Promise(resolve => {
+      const end = (result: AuthBrowserResult) => {
+        window.removeEventListener('message', onMessage);
+        clearInterval(closedCheck);
+        resolve(result);
+      };
+      const onMessage = ({origin, source, data}: MessageEvent) => {
+        if (origin !== window.location.origin || source !== popup) return;
+        if (typeof data !== 'string' || !data.startsWith(redirectUrl)) return;
+        popup.close();
+        end({type: 'success', url: data});
+      };
+      window.addEventListener('message', onMessage);
+      const closedCheck = setInterval(() => {
+        if (popup.closed) end({type: 'cancel'});
+      }, CLOSED_CHECK_MS);
+    });
+  },
+};

@@ -1,0 +1,8 @@
+import NetInfo from '@react-native-community/netinfo';
+
+/** Reports whether the device is connected, at once and at every change; null is "not known yet". */
+export const connectivity = {
+  isInitiallyOnline: false,
+  onReport: (listener: (isConnected: boolean | null) => void): (() => void) =>
+    NetInfo.addEventListener(state => listener(state.isConnected)),
+};

@@ -1,0 +1,17 @@
+// Node has no notion of being offline: there the app counts as connected.
+const isOnline = (): boolean => globalThis.navigator?.onLine ?? true;
+
+export const connectivity = {
+  isInitiallyOnline: isOnline(),
+  onReport(listener: (isConnected: boolean | null) => void): () => void {
+    const report = () => listener(isOnline());
+    const timer = setTimeout(report);
+    globalThis.window?.addEventListener?.('online', report);
+    globalThis.window?.addEventListener?.('offline', report);
+    return () => {
+      clearTimeout(timer);
+      globalThis.window?.removeEventListener?.('online', report);
+      globalThis.window?.removeEventListener?.('offline', report);
+    };
+  },
+};

@@ -1,0 +1,14 @@
+import * as Application from 'expo-application';
+import * as Device from 'expo-device';
+import {Platform} from 'react-native';
+
+/** What the phone and the installed app say of themselves. */
+export const device = {
+  platform: Platform.OS as 'ios' | 'android' | 'web',
+  osName: Device.osName ?? '',
+  osVersion: Device.osVersion ?? '',
+  model: Device.modelName ?? '',
+  appVersion: Application.nativeApplicationVersion ?? '',
+  buildNumber: Application.nativeBuildVersion ?? '',
+  bundleId: Application.applicationId ?? '',
+};

@@ -1,0 +1,4 @@
+import * as Crypto from 'expo-crypto';
+
+/** An id that nobody can guess. */
+export const randomId = (): string => Crypto.randomUUID();

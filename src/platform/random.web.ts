@@ -1,0 +1,5 @@
+// Plain http pages other than localhost lack randomUUID, so the id is made of random bytes.
+export const randomId = (): string =>
+  Array.from(globalThis.crypto.getRandomValues(new Uint8Array(16)), byte =>
+    byte.toString(16).padStart(2, '0'),
+  ).join('');

@@ -1,0 +1,8 @@
+/** Hands the sandbox what an SDK of a phone would have sent, so that a test can read it. */
+export function record(kind: string, data: unknown): void {
+  fetch(`${process.env.ZELVAN_API_BASE_URL}/sandbox/records/${kind}`, {
+    method: 'POST',
+    headers: {'Content-Type': 'application/json'},
+    body: JSON.stringify(data),
+  }).catch(() => undefined);
+}

@@ -1,0 +1,5 @@
+/** A browser shows no launch picture. */
+export const splashScreen = {
+  keep(): void {},
+  hide(): void {},
+};

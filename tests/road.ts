@@ -1,0 +1,82 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {type Sandbox, startSandbox} from '#sandbox/sandbox';
+
+/**
+ * The real store with its workers, clients and sockets, against a sandbox in this process. One app
+ * for each test file: its modules are singletons, as on a phone.
+ */
+export interface Road {
+  sandbox: Sandbox;
+  store: ReturnType<typeof import('#/app/createAppStore').createAppStore>['store'];
+  /** Every action that the workers saw, in order. */
+  actions: UnknownAction[];
+  /** Resolves once the state is as asked; fails after a while, with the state as it is. */
+  until: (isReached: (state: RootState) => unknown, limitMs?: number) => Promise<void>;
+}
+
+interface RoadOptions {
+  /** The phone holds a login of the demo player from an earlier start. */
+  isSignedIn?: boolean;
+  /** Settings beside those of the sandbox. */
+  settings?: Record<string, string>;
+  /** Called when the sandbox is up and the app isn't. */
+  prepare?: (sandbox: Sandbox) => void;
+}
+
+const running: Sandbox[] = [];
+
+afterAll(async () => {
+  for (const sandbox of running) await sandbox.close();
+});
+
+export async function startRoad(options: RoadOptions = {}): Promise<Road> {
+  const sandbox = await startSandbox();
+  running.push(sandbox);
+  const {makeConfiguration, publishConfiguration} = require('#/core/config/configuration');
+  publishConfiguration({
+    ...makeConfiguration(
+      {
+        __ZELVAN_ENV__: 'stage',
+        ZELVAN_API_BASE_URL: sandbox.url,
+        APP_ZELVAN_OPEN_API_BASE_URL: `${sandbox.url}/open`,
+        APP_ZELVAN_EDGE_URL: `${sandbox.url.replace('http', 'ws')}/v1/ws`,
+        ...options.settings,
+      },
+      true,
+    ),
+    // Failures are provoked here; their log lines would only hide what a test says.
+    __IS_NOT_NODE_TEST__: false,
+  });
+  options.prepare?.(sandbox);
+  if (options.isSignedIn) {
+    const {refresh_token} = sandbox.world.logins.grant(sandbox.world.demoPlayer.id);
+    localStorage.setItem('secure/refresh_token', refresh_token);
+  }
+
+  const {createAppStore} = require('#/app/createAppStore') as typeof import('#/app/createAppStore');
+  const {rootSaga} = require('#/app/rootSaga') as typeof import('#/app/rootSaga');
+  const {store} = createAppStore();
+  const actions: UnknownAction[] = [];
+  const {take} = require('redux-saga/effects') as typeof import('redux-saga/effects');
+  store.runSaga(function* record() {
+    while (true) actions.push(yield take('*'));
+  });
+  store.runSaga(rootSaga);
+
+  return {sandbox, store, actions, until: (isReached, limitMs) => until(store, isReached, limitMs)};
+}
+
+async function until(
+  store: Road['store'],
+  isReached: (state: RootState) => unknown,
+  limitMs = 4000,
+): Promise<void> {
+  const end = Date.now() + limitMs;
+  while (!isReached(store.getState())) {
+    if (Date.now() > end) {
+      throw new Error(`Not reached: ${isReached}\n${JSON.stringify(store.getState(), null, 2)}`);
+    }
+    await new Promise(resolve => setTimeout(resolve, 10));
+  }
+}
