@@ -1,7 +1,7 @@
 import {type ChildProcess, spawn} from 'node:child_process';
 
-export const APP_PORT = 8191;
-export const SANDBOX_PORT = 4691;
+export const APP_PORT = Number(process.env.APP_PORT ?? 8191);
+export const SANDBOX_PORT = Number(process.env.SANDBOX_PORT ?? 4691);
 
 declare global {
   var startedApp: ChildProcess | undefined;

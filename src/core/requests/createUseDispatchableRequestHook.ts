@@ -1,0 +1,107 @@
+import {useState} from 'react';
+import {useStore} from 'react-redux';
+import {useAppDispatch} from '#/core/store/hooks';
+import {isCacheHit} from './createRequest';
+import {errorOf} from './createUseRequestHook';
+import {type ArgsOrFunction, prepareArgsOrReturnError} from './requestArgsHooks';
+import type {DataSelector} from './selectors';
+import {type RequestCommand, type RequestOptions, RequestStatus} from './types';
+import {useDomainData} from './useDomainData';
+
+export const DispatchableHookRequestStatus = {
+  /** Nothing has been dispatched yet. */
+  Waiting: 'waiting',
+  /** Dispatched, but the slice holds no record of it. */
+  StartingUp: 'starting_up',
+} as const;
+export type DispatchableHookRequestStatus =
+  | (typeof DispatchableHookRequestStatus)[keyof typeof DispatchableHookRequestStatus]
+  | RequestStatus;
+
+type Dispatch<A, T> = (args: ArgsOrFunction<A>, options?: RequestOptions) => T;
+
+export interface DispatchableResultRecord<A, D> {
+  data?: D;
+  meta?: {args: A};
+  isLoading: boolean;
+  /** Returns true when a fresh result was held, so that nothing was sent. */
+  dispatchRequest: Dispatch<A, boolean | undefined>;
+  /** The same, as a promise of the data; see `useAwaitableDispatch`. */
+  dispatchAndWait: Dispatch<A, Promise<D | undefined>>;
+  status: DispatchableHookRequestStatus;
+  error?: unknown;
+}
+
+/** A binding that sends nothing until it is told to. */
+export function createUseDispatchableRequestHook<A, R, D>(
+  command: RequestCommand<A, R>,
+  select: DataSelector<D>,
+) {
+  return function useDomain(bindingOptions?: RequestOptions): DispatchableResultRecord<A, D> {
+    const [sent, setSent] = useState<{requestId: string; meta: {args: A}}>();
+    const [{record, data} = {}] = useDomainData(command, select, sent ? [sent.requestId] : []);
+    const dispatch = useAppDispatch();
+    const store = useStore();
+
+    const send = (args: A, callOptions?: RequestOptions) => {
+      const {requestId} = command.getRequestIdAndPagination(args);
+      setSent({requestId, meta: {args}});
+      const options = {...bindingOptions, ...callOptions};
+      const held = command.selectDomain(store.getState()).requests?.[requestId];
+      const isHeld = isCacheHit(held, {...command.defaultOptions, ...options});
+      return {requestId, isHeld, done: dispatch(command(args, options))};
+    };
+
+    /** Waits for the request of this id, also when it was under way already. */
+    const settle = (requestId: string): Promise<D | undefined> =>
+      new Promise((resolve, reject) => {
+        const check = () => {
+          const slice = command.selectDomain(store.getState());
+          const current = slice.requests?.[requestId];
+          if (current?.status === RequestStatus.Loading) return false;
+          if (!current) reject(new Error('The request was given up'));
+          else if (current.status === RequestStatus.Failed) reject(current.error || true);
+          else resolve(select(slice, current));
+          return true;
+        };
+        if (check()) return;
+        const unsubscribe = store.subscribe(() => {
+          if (check()) unsubscribe();
+        });
+      });
+
+    const shared = {
+      data,
+      meta: sent?.meta,
+      dispatchRequest: ((args, options) => {
+        const prepared = prepareArgsOrReturnError(args);
+        return prepared instanceof Error ? undefined : send(prepared, options).isHeld;
+      }) as Dispatch<A, boolean | undefined>,
+      dispatchAndWait: (async (args, options) => {
+        const prepared = prepareArgsOrReturnError(args);
+        if (prepared instanceof Error) throw prepared;
+        const {requestId, done} = send(prepared, options);
+        await done;
+        return settle(requestId);
+      }) as Dispatch<A, Promise<D | undefined>>,
+    };
+    if (!sent) return {...shared, isLoading: false, status: DispatchableHookRequestStatus.Waiting};
+    return {
+      ...shared,
+      isLoading: record?.status === RequestStatus.Loading,
+      status: record?.status ?? DispatchableHookRequestStatus.StartingUp,
+      ...errorOf(record),
+    };
+  };
+}
+
+/**
+ * The same binding with a `dispatchRequest` that can be awaited: every call is fulfilled with the
+ * data, or rejected with the error that the request has left.
+ */
+export function useAwaitableDispatch<A, D>({
+  dispatchAndWait,
+  ...result
+}: DispatchableResultRecord<A, D>) {
+  return {...result, dispatchRequest: dispatchAndWait};
+}

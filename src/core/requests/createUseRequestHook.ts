@@ -1,0 +1,57 @@
+import {
+  type ArgsOrFunction,
+  prepareArgsOrReturnError,
+  useDispatchRequestAction,
+} from './requestArgsHooks';
+import type {DataSelector} from './selectors';
+import {type RequestCommand, type RequestOptions, type RequestRecord, RequestStatus} from './types';
+import {useDomainData} from './useDomainData';
+
+export interface RequestResultRecord<D> {
+  data?: D;
+  /** The first answer is still to come. */
+  isLoading: boolean;
+  /** The data is being fetched again while the old one is shown. */
+  isRevalidating: boolean;
+  revalidate: (options?: RequestOptions) => void;
+  status: RequestStatus | null;
+  /** Only while the last request has failed. */
+  error?: unknown;
+}
+
+/** The error of a failed request; true when it left none. */
+export function errorOf(record?: RequestRecord): {error?: unknown} {
+  return record?.status === RequestStatus.Failed ? {error: record.error || true} : {};
+}
+
+/**
+ * A binding that loads data for as long as a view shows it: fetched on mount and when the arguments
+ * change, unless a fresh result is held.
+ */
+export function createUseRequestHook<A, R, D>(
+  command: RequestCommand<A, R>,
+  select: DataSelector<D>,
+) {
+  return function useDomain(
+    args: ArgsOrFunction<A>,
+    options?: RequestOptions,
+  ): RequestResultRecord<D> {
+    const prepared = prepareArgsOrReturnError(args);
+    const {requestId} = command.getRequestIdAndPagination(prepared);
+    const [{record, data} = {}] = useDomainData(command, select, [requestId]);
+    const revalidate = useDispatchRequestAction(command, prepared, options);
+    if (prepared instanceof Error) {
+      return {isLoading: false, isRevalidating: false, revalidate, status: null};
+    }
+    const isUnderWay = !record || record.status === RequestStatus.Loading;
+    const isLoading = !data && isUnderWay;
+    return {
+      data,
+      isLoading,
+      isRevalidating: Boolean(data) && record?.status === RequestStatus.Loading,
+      revalidate,
+      status: isLoading ? RequestStatus.Loading : (record?.status ?? null),
+      ...errorOf(record),
+    };
+  };
+}

@@ -1,0 +1,37 @@
+import {useEffect, useEffectEvent} from 'react';
+import {useAppDispatch} from '#/core/store/hooks';
+import type {RequestCommand, RequestOptions} from './types';
+
+/** Arguments, or a function that throws as long as something in them is not known yet. */
+export type ArgsOrFunction<A> = A | (() => A);
+
+/** Calls a function of arguments; while it throws, the binding that uses them is idle. */
+export function prepareArgsOrReturnError<A>(args: ArgsOrFunction<A>): A | Error {
+  if (typeof args !== 'function') return args;
+  try {
+    return (args as () => A)();
+  } catch (error) {
+    return error instanceof Error ? error : new Error(String(error));
+  }
+}
+
+/**
+ * Dispatches a request on mount and whenever its arguments make another request of it. The command
+ * decides whether anything is sent. Returns a way to dispatch it again.
+ */
+export function useDispatchRequestAction<A, R>(
+  command: RequestCommand<A, R>,
+  args: A | Error,
+  options?: RequestOptions,
+): (override?: RequestOptions) => void {
+  const dispatch = useAppDispatch();
+  const dispatchRequest = (override?: RequestOptions) => {
+    if (!(args instanceof Error)) void dispatch(command(args, override ?? options));
+  };
+  const onChange = useEffectEvent(() => dispatchRequest());
+  const {requestId} = command.getRequestIdAndPagination(args);
+  const isIdle = args instanceof Error;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these say when to ask again
+  useEffect(() => onChange(), [requestId, isIdle, options?.force, options?.staleTime]);
+  return dispatchRequest;
+}

@@ -1,0 +1,96 @@
+import {isDomain, isSingletonDomain} from './createDomain';
+import type {
+  DomainState,
+  EntitiesState,
+  RequestCommand,
+  RequestRecord,
+  SingletonState,
+} from './types';
+
+/** Reads what a request returned out of its domain's slice; nothing while there is nothing. */
+export type DataSelector<D> = (slice: DomainState, record?: RequestRecord) => D | undefined;
+
+type Slices = Record<string, unknown>;
+
+export function selectAnyDomainByName(state: unknown, domain: string): DomainState | undefined {
+  return ((state as Slices)[domain] as DomainState) || undefined;
+}
+
+export function selectDomainByName(state: unknown, domain: string): EntitiesState | undefined {
+  const slice = selectAnyDomainByName(state, domain);
+  return isDomain(slice) ? slice : undefined;
+}
+
+export function selectSingletonDomainByName(
+  state: unknown,
+  domain: string,
+): SingletonState | undefined {
+  const slice = selectAnyDomainByName(state, domain);
+  return isSingletonDomain(slice) ? slice : undefined;
+}
+
+/** Finds the record of a request by the arguments with which it was made. */
+export function createSelectRequestByArgs<A, R>(command: RequestCommand<A, R>) {
+  return (state: unknown, args: A): RequestRecord | undefined => {
+    const {requestId} = command.getRequestIdAndPagination(args);
+    return selectAnyDomainByName(state, command.domain)?.requests?.[requestId];
+  };
+}
+
+const entitiesOf = (slice: DomainState): Record<string, unknown> =>
+  isDomain(slice) ? slice.entities : {};
+
+const present = <E>(entities: (E | undefined)[]): E[] => entities.filter(Boolean) as E[];
+
+export function createSelectEntityByRequest<E>(): DataSelector<E> {
+  return (slice, record) =>
+    typeof record?.result === 'string' ? (entitiesOf(slice)[record.result] as E) : undefined;
+}
+
+export function createSelectEntityListByRequest<E>(): DataSelector<E[]> {
+  return (slice, record) =>
+    Array.isArray(record?.result)
+      ? present(record.result.map(id => entitiesOf(slice)[id] as E | undefined))
+      : undefined;
+}
+
+/** For requests whose result is a map of ids: the same map, with lists of entities. */
+export function createSelectEntitiesMapByRequest<E>(): DataSelector<Record<string, E[]>> {
+  return (slice, record) => {
+    const result = record?.result;
+    if (typeof result !== 'object' || result === null || Array.isArray(result)) return undefined;
+    const lists = Object.entries(result).map(([key, ids]) => [
+      key,
+      present([ids].flat().map(id => entitiesOf(slice)[id] as E | undefined)),
+    ]);
+    return Object.fromEntries(lists.filter(([, list]) => list?.length));
+  };
+}
+
+function requireSingleton(slice: DomainState): SingletonState {
+  if (!isSingletonDomain(slice)) {
+    throw new Error('Domain type mismatch. Expected singleton domain');
+  }
+  return slice;
+}
+
+export function createSelectSingletonEntity<E>(): DataSelector<E> {
+  return slice => (requireSingleton(slice).entity as E) || undefined;
+}
+
+/** The field of the singleton that the request has filled. */
+export function createSelectSingletonEntityDataByRequest<E>(): DataSelector<E> {
+  return (slice, record) => {
+    const entity = requireSingleton(slice).entity as Slices | undefined;
+    return entity && typeof record?.result === 'string' ? (entity[record.result] as E) : undefined;
+  };
+}
+
+/** The values of that field, as a list. */
+export function createSelectSingletonEntitiesDataByRequest<E>(): DataSelector<E[]> {
+  const selectField = createSelectSingletonEntityDataByRequest<Record<string, E>>();
+  return (slice, record) => {
+    const field = selectField(slice, record);
+    return field ? Object.values(field) : undefined;
+  };
+}
