@@ -8,6 +8,7 @@ import logger from '#/core/log/logger';
 import type {Persistor} from '#/core/store/persistence';
 import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
+import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
 import type {AppStore} from './createAppStore';
 import {PersistGate} from './PersistGate';
@@ -27,10 +28,12 @@ export function BaseProvider({store, persistor}: Services) {
     <GestureHandlerRootView style={{flex: 1}}>
       <Provider store={store}>
         <PersistGate persistor={persistor}>
-          <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-            <StatusBar style="light" />
-            <BaseNavigator />
-          </SafeAreaProvider>
+          <ThemeProvider theme={theme}>
+            <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+              <StatusBar style="light" />
+              <BaseNavigator />
+            </SafeAreaProvider>
+          </ThemeProvider>
         </PersistGate>
       </Provider>
     </GestureHandlerRootView>

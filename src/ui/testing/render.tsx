@@ -1,0 +1,10 @@
+import {render as renderBare} from '@testing-library/react-native';
+import type {ReactElement, ReactNode} from 'react';
+import {ThemeProvider, theme} from '#/ui/theme/styled';
+
+function Providers({children}: {children: ReactNode}) {
+  return <ThemeProvider theme={theme}>{children}</ThemeProvider>;
+}
+
+/** Draws a view in the providers that it finds in the app. */
+export const render = (view: ReactElement) => renderBare(view, {wrapper: Providers});

@@ -1,0 +1,16 @@
+import styled from '#/ui/theme/styled';
+import {white} from '#/ui/theme/tokens';
+import {setText} from './setText';
+
+type Props = {
+  /** 1 is the largest. */
+  size: 1 | 2 | 3 | 4 | 5 | 6;
+};
+
+/** A title, from the largest (1) to the smallest (6). */
+const Heading = styled.Text.attrs({accessibilityRole: 'header'})<Props>`
+  ${({size, theme}) => setText(theme.typography[`h${size}`] ?? theme.typography.h6)}
+  color: ${white.full};
+`;
+
+export default Heading;

@@ -1,0 +1,26 @@
+import styled from '#/ui/theme/styled';
+import type {Theme} from '#/ui/theme/theme';
+import {white} from '#/ui/theme/tokens';
+import {setText} from './setText';
+
+export type TextSize = 'small' | 'normal' | 'large';
+export type TextWeight = 'normal' | 'bold';
+type Props = {size?: TextSize; weight?: TextWeight};
+
+/** Small texts have no bold. */
+const SETTINGS = {
+  small: {normal: 'smallText', bold: 'smallText'},
+  normal: {normal: 'normalText', bold: 'normalTextBold'},
+  large: {normal: 'largeText', bold: 'largeTextBold'},
+} as const;
+
+const settingOf = ({size = 'normal', weight = 'normal', theme}: Props & {theme: Theme}) =>
+  theme.typography[SETTINGS[size]?.[weight] ?? 'normalText'];
+
+/** Body text. */
+const Text = styled.Text<Props>`
+  ${props => setText(settingOf(props))}
+  color: ${white.full};
+`;
+
+export default Text;

@@ -1,0 +1,72 @@
+import type {ReactNode} from 'react';
+import type {StyleProp, ViewStyle} from 'react-native';
+import styled from '#/ui/theme/styled';
+import {white} from '#/ui/theme/tokens';
+import Overline from './Overline';
+import Text, {type TextSize} from './Text';
+import {textSlot} from './textSlot';
+
+type SizeProps = {size?: TextSize};
+
+export const Title = styled(Text).attrs({weight: 'bold'})``;
+
+/** One size below the title beside it, and never below small. */
+export const Subtitle = styled(Text).attrs<SizeProps>(({size}) => ({
+  size: size === 'normal' ? 'small' : 'normal',
+  weight: 'normal',
+}))`
+  color: ${white.mediumEmphasis};
+`;
+
+const Column = styled.View`
+  justify-content: center;
+`;
+const OverlineRow = styled.View`
+  align-items: flex-start;
+`;
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  justify-content: flex-start;
+`;
+
+type Props = SizeProps & {
+  style?: StyleProp<ViewStyle>;
+  overline?: ReactNode;
+  title?: ReactNode;
+  titleDetail?: ReactNode;
+  subtitle?: ReactNode;
+  subtitleDetail?: ReactNode;
+};
+
+/** An overline, a title and subtitles. Each slot takes a text or an element. */
+export default function TextBlock({
+  style,
+  size = 'normal',
+  overline,
+  title,
+  titleDetail,
+  subtitle,
+  subtitleDetail,
+}: Props) {
+  const setDetail = (text: string | number) => <Subtitle size={size}>{text}</Subtitle>;
+  return (
+    <Column style={style}>
+      <OverlineRow>
+        {textSlot(overline, text => (
+          <Overline>{text}</Overline>
+        ))}
+      </OverlineRow>
+      <Row>
+        {textSlot(title, text => (
+          <Title size={size}>{text}</Title>
+        ))}
+        {textSlot(titleDetail, setDetail)}
+      </Row>
+      <Row>
+        {textSlot(subtitle, setDetail)}
+        {textSlot(subtitleDetail, setDetail)}
+      </Row>
+    </Column>
+  );
+}

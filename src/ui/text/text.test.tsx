@@ -1,0 +1,57 @@
+import {screen} from '@testing-library/react-native';
+import type {ReactElement} from 'react';
+import {StyleSheet} from 'react-native';
+import {render} from '#/ui/testing/render';
+import Heading from './Heading';
+import Overline from './Overline';
+import Text from './Text';
+import TextBlock, {Subtitle} from './TextBlock';
+
+const look = (text: string) => {
+  const {fontSize, lineHeight, fontWeight, letterSpacing, color} = StyleSheet.flatten(
+    screen.getByText(text).props.style,
+  );
+  return [fontSize, lineHeight, fontWeight, letterSpacing ?? '-', color].join(' ');
+};
+
+test.each<[string, ReactElement, string]>([
+  ['normal', <Text>x</Text>, '14 20 normal 0.02 #ffffff'],
+  ['bold', <Text weight="bold">x</Text>, '14 20 bold 0.02 #ffffff'],
+  [
+    'small has no bold',
+    <Text size="small" weight="bold">
+      x
+    </Text>,
+    '12 16 normal 0.02 #ffffff',
+  ],
+  ['large', <Text size="large">x</Text>, '16 24 normal 0.0025 #ffffff'],
+  ['heading 1', <Heading size={1}>x</Heading>, '68 80 bold -0.015 #ffffff'],
+  ['heading 6', <Heading size={6}>x</Heading>, '16 20 bold - #ffffff'],
+  ['overline', <Overline>x</Overline>, '10 16 normal 1.12 rgba(255, 255, 255, 0.6)'],
+  [
+    'large overline',
+    <Overline size="large">x</Overline>,
+    '14 16 bold 1.12 rgba(255, 255, 255, 0.6)',
+  ],
+  ['subtitle', <Subtitle>x</Subtitle>, '14 20 normal 0.02 rgba(255, 255, 255, 0.6)'],
+])('%s', (_, view, expected) => {
+  render(view);
+  expect(look('x')).toBe(expected);
+});
+
+test('a block sets texts, and leaves elements as they are', () => {
+  render(
+    <TextBlock
+      overline="Cup"
+      title="Title"
+      titleDetail={<Text weight="bold">Mine</Text>}
+      subtitle="Subtitle"
+    />,
+  );
+  expect(look('Title')).toBe('14 20 bold 0.02 #ffffff');
+  expect(look('Mine')).toBe('14 20 bold 0.02 #ffffff');
+  expect(look('Subtitle')).toBe('12 16 normal 0.02 rgba(255, 255, 255, 0.6)');
+  screen.rerender(<TextBlock size="large" title="Title" subtitle="Subtitle" />);
+  expect(look('Title')).toBe('16 24 bold 0.0025 #ffffff');
+  expect(look('Subtitle')).toBe('14 20 normal 0.02 rgba(255, 255, 255, 0.6)');
+});

@@ -1,0 +1,7 @@
+export const s = 2;
+export const m = 4;
+export const l = 8;
+export const xl = 12;
+export const xxl = 16;
+/** Round ends at any size. */
+export const rounded = 99999;

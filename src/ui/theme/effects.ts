@@ -1,0 +1,3 @@
+import * as shadow from './shadow';
+
+export default {shadow};

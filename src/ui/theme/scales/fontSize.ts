@@ -1,0 +1,9 @@
+export const xxxs = '10px';
+export const xxs = '12px';
+export const xs = '14px';
+export const s = '16px';
+export const m = '22px';
+export const l = '28px';
+export const xl = '38px';
+export const xxl = '50px';
+export const xxxl = '68px';

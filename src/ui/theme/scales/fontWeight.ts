@@ -1,0 +1,2 @@
+export const normal = 'normal';
+export const bold = 'bold';

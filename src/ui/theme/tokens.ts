@@ -1,0 +1,196 @@
+import {blend} from './colors/translucent';
+import type {GradientStop} from './gradient';
+import type {Theme} from './theme';
+
+/** What the accessors read: the props of any styled component, or `themed` elsewhere. */
+export type Themed = {theme: Theme};
+
+const GRID = 4;
+export const unit = 'px';
+
+/** Units of the grid as a number of px. */
+export const sizing = (units: number) => units * GRID;
+/** Units of the grid as the text of a length. */
+export const makeSpace = (units: number) => `${sizing(units)}${unit}`;
+
+const UNITS = {
+  xxs: 0.5,
+  xs: 1,
+  s: 2,
+  mc: 3,
+  m: 4,
+  lc: 5,
+  l: 6,
+  xl: 8,
+  xxlc: 10,
+  xxl: 14,
+  xxxl: 20,
+};
+type Step = keyof typeof UNITS;
+
+const forEachStep = <Value>(make: (units: number) => Value) =>
+  Object.fromEntries(Object.entries(UNITS).map(([step, units]) => [step, make(units)])) as Record<
+    Step,
+    Value
+  >;
+
+export const space = forEachStep(makeSpace);
+/** `xxl` is 64 here and 56 everywhere else: what floats below the safe area relies on it. */
+export const spaceWithoutUnits = {...forEachStep(sizing), xxl: sizing(16)};
+/** Space on all four sides. */
+export const inset = forEachStep(units => Array(4).fill(makeSpace(units)).join(' '));
+/** Space below. */
+export const stack = forEachStep(units => `0 0 ${makeSpace(units)} 0`);
+/** Space on the right. */
+export const inline = forEachStep(units => `0 ${makeSpace(units)} 0 0`);
+/** Less space above and below than at the sides. */
+export const insetSquish = {
+  xxs: `${space.xxs} ${space.s}`,
+  xs: `${space.xs} ${space.s}`,
+  s: `${space.xs} ${space.m}`,
+  m: `${space.s} ${space.l}`,
+  l: `${space.m} ${space.xl}`,
+};
+
+const makeRole = (role: keyof Theme['colors']['core']) => ({
+  enabled: ({theme}: Themed) => theme.colors.core[role].enabled,
+  hover: ({theme}: Themed) => theme.colors.core[role].hover,
+  focused: ({theme}: Themed) => theme.colors.core[role].focused,
+  pressed: ({theme}: Themed) => theme.colors.core[role].pressed,
+  highEmphasis: ({theme}: Themed) => blend(theme.colors.core[role].emphasis.high),
+  mediumEmphasis: ({theme}: Themed) => blend(theme.colors.core[role].emphasis.medium),
+  lowEmphasis: ({theme}: Themed) => blend(theme.colors.core[role].emphasis.low),
+});
+
+export const primary = makeRole('primary');
+export const premium = makeRole('premium');
+export const secondary = makeRole('secondary');
+export const alert = makeRole('alert');
+
+const makeTone = (tone: keyof Theme['colors']['blackAndWhite']) => ({
+  full: ({theme}: Themed) => theme.colors.blackAndWhite[tone].full,
+  highEmphasis: ({theme}: Themed) => blend(theme.colors.blackAndWhite[tone].emphasis.high),
+  mediumEmphasis: ({theme}: Themed) => blend(theme.colors.blackAndWhite[tone].emphasis.medium),
+  lowEmphasis: ({theme}: Themed) => blend(theme.colors.blackAndWhite[tone].emphasis.low),
+  disabled: ({theme}: Themed) => blend(theme.colors.blackAndWhite[tone].disabled),
+});
+
+export const white = makeTone('white');
+export const black = makeTone('black');
+
+export const common = {
+  caution: ({theme}: Themed) => theme.colors.common.caution,
+  win: ({theme}: Themed) => theme.colors.common.win,
+  info: ({theme}: Themed) => theme.colors.common.info,
+  success: ({theme}: Themed) => theme.colors.common.success,
+  error: ({theme}: Themed) => theme.colors.common.error,
+};
+
+export const theme = {
+  base: (props: Themed) => props.theme.colors.theme.base,
+  body: (props: Themed) => props.theme.colors.theme.body,
+  alt1: (props: Themed) => props.theme.colors.theme.alt1,
+  alt2: (props: Themed) => props.theme.colors.theme.alt2,
+  online: (props: Themed) => props.theme.colors.palette.emerald50,
+};
+
+/** Overlays that answer a touch. */
+export const interaction = {
+  hint: ({theme}: Themed) => blend(theme.colors.interaction.hint),
+  hover: ({theme}: Themed) => blend(theme.colors.interaction.hover),
+  focused: ({theme}: Themed) => blend(theme.colors.interaction.focused),
+  pressed: ({theme}: Themed) => blend(theme.colors.interaction.pressed),
+};
+
+const fromPalette =
+  <Name extends keyof Theme['colors']['palette']>(name: Name) =>
+  ({theme}: Themed) =>
+    theme.colors.palette[name];
+
+export const blue = {50: fromPalette('blue50')};
+export const ruby = {100: fromPalette('ruby100'), 50: fromPalette('ruby50')};
+export const emerald = {100: fromPalette('emerald100'), 50: fromPalette('emerald50')};
+export const amber = {100: fromPalette('amber100'), 50: fromPalette('amber50')};
+export const gray = {
+  200: fromPalette('gray200'),
+  40: fromPalette('gray40'),
+  60: fromPalette('gray60'),
+  70: fromPalette('gray70'),
+  90: fromPalette('gray90'),
+};
+
+const makeRadius =
+  (step: keyof Theme['borderRadii']) =>
+  ({theme}: Themed) =>
+    `${theme.borderRadii[step]}${unit}`;
+
+export const borderRadii = {
+  s: makeRadius('s'),
+  m: makeRadius('m'),
+  l: makeRadius('l'),
+  xl: makeRadius('xl'),
+  xxl: makeRadius('xxl'),
+  rounded: makeRadius('rounded'),
+};
+
+const makeShadow =
+  (level: keyof Theme['effects']['shadow']) =>
+  ({theme}: Themed) => {
+    const {hOffset, vOffset, blur, spread, ...color} = theme.effects.shadow[level];
+    return [...[hOffset, vOffset, blur, spread].map(n => `${n}${unit}`), blend(color)].join(' ');
+  };
+
+export const shadow = {s: makeShadow('s'), m: makeShadow('m')};
+
+/** Runs from the bottom to the top. */
+export const makeGradient = (stops: GradientStop[]) =>
+  `linear-gradient(0deg, ${stops.map(stop => `${blend(stop)} ${stop.position}`).join(',')})`;
+
+export const gradient = {
+  light: ({theme}: Themed) => makeGradient(theme.gradient.light),
+  heavy: ({theme}: Themed) => makeGradient(theme.gradient.heavy),
+};
+
+export const makeBreakpoint = (width: number) => `@media screen and (min-width: ${width}${unit})`;
+
+const atLeast =
+  (step: keyof Theme['breakpoints']) =>
+  ({theme}: Themed) =>
+    makeBreakpoint(theme.breakpoints[step]);
+
+export const breakpoint = {
+  xs: atLeast('xs'),
+  s: atLeast('s'),
+  m: atLeast('m'),
+  l: atLeast('l'),
+  xl: atLeast('xl'),
+  xxl: atLeast('xxl'),
+  xxxl: atLeast('xxxl'),
+};
+
+export const contentMaxWidth = ({theme}: Themed) => theme.contentMaxWidth;
+export const halfContentMaxWidth = ({theme}: Themed) => theme.halfContentMaxWidth;
+export const narrowContentMaxWidth = ({theme}: Themed) => theme.narrowContentMaxWidth;
+export const secondaryContentMinWidth = ({theme}: Themed) => theme.secondaryContentMinWidth;
+export const secondaryContentMaxWidth = ({theme}: Themed) => theme.secondaryContentMaxWidth;
+
+export const zIndex = {
+  sidebar: 9,
+  leaderboardAd: 10,
+  floaters: 15,
+  navBar: 22,
+  header: 30,
+  upgradePage: 50,
+  pageCover: 50,
+  notification: 1000,
+  modal: 2000,
+  popout: 3000,
+  dropdown: 3500,
+};
+
+/** Writes props out as declarations, without what only React and the theme read. */
+export const spreadProps = (props: Record<string, unknown>) =>
+  Object.entries(props)
+    .filter(([name]) => !/children|theme/.test(name))
+    .map(([name, value]) => `${name}: ${value};\n`)
+    .join('');
