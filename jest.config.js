@@ -14,12 +14,17 @@ const node = {
   transform,
 };
 
+/** What these packages offer to phones is in a form that Jest can't load. */
+const loadable = Object.fromEntries(
+  ['immer', 'react-redux'].map(name => [`^${name}$`, require.resolve(name)]),
+);
+
 /** Views, as a phone draws them. */
 const views = {
   displayName: 'views',
   preset: 'jest-expo/ios',
   testMatch: ['<rootDir>/src/**/*.test.tsx'],
-  moduleNameMapper: aliases,
+  moduleNameMapper: {...aliases, ...loadable},
   resolver: 'react-native-worklets/jest/resolver',
   setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/tests/setupViews.ts'],
 };

@@ -10,6 +10,7 @@ import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
+import {CurrentUserSocket} from './CurrentUserSocket';
 import type {AppStore} from './createAppStore';
 import {PersistGate} from './PersistGate';
 
@@ -31,6 +32,7 @@ export function BaseProvider({store, persistor}: Services) {
           <ThemeProvider theme={theme}>
             <SafeAreaProvider initialMetrics={initialWindowMetrics}>
               <StatusBar style="light" />
+              <CurrentUserSocket />
               <BaseNavigator />
             </SafeAreaProvider>
           </ThemeProvider>

@@ -1,0 +1,31 @@
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import type {SocketActionCreator} from '#/auth/realtime/socketActions';
+import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
+import {useAppSelector} from '#/core/store/hooks';
+
+interface User {
+  userId: string;
+}
+
+type UserEvent = SocketActionCreator<User>;
+
+/** A view without looks that follows events of the signed-in user for as long as there is one. */
+export function followCurrentUser(events: readonly UserEvent[]) {
+  const followers = events.map(event => {
+    const useEvent = createUseSocketActionHook<User>(event);
+    return function Follower({userId}: User) {
+      useEvent({userId});
+      return null;
+    };
+  });
+  return function Followers() {
+    const userId = useAppSelector(selectCurrentUserId);
+    if (!userId) return null;
+    return followers.map((Follower, i) => (
+      <Follower key={events[i]?.dataActionType} userId={userId} />
+    ));
+  };
+}
+
+/** What reaches the store whatever screen is open. A feature adds its events here, one a line. */
+export const CurrentUserSocket = followCurrentUser([]);

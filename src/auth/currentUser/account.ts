@@ -1,0 +1,75 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {clientTimeNow} from '#/core/time/clock';
+import type {BirthDate} from '../session/types';
+
+const DEFAULT_LANGUAGE = 'en';
+const ADULT_AGE = 18;
+
+/** The signed-in user's whole record; null while nobody is signed in. */
+export const selectAccount = (state: RootState) => state.session;
+
+export const selectCurrentUserId = (state: RootState) => state.session?.guid;
+export const selectCurrentUserNickname = (state: RootState) => state.session?.nickname;
+export const selectCurrentUserAvatar = (state: RootState) => state.session?.avatar;
+export const selectCurrentUserCoverUrl = (state: RootState) => state.session?.cover_image_url;
+export const selectCurrentUserEmail = (state: RootState) => state.session?.email;
+export const selectEmailVerified = (state: RootState) => state.session?.email_verified;
+export const selectIsVerified = (state: RootState) => state.session?.verified;
+
+/** The country that the user chose. */
+export const selectCurrentUserCountry = (state: RootState) => state.session?.country;
+export const selectCurrentCountry = selectCurrentUserCountry;
+export const selectCountry = selectCurrentUserCountry;
+/** The country from which the platform sees the user connect. */
+export const selectGeoCountry = (state: RootState) => state.session?.geolocation?.country_code;
+
+export const selectCurrentUserCity = (state: RootState) => state.session?.city;
+export const selectCurrentUserAddress = (state: RootState) => state.session?.address;
+export const selectCurrentUserPostalCode = (state: RootState) => state.session?.postal_code;
+export const selectCurrentUserFirstname = (state: RootState) => state.session?.firstname;
+export const selectCurrentUserLastname = (state: RootState) => state.session?.lastname;
+export const selectCurrentUserGender = (state: RootState) => state.session?.gender;
+export const selectCurrentUserTimezone = (state: RootState) => state.session?.timezone;
+export const selectCurrentUserPhoneNumber = (state: RootState) => state.session?.phone;
+export const selectAbout = (state: RootState) => state.session?.about;
+export const selectCreatedAt = (state: RootState) => state.session?.created_at;
+export const selectBirthDate = (state: RootState) => state.session?.birthdate;
+
+export const selectCurrentUserFlag = (state: RootState) => state.session?.flag || undefined;
+export const selectCurrentUserTwitch = (state: RootState) =>
+  state.session?.streaming?.twitch_id || undefined;
+export const selectCurrentUserActivePartyId = (state: RootState) =>
+  state.session?.active_team_id || undefined;
+
+export const selectCurrentUserBalance = (state: RootState) => state.session?.zelvan_points;
+export const selectCurrentUserMatchSound = (state: RootState) => state.session?.matching_sound;
+
+/** Nothing when the user has chosen no language, so that the phone's own can take its place. */
+export const selectDangerouslyLanguage = (state: RootState) => state.session?.settings?.language;
+export const selectLanguage = (state: RootState) =>
+  selectDangerouslyLanguage(state) || DEFAULT_LANGUAGE;
+
+/** Whether somebody is of age on the given day. Parts that the birth date lacks are that day's. */
+export function isAdult({year, month, date}: BirthDate, today: Date): boolean {
+  const thisMonth = today.getMonth() + 1;
+  const age = today.getFullYear() - Number(year || today.getFullYear());
+  if (age !== ADULT_AGE) return age > ADULT_AGE;
+  const monthsSince = thisMonth - Number(month || thisMonth);
+  return monthsSince === 0 ? today.getDate() >= Number(date || today.getDate()) : monthsSince > 0;
+}
+
+export function selectIsAdult(state: RootState): boolean {
+  const birthDate = selectBirthDate(state);
+  return birthDate ? isAdult(birthDate, new Date(clientTimeNow())) : false;
+}
+
+/** What decides whether the user may see sensitive content. */
+export const selectPartialCurrentUserForSensitiveCheck = createSelector(
+  [selectCurrentUserCountry, selectGeoCountry, selectBirthDate],
+  (country, geoCountry, birthdate) => ({
+    country: country ?? '',
+    geolocation: {country_code: geoCountry ?? ''},
+    birthdate,
+  }),
+);
