@@ -40,6 +40,18 @@ export class Control {
       world.push(body.channel, body.event, body.message);
       return {status: 204};
     });
+    router.post('/sandbox/realtime/drop', ({body}) => {
+      realtime.drop(body.downFor);
+      return {status: 204};
+    });
+    router.post('/sandbox/tokens/expire', () => {
+      world.logins.expire();
+      return {status: 204};
+    });
+    router.post('/sandbox/tokens/revoke', ({body}) => {
+      world.logins.revoke(body.playerId ?? world.demoPlayer.id);
+      return {status: 204};
+    });
     router.post('/sandbox/faults', ({body}) => {
       this.fail(body);
       return {status: 204};

@@ -120,7 +120,9 @@ export function serve(router: Router): Server {
       const {status, code, message} =
         error instanceof Refusal ? error : {status: 500, code: 'internal', message: String(error)};
       if (status === 500) console.error(error);
-      send(response, {status, body: {errors: [{code, message}]}});
+      // A call without a valid token is told so in one more place.
+      const refusal = status === 401 && {error: code};
+      send(response, {status, body: {...refusal, errors: [{code, message}]}});
     }
   });
 }

@@ -15,6 +15,7 @@ interface Frame {
 /** The realtime service: pushes what happens in the world to whoever has bound it. */
 export class Realtime {
   private readonly sockets = new WebSocketServer({noServer: true});
+  private downUntil = 0;
 
   constructor(
     server: Server,
@@ -22,12 +23,17 @@ export class Realtime {
   ) {
     server.on('upgrade', (request, socket, head) => {
       if (request.url !== PATH) return;
+      if (Date.now() < this.downUntil) {
+        socket.destroy();
+        return;
+      }
       this.sockets.handleUpgrade(request, socket, head, client => this.accept(client));
     });
   }
 
-  /** Cuts every connection, as a lost network would. */
-  drop(): void {
+  /** Cuts every connection, as a lost network would, and takes none for so many ms. */
+  drop(downFor = 0): void {
+    this.downUntil = Date.now() + downFor;
     for (const client of this.sockets.clients) client.terminate();
   }
 

@@ -10,3 +10,7 @@ class MemoryStorage {
 }
 
 Object.assign(globalThis, {localStorage: new MemoryStorage(), WebSocket, __DEV__: true});
+
+// Modules that hold a client want its address when they load. Roads name the one of their sandbox.
+process.env.ZELVAN_API_BASE_URL = 'http://nowhere.test';
+process.env.APP_ZELVAN_OPEN_API_BASE_URL = 'http://nowhere.test';

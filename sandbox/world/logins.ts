@@ -48,8 +48,14 @@ export class Logins {
 
   /** The player whom an Authorization header names. */
   playerOf(authorization: string | undefined): string | undefined {
-    const grant = this.accessTokens.get(authorization?.replace(/^Bearer /, '') ?? '');
+    const [, token = ''] = /^Bearer (.+)$/.exec(authorization ?? '') ?? [];
+    const grant = this.accessTokens.get(token);
     return grant && grant.expiresAt > Date.now() ? grant.playerId : undefined;
+  }
+
+  /** Ends the life of every access token. Refresh tokens stay good. */
+  expire(): void {
+    this.accessTokens.clear();
   }
 
   /** Ends every login of a player, as a password change elsewhere would. */

@@ -1,4 +1,5 @@
 import {combineReducers} from '@reduxjs/toolkit';
+import {emailVerification} from '#/auth/account/emailVerification';
 import {session} from '#/auth/session/slice';
 import {auth, tokens} from '#/auth/tokens/slice';
 import {internetConnection} from '#/core/device/connectivity';
@@ -9,6 +10,7 @@ import {allRequestsReducer} from '#/core/legacyRequests/createApiModule';
 export const rootReducer = combineReducers({
   auth,
   deviceInfo,
+  emailVerification,
   init,
   internetConnection,
   requests: allRequestsReducer,

@@ -1,17 +1,18 @@
 import {all, fork, put, takeEvery, takeLatest} from 'redux-saga/effects';
 import {watchAuthenticationSaga} from '#/auth/grants';
 import {edgeSaga} from '#/auth/realtime/worker';
+import {watchProfileChanges} from '#/auth/session/worker';
 import {initWatcher} from '#/auth/startUp';
 import {AUTH_SUCCESS, LOGOUT, unauth} from '#/auth/tokens/actions';
 import {watchTokenExpiry, watchTokens, watchUser} from '#/auth/tokenWorkers';
 import {appStateSaga} from '#/core/device/appState';
 import {internetConnectionSaga} from '#/core/device/connectivity';
 import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
-import {guard} from '#/core/workers/guard';
+import {contain, guard} from '#/core/workers/guard';
 import {fetchPrivateDataWorker} from './privateData';
 
 function* authenticationSaga(): Generator {
-  yield takeLatest(AUTH_SUCCESS, fetchPrivateDataWorker);
+  yield takeLatest(AUTH_SUCCESS, contain(fetchPrivateDataWorker));
   yield takeEvery(LOGOUT, function* signOut() {
     yield put(unauth());
   });
@@ -26,6 +27,7 @@ const WORKERS = [
   watchTokens,
   watchUser,
   watchTokenExpiry,
+  watchProfileChanges,
   authenticationSaga,
   internetConnectionSaga,
   initWatcher,

@@ -10,19 +10,21 @@ interface RequestAction<P> extends Action {
 }
 
 /**
- * Sends one grant. Signing out while it is under way drops its answer, which would otherwise sign
- * the user in again.
+ * Sends one grant. Its answer is dropped when something makes it stale meanwhile: it would sign in
+ * again whoever has signed out, or take the place of a newer sign-in.
  */
 function grantWorker<P>(
   send: (credentials: P) => Promise<auth.TokenAnswer>,
   succeed: (answer: auth.TokenAnswer) => UnknownAction | object,
   fail: (error: unknown) => UnknownAction | object,
+  staleAfter: readonly string[],
 ) {
   return function* sendGrant({payload}: RequestAction<P>): Generator {
     try {
-      const {answer} = (yield race({answer: call(send, payload), unauth: take(UNAUTH)})) as {
-        answer?: auth.TokenAnswer;
-      };
+      const {answer} = (yield race({
+        answer: call(send, payload),
+        isStale: take([UNAUTH, ...staleAfter]),
+      })) as {answer?: auth.TokenAnswer};
       if (answer) yield put(succeed(answer) as UnknownAction);
     } catch (error) {
       yield put(fail(error) as UnknownAction);
@@ -30,10 +32,14 @@ function grantWorker<P>(
   };
 }
 
+/** The token answer. What stands between phone and server may answer 200 with something else. */
 const bodyOf =
   <P>(send: (credentials: P) => Promise<AxiosResponse<auth.TokenAnswer>>) =>
-  async (credentials: P) =>
-    (await send(credentials)).data;
+  async (credentials: P) => {
+    const {data} = await send(credentials);
+    if (!data?.access_token) throw new Error('The token endpoint has answered without a token');
+    return data;
+  };
 
 async function checkAccessToken(token: string): Promise<auth.TokenAnswer> {
   await api.authWithAccessToken(token);
@@ -43,7 +49,7 @@ async function checkAccessToken(token: string): Promise<auth.TokenAnswer> {
 /** Sends the token grants that others ask for. A newer request of a kind replaces the older one. */
 export function* watchAuthenticationSaga(): Generator {
   const signIn = <P>(send: (credentials: P) => Promise<auth.TokenAnswer>) =>
-    grantWorker(send, auth.authSuccess, auth.authFailure);
+    grantWorker(send, auth.authSuccess, auth.authFailure, auth.SIGN_IN_REQUESTS);
   yield all([
     takeLatest(auth.AUTH_WITH_AUTH_CODE_REQUEST, signIn(bodyOf(api.authWithAuthCode))),
     takeLatest(auth.AUTH_WITH_PASSWORD_REQUEST, signIn(bodyOf(api.authWithPassword))),
@@ -55,6 +61,7 @@ export function* watchAuthenticationSaga(): Generator {
         bodyOf(api.authWithRefreshToken),
         auth.refreshAccessTokenSuccess,
         auth.refreshAccessTokenFailure,
+        [auth.AUTH_SUCCESS],
       ),
     ),
   ]);

@@ -1,5 +1,6 @@
 import type {Action} from '@reduxjs/toolkit';
 import {call, delay, put, race, select, take, takeEvery} from 'redux-saga/effects';
+import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {OFFLINE, ONLINE, selectIsOnline} from '#/core/device/connectivity';
 import {INIT_APP, setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
@@ -10,23 +11,14 @@ import {isRejectedGrant} from './grants';
 import {oauthClient} from './oauthClient';
 import {readRefreshToken} from './refreshToken';
 import * as auth from './tokens/actions';
-import {selectIsLoggedIn} from './tokens/selectors';
+import {selectIsFetching, selectIsLoggedIn} from './tokens/selectors';
 import {refreshRetryDelay} from './tokenWorkers';
 
-type Outcome = 'signedIn' | 'signedOut' | 'unreachable';
+type Outcome = 'signedIn' | 'signedOut' | 'unreachable' | 'unreadable' | 'replaced';
 
 function* showApp(): Generator {
   yield put(setIsAppInitialized(true));
   yield call(splashScreen.hide);
-}
-
-async function readStoredLogin(): Promise<string | null> {
-  try {
-    return await readRefreshToken();
-  } catch (error) {
-    logger.error(error);
-    return null;
-  }
 }
 
 /**
@@ -34,16 +26,24 @@ async function readStoredLogin(): Promise<string | null> {
  * a login that is sent twice may be spent already, and then counts as turned down.
  */
 function* initAuthWorker(): Generator<unknown, Outcome> {
-  if (!(yield select(selectIsOnline))) yield take(ONLINE);
-  const refreshToken = (yield call(readStoredLogin)) as string | null;
+  let refreshToken: string | null;
+  try {
+    refreshToken = (yield call(readRefreshToken)) as string | null;
+  } catch (error) {
+    logger.error(error);
+    return 'unreadable';
+  }
   if (!refreshToken) return 'signedOut';
   yield put(auth.authWithRefreshToken({...oauthClient(), refresh_token: refreshToken}));
-  const answer = (yield take([auth.AUTH_SUCCESS, auth.AUTH_FAILURE, UNAUTH])) as Action & {
-    payload: unknown;
-  };
-  if (answer.type === auth.AUTH_SUCCESS) return 'signedIn';
-  if (answer.type === UNAUTH || isRejectedGrant(answer.payload)) return 'signedOut';
-  return 'unreachable';
+  const {type, payload} = (yield take([
+    auth.AUTH_SUCCESS,
+    auth.AUTH_FAILURE,
+    UNAUTH,
+    ...auth.SIGN_IN_REQUESTS,
+  ])) as Action<string> & {payload: unknown};
+  if (type === auth.AUTH_SUCCESS) return 'signedIn';
+  if (auth.SIGN_IN_REQUESTS.includes(type)) return 'replaced';
+  return type === UNAUTH || isRejectedGrant(payload) ? 'signedOut' : 'unreachable';
 }
 
 function* fetchPublicDataWorker(): Generator {
@@ -55,19 +55,31 @@ function* fetchPublicDataWorker(): Generator {
   }
 }
 
+/** Settles when the stored login may be tried: online, and with no other sign-in under way. */
+function* awaitTurn(): Generator {
+  if (!(yield select(selectIsOnline))) yield take(ONLINE);
+  if (yield select(selectIsFetching)) yield take([auth.AUTH_SUCCESS, auth.AUTH_FAILURE, UNAUTH]);
+}
+
 /**
  * Signs in with the login that the phone holds. Only a login that the server turns down, or none
  * at all, ends signed out: a server that can't answer is asked again, and the login is kept.
  */
 function* navigatorLoadedWatcher(): Generator {
-  for (let failures = 0; !(yield select(selectIsLoggedIn)); failures++) {
+  for (let failures = 0; ; failures++) {
+    yield call(awaitTurn);
+    if (yield select(selectIsLoggedIn)) return;
     const outcome = (yield call(initAuthWorker)) as Outcome;
+    if (outcome === 'replaced') continue;
     if (outcome === 'signedOut') yield put(auth.unauth());
     if (outcome === 'unreachable') yield put(auth.signInDelayed());
     yield call(showApp);
     if (outcome === 'signedIn') yield call(fetchPublicDataWorker);
-    if (outcome !== 'unreachable') return;
-    yield race([delay(refreshRetryDelay(failures)), take([INIT_APP, ONLINE])]);
+    if (outcome === 'signedIn' || outcome === 'signedOut') return;
+    const isAsked = take([INIT_APP, ONLINE, APP_STATE_ACTIVE]);
+    // A keychain that is locked opens with the phone, not with time.
+    if (outcome === 'unreadable') yield isAsked;
+    else yield race([delay(refreshRetryDelay(failures)), isAsked]);
   }
 }
 

@@ -1,6 +1,17 @@
 import type {Action} from '@reduxjs/toolkit';
-import {call, delay, put, race, select, take, takeEvery, takeLatest} from 'redux-saga/effects';
+import {
+  call,
+  delay,
+  put,
+  race,
+  select,
+  take,
+  takeEvery,
+  takeLatest,
+  takeLeading,
+} from 'redux-saga/effects';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
+import {ONLINE} from '#/core/device/connectivity';
 import {isRequestFailureWithInvalidToken} from '#/core/legacyRequests/createApiModule';
 import logger from '#/core/log/logger';
 import zelvanApi from '#/core/rest/zelvanApi';
@@ -12,7 +23,7 @@ import {isRejectedGrant} from './grants';
 import {oauthClient} from './oauthClient';
 import {readRefreshToken, removeRefreshToken, storeRefreshToken} from './refreshToken';
 import * as auth from './tokens/actions';
-import {selectExpiresInMs} from './tokens/selectors';
+import {selectExpiresInMs, selectIsLoggedIn, selectTokenLifeLeft} from './tokens/selectors';
 
 /** The longest wait that a timer can hold. */
 const LONGEST_DELAY_MS = 2_147_483_647;
@@ -30,13 +41,14 @@ function* isTokenExpiringWorker(): Generator {
   if (!lifetime) return;
   const wait = lifetime > LONGEST_DELAY_MS ? LONGEST_DELAY_MS : lifetime / 2;
   const due = clientTimeNow() + wait;
-  while (clientTimeNow() < due) {
-    const {unauth} = (yield race({
-      isDue: delay(due - clientTimeNow()),
+  for (let left = wait; left > 0; left = Math.min(due - clientTimeNow(), wait)) {
+    const {isDue, unauth} = (yield race({
+      isDue: delay(left),
       isBack: take(APP_STATE_ACTIVE),
       unauth: take(UNAUTH),
-    })) as {unauth?: Action};
+    })) as {isDue?: true; unauth?: Action};
     if (unauth) return;
+    if (isDue) break;
   }
   yield put(auth.accessTokenExpiring());
 }
@@ -47,6 +59,9 @@ export const refreshRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 10_
 function* tryAndRefresh(): Generator {
   const refreshToken = (yield call(readRefreshToken)) as string | null;
   if (!refreshToken) {
+    // Nothing can renew this token, but it is good to its end.
+    const left = (yield select(selectTokenLifeLeft)) as number;
+    yield delay(Math.min(Math.max(left, 0), LONGEST_DELAY_MS));
     yield put(auth.unauth());
     return false;
   }
@@ -67,17 +82,35 @@ function* refreshUntilDone(): Generator {
     } catch (error) {
       logger.error(error);
     }
-    yield delay(refreshRetryDelay(failures));
+    const {isAsked} = (yield race({
+      wait: delay(refreshRetryDelay(failures)),
+      isAsked: take([auth.ACCESS_TOKEN_EXPIRING, ONLINE]),
+    })) as {isAsked?: Action};
+    if (isAsked) failures = -1;
   }
 }
 
-/** Tries until the token is new or nobody is signed in any more. */
+/** Tries until the token is new, or has nobody to be renewed for. */
 function* accessTokenExpiringWorker(): Generator {
-  yield race({refreshed: call(refreshUntilDone), unauth: take(UNAUTH)});
+  yield race([call(refreshUntilDone), take([UNAUTH, auth.AUTH_SUCCESS])]);
 }
 
+/** One refresh at a time: a login that is sent twice counts as turned down the second time. */
 export function* watchTokenExpiry(): Generator {
-  yield takeLatest(auth.ACCESS_TOKEN_EXPIRING, accessTokenExpiringWorker);
+  yield takeLeading(auth.ACCESS_TOKEN_EXPIRING, accessTokenExpiringWorker);
+}
+
+/**
+ * Waits until requests can use the access token: not at all while it lives, else until it is
+ * renewed. Resolves with false when nobody is signed in any more. For workers that fetch as the app
+ * comes back: after a long time in the background the token has died, and its own timer is late.
+ */
+export function* awaitFreshToken(): Generator<unknown, boolean> {
+  if (!(yield select(selectIsLoggedIn))) return false;
+  if (((yield select(selectTokenLifeLeft)) as number) > 0) return true;
+  yield put(auth.accessTokenExpiring());
+  const outcomes = [auth.REFRESH_ACCESS_TOKEN_SUCCESS, auth.AUTH_SUCCESS, UNAUTH];
+  return ((yield take(outcomes)) as Action).type !== UNAUTH;
 }
 
 /** Follows the access token: arms its expiry, and marks it when the server calls it invalid. */

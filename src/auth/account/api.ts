@@ -1,6 +1,6 @@
 import type {AxiosResponse} from 'axios';
 import type {OAuthClient} from '#/auth/oauthClient';
-import {getCurrentSession} from '#/auth/session/api';
+import {getCurrentSession, usersEndpointV1} from '#/auth/session/api';
 import type {
   CodeCredentials,
   PasswordCredentials,
@@ -148,6 +148,21 @@ export const verificationPhone = ({
 
 export const verificationPhoneCheck = (body: object) =>
   v1Endpoint.post('/verifications/phone/check', body);
+
+interface VerificationEmail {
+  userId: string;
+  captchaToken: string;
+}
+
+export const askForVerificationEmail = ({userId, captchaToken}: VerificationEmail) =>
+  usersEndpointV1.post(
+    '/verify-email',
+    {id: userId, captcha_token: captchaToken},
+    {headers: {[CAPTCHA_HEADER]: captchaToken}},
+  );
+
+export const verifyEmail = ({userId, code}: {userId: string; code: string}) =>
+  usersEndpointV1.post(`/users/${pathSegment(userId)}/email/verify`, {code});
 
 /** Signs in as a guest of one game. */
 export const authWithConfig = ({game, authConfig}: {game: string; authConfig: object}) =>

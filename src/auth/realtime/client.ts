@@ -1,3 +1,5 @@
+import logger from '#/core/log/logger';
+import {clientTimeNow} from '#/core/time/clock';
 import {makeDecayer} from '#/core/time/decayer';
 
 type Message = unknown;
@@ -14,7 +16,17 @@ type State = 'connecting' | 'ready' | 'waiting' | 'refused' | 'closed';
 
 const PING_INTERVAL_MS = 25_000;
 const ANSWER_LIMIT_MS = 10_000;
+/** The loss of a session that held so long is no sign of a server in trouble. */
+const STABLE_AFTER_MS = 60_000;
 const reconnectDelay = makeDecayer({size: 500, decay: 2, maxSize: 30_000});
+
+export interface ClientOptions {
+  /**
+   * Called each time the session is up. It comes late when it was lost, or not to be had at first:
+   * events of that time are gone.
+   */
+  onReady?: (isLate: boolean) => void;
+}
 
 /**
  * One session with the realtime service (see protocol.md). It keeps itself alive, comes back by
@@ -24,6 +36,7 @@ export class Client {
   private state: State = 'connecting';
   private socket?: WebSocket;
   private failures = 0;
+  private readySince = 0;
   private timer?: ReturnType<typeof setTimeout>;
   private readonly bindings = new Set<Binding>();
   private readonly session: Promise<void>;
@@ -32,7 +45,7 @@ export class Client {
   constructor(
     private readonly url: string,
     private readonly auth: string,
-    private readonly options: {onReady?: () => void} = {},
+    private readonly options: ClientOptions = {},
   ) {
     this.session = new Promise((resolve, reject) => {
       this.settleSession = {resolve, reject};
@@ -50,6 +63,14 @@ export class Client {
   close(): void {
     if (this.state === 'closed') return;
     this.end('closed', 'client is closed');
+  }
+
+  /** The phone or its network is back: proves the connection now, or tries again without waiting. */
+  wake(): void {
+    if (this.state === 'ready') this.ping();
+    if (this.state !== 'waiting') return;
+    clearTimeout(this.timer);
+    this.connect();
   }
 
   bind(binding: Binding): () => void {
@@ -100,27 +121,35 @@ export class Client {
 
   private start(): void {
     this.state = 'ready';
-    this.failures = 0;
+    this.readySince = clientTimeNow();
     this.schedulePing();
     const bound = new Map([...this.bindings].map(b => [`${b.channel}/${b.event ?? ''}`, b]));
     for (const binding of bound.values()) this.send('bind', binding);
     this.settleSession.resolve();
-    this.options.onReady?.();
+    this.options.onReady?.(this.failures > 0);
   }
 
   private deliver({channel, event, message}: PushFrame): void {
     for (const binding of [...this.bindings]) {
       const isMeant = !binding.event || binding.event === event;
-      if (binding.channel === channel && isMeant) binding.handler(message);
+      if (binding.channel !== channel || !isMeant) continue;
+      try {
+        binding.handler(message);
+      } catch (error) {
+        // A message that one listener can't read must not end the app, nor keep others from theirs.
+        logger.error(error);
+      }
     }
   }
 
   private schedulePing(): void {
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => {
-      this.socket?.send(JSON.stringify({type: 'ping'}));
-      this.expectAnswer();
-    }, PING_INTERVAL_MS);
+    this.timer = setTimeout(() => this.ping(), PING_INTERVAL_MS);
+  }
+
+  private ping(): void {
+    this.socket?.send(JSON.stringify({type: 'ping'}));
+    this.expectAnswer();
   }
 
   /** A connection that has silently died answers nothing: it is given up after a while. */
@@ -131,6 +160,8 @@ export class Client {
 
   private reconnect(): void {
     if (this.state === 'closed' || this.state === 'refused') return;
+    const hasHeld = this.state === 'ready' && clientTimeNow() - this.readySince > STABLE_AFTER_MS;
+    if (hasHeld) this.failures = 0;
     this.dropSocket();
     this.state = 'waiting';
     // The random half keeps all the phones of a region from coming back in one moment.

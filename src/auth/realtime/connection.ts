@@ -1,6 +1,6 @@
 import {env} from '#/core/config/env';
 import logger from '#/core/log/logger';
-import {Client, PubSub} from './client';
+import {Client, type ClientOptions, PubSub} from './client';
 
 export type MessageHandler = (message: unknown) => void;
 export type Unbind = () => void;
@@ -8,18 +8,13 @@ export type Unbind = () => void;
 const ANONYMOUS = 'anonymous';
 const EDGE_URL = env(process.env.APP_ZELVAN_EDGE_URL, '');
 
-export interface EdgeOptions {
-  /** Called each time the session is up, so also after every lost connection. */
-  onReady?: () => void;
-}
-
 /** One session with the realtime service, made for one access token. */
 export class EdgeConnection {
   private readonly client: Client;
   private readonly pubSubHandler: PubSub;
   private readonly userToken: string;
 
-  constructor(token?: string, options?: EdgeOptions) {
+  constructor(token?: string, options?: ClientOptions) {
     const auth = token && token !== ANONYMOUS ? `Bearer ${token}` : ANONYMOUS;
     this.client = new Client(EDGE_URL, auth, options);
     void this.clientWaitSessionWrapper();
@@ -48,6 +43,10 @@ export class EdgeConnection {
 
   bindGlobal(channel: string, handler: MessageHandler): Unbind {
     return this.pubSubHandler.bindGlobal(channel, handler);
+  }
+
+  wake(): void {
+    this.client.wake();
   }
 
   disconnect(): void {

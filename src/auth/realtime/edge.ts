@@ -1,5 +1,5 @@
-import type {MessageHandler, Unbind} from './connection';
-import {EdgeConnection, type EdgeOptions, UpgradableConnection} from './connection';
+import type {ClientOptions} from './client';
+import {EdgeConnection, type MessageHandler, type Unbind, UpgradableConnection} from './connection';
 
 /** The app's one connection to the realtime service, for the life of the process. */
 const registry = new UpgradableConnection();
@@ -14,12 +14,18 @@ export function bindGlobal(channel: string, handler: MessageHandler): Unbind {
 
 /** Ends the current connection. Handlers stay, for the next one. */
 export function disconnect(): void {
+  registry.disconnect();
   registry.upgrade(undefined);
 }
 
 /** Makes sure that the current connection was made for this token. */
-export function upgradeConnection(token = '', options?: EdgeOptions): void {
+export function upgradeConnection(token = '', options?: ClientOptions): void {
   const current = registry.getConnection();
   if (current && current.getUserToken() === token) return;
   registry.upgrade(new EdgeConnection(token, options));
+}
+
+/** Makes the connection find out now whether it still lives. */
+export function wake(): void {
+  registry.getConnection()?.wake();
 }

@@ -1,40 +1,51 @@
 import {channel} from 'redux-saga';
-import {all, call, put, race, select, take, takeLatest} from 'redux-saga/effects';
+import {all, call, put, race, select, take, takeEvery, takeLatest} from 'redux-saga/effects';
 import {AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS} from '#/auth/tokens/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
+import {APP_STATE_ACTIVE} from '#/core/device/appState';
+import {ONLINE} from '#/core/device/connectivity';
 import {createPayloadedAction} from '#/core/store/createReducer';
 import {UNAUTH} from '#/core/store/session';
-import {disconnect, upgradeConnection} from './edge';
+import {disconnect, upgradeConnection, wake} from './edge';
 
 /** The realtime service was out of reach for a while: what it pushed meanwhile is lost. */
 export const realtimeResumed = createPayloadedAction('REALTIME_RESUMED');
 
-const sessions = channel<true>();
+/** Each time the session is up, with whether that comes late. */
+const sessions = channel<{isLate: boolean}>();
 
-/** Every session but the first after a sign-in follows a gap. */
+/** Every session but the first after a sign-in follows a gap, and that one may come late. */
 function* reportGaps(): Generator {
   let hadSession = false;
   while (true) {
-    const {isUp} = (yield race({isUp: take(sessions), unauth: take(UNAUTH)})) as {isUp?: true};
-    if (isUp && hadSession) yield put(realtimeResumed());
-    hadSession = Boolean(isUp);
+    const {session} = (yield race({session: take(sessions), unauth: take(UNAUTH)})) as {
+      session?: {isLate: boolean};
+    };
+    if (session && (hadSession || session.isLate)) yield put(realtimeResumed());
+    hadSession = Boolean(session);
   }
 }
 
 function* upgradeWorker(): Generator {
   const token = (yield select(selectAccessToken)) as string | undefined;
-  yield call(upgradeConnection, token, {onReady: () => sessions.put(true)});
+  yield call(upgradeConnection, token, {onReady: isLate => sessions.put({isLate})});
 }
 
 function* disconnectWorker(): Generator {
   yield call(disconnect);
 }
 
-/** The realtime connection follows the access token. */
+/**
+ * The realtime connection follows the access token. When the phone or its network comes back, it
+ * doesn't wait for its own timers, which stood still meanwhile.
+ */
 export function* edgeSaga(): Generator {
   yield all([
     call(reportGaps),
     takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS], upgradeWorker),
     takeLatest(UNAUTH, disconnectWorker),
+    takeEvery([APP_STATE_ACTIVE, ONLINE], function* wakeWorker() {
+      yield call(wake);
+    }),
   ]);
 }

@@ -37,6 +37,14 @@ export const {
   LOGOUT,
 } = legacyAuthActionTypes;
 
+/** One sign-in at a time: each of these takes the place of one that is under way. */
+export const SIGN_IN_REQUESTS: readonly string[] = [
+  AUTH_WITH_PASSWORD_REQUEST,
+  AUTH_WITH_AUTH_CODE_REQUEST,
+  AUTH_WITH_ACCESS_TOKEN_REQUEST,
+  AUTH_WITH_REFRESH_TOKEN_REQUEST,
+];
+
 export interface PasswordCredentials extends OAuthClient {
   username: string;
   password: string;

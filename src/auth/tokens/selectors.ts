@@ -1,4 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
+import {clientTimeNow} from '#/core/time/clock';
 
 const TWO_FACTOR_REQUIRED = 'AUTH_4';
 
@@ -9,6 +10,10 @@ export const selectIsLoggedIn = (state: RootState): boolean => Boolean(selectAcc
 
 export const selectExpiresInMs = (state: RootState): number | undefined =>
   state.tokens.expires_in ? state.tokens.expires_in * 1000 : undefined;
+
+/** How long the access token still lives, in ms; endless when the server named no end. */
+export const selectTokenLifeLeft = (state: RootState): number =>
+  (state.tokens.expiresAt ?? Number.POSITIVE_INFINITY) - clientTimeNow();
 
 export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.isInvalid;
 

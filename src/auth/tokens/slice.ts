@@ -1,4 +1,5 @@
 import {createReducer} from '#/core/store/createReducer';
+import {clientTimeNow} from '#/core/time/clock';
 import * as types from './actions';
 
 export interface AuthState {
@@ -38,6 +39,8 @@ export interface TokensState {
   access_token?: string;
   /** Seconds. */
   expires_in?: number;
+  /** When the access token dies, by the clock of this phone. */
+  expiresAt?: number;
   isInvalid: boolean;
 }
 
@@ -46,6 +49,7 @@ const initialTokens: TokensState = {isInvalid: false};
 function takeAnswer(state: TokensState, answer: types.TokenAnswer) {
   state.access_token = answer.access_token;
   if (answer.expires_in) state.expires_in = answer.expires_in;
+  if (state.expires_in) state.expiresAt = clientTimeNow() + state.expires_in * 1000;
   state.isInvalid = false;
 }
 
@@ -59,6 +63,7 @@ export const tokens = createReducer(initialTokens, {
     } else {
       delete state.access_token;
       delete state.expires_in;
+      delete state.expiresAt;
     }
   },
   [types.ACCESS_TOKEN_INVALID](state) {

@@ -1,0 +1,100 @@
+import {mapSessionV1ToSession} from './mapSession';
+import {session} from './slice';
+import type {SessionPayload, SessionRecord} from './types';
+
+test('what the service leaves out is empty, not missing', () => {
+  const payload = {id: 'me', memberships: ['plus'], matches_played: 7, friends: null};
+  expect(mapSessionV1ToSession(payload as unknown as SessionPayload)).toEqual({
+    ...payload,
+    guid: 'me',
+    membership: {type: 'free'},
+    matches_played: 0,
+    zelvan_points: 0,
+    games: {},
+    platforms: {},
+    friends_ids: [],
+    pending_friends: [],
+    pending_friendship_requests: [],
+    pending_friend_requests: [],
+    pending_friendship: [],
+    matching_sound: undefined,
+  });
+});
+
+const me = mapSessionV1ToSession({
+  id: 'me',
+  about: 'old',
+  memberships: ['premium', 'unlimited'],
+  friends: ['ann'],
+  pending_friend_requests: ['bob', 'cid', 'dan'].map(user_id => ({user_id})),
+  pending_friendship: [{user_id: 'eve'}],
+  games: {cs2: {region: 'EU', skill_level: 3}},
+  tags: ['beta'],
+});
+
+const users = (...ids: string[]) => ids.map(id => ({id}));
+const region = {game: 'cs2', gameId: 'g', region: 'US', regionUpdatedByUserAt: 'today'};
+const operation = {operation: 'register', user: {game_name: 'x'}, entity: {platform: 'steam'}};
+
+/** Each action changes these fields and no others. */
+test.each<[type: string, payload: unknown, change: Partial<SessionRecord>]>([
+  ['FETCH_CURRENT_SESSION_SUCCESS', {nickname: 'new'}, {nickname: 'new'}],
+  ['SET_ACCOUNT', null, {}],
+  ['UPDATE_USER_SUCCESS', {guid: 'other', nickname: 'x'}, {}],
+  ['SET_GAMES', undefined, {games: {}}],
+  ['ADD_USER_TAG', 'beta', {}],
+  ['ADD_USER_TAG', 'alpha', {tags: ['beta', 'alpha']}],
+  ['REMOVE_FRIEND_SUCCESS', {friends: []}, {friends_ids: []}],
+  ['emailVerification/verifyEmail/succeeded', {}, {email_verified: true}],
+  [
+    'friendRequests/friendRequestReceived/data',
+    {requesting_user: {id: 'bob'}},
+    {pending_friend_requests: ['bob', 'cid', 'dan']},
+  ],
+  [
+    'friendRequests/friendRequestsUpdate/data',
+    {accepted_users: users('bob'), rejected_users: users('dan'), requested_users: users('fay')},
+    {
+      pending_friend_requests: ['cid'],
+      friends_ids: ['ann', 'bob'],
+      pending_friendship: ['eve', 'fay'],
+    },
+  ],
+  [
+    'friendRequests/friendshipRequestAccepted/data',
+    {requested_user: {id: 'eve'}},
+    {pending_friendship: [], friends_ids: ['ann', 'eve']},
+  ],
+  [
+    'friendRequests/acceptFriendRequests/succeeded',
+    {users: ['cid']},
+    {pending_friend_requests: ['bob', 'dan'], friends_ids: ['ann', 'cid']},
+  ],
+  [
+    'friendRequests/rejectFriendRequests/succeeded',
+    {users: ['cid']},
+    {pending_friend_requests: ['bob', 'dan']},
+  ],
+  [
+    'profile/updateGameRegion/succeeded',
+    region,
+    {games: {cs2: {game_id: 'g', region: 'US', region_updated_at: 'today'}}},
+  ],
+  ['profile/updateGameRegion/succeeded', {...region, game: 'lol'}, {}],
+  [
+    'accountIntegration/userAccountOperationSuccess/data',
+    operation,
+    {platforms: {steam: {game_name: 'x'}}},
+  ],
+  ['accountIntegration/userAccountOperationSuccess/data', {...operation, operation: 'refresh'}, {}],
+])('%s %j', (type, payload, change) => {
+  expect(session(me, {type, payload})).toEqual({...me, ...change});
+});
+
+test('a whole update drops what it lacks; a part means nothing while nobody is signed in', () => {
+  const update = {type: 'UPDATE_USER_SUCCESS', payload: {guid: 'me', nickname: 'new'}};
+  expect(session(me, update)).toEqual(update.payload);
+  expect(session(null, {type: 'ADD_USER_TAG', payload: 'x'})).toBeNull();
+  expect(session(null, {type: 'SET_ACCOUNT', payload: {guid: 'me'}})).toEqual({guid: 'me'});
+  expect(session(me, {type: 'CLEAR_ACCOUNT'})).toBeNull();
+});
