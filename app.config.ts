@@ -26,10 +26,23 @@ const config: ExpoConfig = {
   orientation: 'default',
   userInterfaceStyle: 'dark',
   backgroundColor: '#121212',
+  icon: './src/assets/app/icon.png',
   ios: {bundleIdentifier: 'com.zelvan.app', supportsTablet: false},
-  android: {package: 'com.zelvan.app'},
-  web: {bundler: 'metro', output: 'single'},
-  plugins: [],
+  android: {
+    package: 'com.zelvan.app',
+    adaptiveIcon: {
+      foregroundImage: './src/assets/app/adaptive.png',
+      monochromeImage: './src/assets/app/monochrome.png',
+      backgroundColor: '#161616',
+    },
+  },
+  web: {bundler: 'metro', output: 'single', favicon: './src/assets/app/favicon.png'},
+  plugins: [
+    [
+      'expo-splash-screen',
+      {image: './src/assets/app/splash.png', imageWidth: 160, backgroundColor: '#161616'},
+    ],
+  ],
   experiments: {reactCompiler: true},
   extra: {settings: buildSettings()},
 };

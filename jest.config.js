@@ -11,7 +11,7 @@ const node = {
   moduleFileExtensions: ['web.ts', 'web.tsx', 'ts', 'tsx', 'js', 'mjs', 'json'],
   moduleNameMapper: aliases,
   setupFiles: ['<rootDir>/tests/setupNode.ts'],
-  transform,
+  transform: {...transform, '\\.(png|jpg)$': '<rootDir>/tests/pictureTransform.js'},
 };
 
 /** What these packages offer to phones is in a form that Jest can't load. */

@@ -1,0 +1,117 @@
+// Draws every picture that ships with the app into src/assets. Run it after a change of a table or
+// a drawing in this folder: npm run pictures
+import {mkdirSync, readFileSync, writeFileSync} from 'node:fs';
+import {dirname, join} from 'node:path';
+import sharp from 'sharp';
+import * as drawings from './drawings.mjs';
+import {flags} from './flags.mjs';
+import {appIcons, systemIcons} from './icons.mjs';
+import {regionMap, regions} from './regions.mjs';
+
+const HERE = import.meta.dirname;
+const ASSETS = join(HERE, '../../src/assets');
+
+const svg = (inside, [width, height]) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${inside}</svg>`;
+
+/** Writes an SVG as a picture `width` pixels wide: a palette PNG, or a JPEG where there are shades. */
+async function write(file, source, width, {colors = 64, flat = false, height} = {}) {
+  const path = join(ASSETS, file);
+  mkdirSync(dirname(path), {recursive: true});
+  const [, , w, h] = source
+    .match(/viewBox="([^"]*)"/)[1]
+    .split(' ')
+    .map(Number);
+  const picture = sharp(Buffer.from(source), {density: Math.min(2400, (72 * width) / w)}).resize(
+    width,
+    height ?? Math.round((width * h) / w),
+    {fit: 'fill'},
+  );
+  writeFileSync(
+    path,
+    await encode(flat ? picture.flatten({background: '#161616'}) : picture, file, colors),
+  );
+}
+
+function encode(picture, file, colors) {
+  if (file.endsWith('.jpg')) return picture.jpeg({quality: 82, mozjpeg: true}).toBuffer();
+  return picture
+    .png({palette: colors > 0, colors: colors || undefined, effort: 10, compressionLevel: 9})
+    .toBuffer();
+}
+
+function iconSource({from, own, color = '#fff'}) {
+  if (own) return svg(drawings.icons[own](color), [256, 256]);
+  const file = join(HERE, `node_modules/@phosphor-icons/core/assets/${from}.svg`);
+  return readFileSync(file, 'utf8').replace('currentColor', color);
+}
+
+for (const [file, icon] of Object.entries(appIcons)) {
+  await write(`images/${file}`, iconSource(icon), 96, {colors: 16});
+}
+for (const [file, icon] of Object.entries(systemIcons)) {
+  await write(
+    file.startsWith('nolva/') ? `images/${file}` : `icons/${file}`,
+    iconSource(icon),
+    96,
+    {colors: 16},
+  );
+}
+for (const {file, svg: source} of Object.values(flags)) {
+  await write(`images/countries/${file}`, source, 96, {height: 64, colors: 48});
+}
+for (const region of regions) {
+  await write(`images/countries/${region}.png`, svg(regionMap(region), [96, 64]), 96, {colors: 24});
+}
+
+const {mark, markOn} = drawings;
+const square = [64, 64];
+const pictures = [
+  ['images/countries/fallback.png', drawings.noFlag(), [96, 64], 96],
+  ['images/zelvan-home-icon.png', mark(), square, 240],
+  ['images/ZELVAN_Icon_on_dark.png', markOn(0.62, {background: '#161616'}), square, 240],
+  ['images/zelvan-logo.png', drawings.logo(), [276, 64], 828],
+  ['images/LogoBright.png', drawings.logo({upper: '#fff'}), [276, 64], 828],
+  ['images/icon_cup_shop_promo.png', drawings.shopCup(), square, 192],
+  ['images/bell.png', drawings.bell(), [300, 300], 840, {colors: 128}],
+  ['images/no_stats.png', drawings.noStats(), [300, 200], 720],
+  ['images/shop_onboarding.jpg', drawings.shopOnboarding(), [300, 300], 1000],
+  ['images/zelvan-login-background.jpg', drawings.loginBackground(), [390, 760], 1080],
+  ['icons/avatars/avatar_zelvan.png', drawings.avatar(), square, 240],
+  [
+    'icons/native-placeholders/hub_placeholder.jpg',
+    drawings.cover(390, 165, 21, false),
+    [390, 165],
+    1080,
+  ],
+  [
+    'icons/native-placeholders/placeholder_tournament.jpg',
+    drawings.cover(390, 130, 3, false),
+    [390, 130],
+    1170,
+  ],
+  [
+    'icons/native-placeholders/discovery_tournament_placeholder.jpg',
+    drawings.cover(390, 220, 8, true),
+    [390, 220],
+    1080,
+  ],
+  ['landing/hex_wall.jpg', drawings.hexWallBackground(), [390, 700], 1080],
+  ...drawings.landings.map((draw, i) => [
+    `landing/landing${i + 1}.png`,
+    draw(),
+    [390, 300],
+    1170,
+    {colors: 160},
+  ]),
+  // What the phone itself shows.
+  ['app/icon.png', markOn(0.62, {background: '#161616'}), square, 1024, {flat: true}],
+  ['app/adaptive.png', markOn(0.4), square, 1024],
+  ['app/monochrome.png', markOn(0.4, {upper: '#fff'}), square, 1024],
+  ['app/splash.png', mark(), square, 512],
+  ['app/notification.png', markOn(0.8, {upper: '#fff'}), square, 96],
+  ['app/favicon.png', markOn(0.8, {background: '#161616'}), square, 48],
+];
+for (const [file, inside, box, width, options] of pictures) {
+  await write(file, svg(inside, box), width, options);
+}

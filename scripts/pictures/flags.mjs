@@ -1,0 +1,66 @@
+// Which countries have a flag of their own, and the file each lies in.
+import {readdirSync, readFileSync} from 'node:fs';
+
+const folder = new URL('./node_modules/country-flag-icons/3x2/', import.meta.url);
+
+/** Codes of the flag package that are no countries, and countries without a flag in the app. */
+const LEFT_OUT = new Set(
+  'AC CP CQ DG EA EU IC TA XA XC XO BL BQ BV GF GP HM MF MQ PM SJ UM WF YT AQ AX CC CX EH FK GG GL GS IM IO JE MP MW NF NU PN RE SH SX TF TK'.split(
+    ' ',
+  ),
+);
+
+/** Files that are not simply called by the country's name. */
+const NAMED = {
+  AG: 'antigua-and-barbuda',
+  BA: 'bosnia',
+  CD: 'congo_democratic',
+  CG: 'congo_republic',
+  CI: 'cote_de_ivoire',
+  CZ: 'czech_republic',
+  FM: 'micronesia_federated',
+  GW: 'guinea-bissau',
+  HK: 'hong_kong',
+  KN: 'saint_kitts_nevis',
+  LC: 'saint_lucia',
+  MK: 'macedonia',
+  MM: 'myanmar',
+  MO: 'macau',
+  PF: 'tahiti',
+  PS: 'palestine',
+  SZ: 'swaziland',
+  TL: 'timor_leste',
+  TR: 'turkey',
+  VA: 'vatican',
+  VC: 'saint_vincent_and_the_grenadines',
+  VG: 'british_virgin_islands',
+  VI: 'virgin_islands_usa',
+};
+
+const countryNames = new Intl.DisplayNames('en', {type: 'region'});
+const fileOf = code =>
+  NAMED[code] ??
+  countryNames
+    .of(code)
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f.]/g, '')
+    .replaceAll('&', 'and')
+    .replace(/[^A-Za-z]+/g, '_')
+    .toLowerCase();
+
+const TAHITI = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 12 8">
+  <rect width="12" height="8" fill="#cc1021"/><rect y="2" width="12" height="4" fill="#fff"/></svg>`;
+
+/** Country code to {file, svg}. */
+export const flags = Object.fromEntries(
+  readdirSync(folder)
+    .map(file => file.replace('.svg', ''))
+    .filter(code => /^[A-Z]{2}$/.test(code) && !LEFT_OUT.has(code))
+    .map(code => [
+      code,
+      {
+        file: `${fileOf(code)}.png`,
+        svg: code === 'PF' ? TAHITI : readFileSync(new URL(`${code}.svg`, folder), 'utf8'),
+      },
+    ]),
+);

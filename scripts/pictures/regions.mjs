@@ -1,0 +1,82 @@
+// Small maps of the game regions, from Natural Earth's borders (public domain).
+import {readFileSync} from 'node:fs';
+import {geoCentroid, geoEqualEarth, geoPath} from 'd3-geo';
+import {feature} from 'topojson-client';
+
+const atlas = JSON.parse(
+  readFileSync(new URL('./node_modules/world-atlas/countries-110m.json', import.meta.url), 'utf8'),
+);
+const {features: countries} = feature(atlas, atlas.objects.countries);
+
+const CIS = [
+  'Russia',
+  'Belarus',
+  'Kazakhstan',
+  'Kyrgyzstan',
+  'Tajikistan',
+  'Uzbekistan',
+  'Turkmenistan',
+  'Armenia',
+  'Azerbaijan',
+  'Moldova',
+];
+const nameOf = country => country.properties.name;
+const isWestOf = (x, country) => geoCentroid(country)[0] < x;
+
+function continentOf(country) {
+  const [x, y] = geoCentroid(country);
+  if (CIS.includes(nameOf(country))) return 'cis';
+  if (isWestOf(-30, country))
+    return y > 12.5 || nameOf(country) === 'Panama' || nameOf(country) === 'Costa Rica'
+      ? 'north_america'
+      : 'south_america';
+  if (y < -60) return 'antarctica';
+  if (x > 110 && y < 0 && nameOf(country) !== 'Indonesia') return 'oceania';
+  if (
+    x < 52 &&
+    y < 36 &&
+    !(
+      x > 34 &&
+      y > 12 &&
+      !['Egypt', 'Eritrea', 'Ethiopia', 'Djibouti', 'Sudan'].includes(nameOf(country))
+    ) &&
+    nameOf(country) !== 'Cyprus' &&
+    nameOf(country) !== 'Israel'
+  )
+    return 'africa';
+  return x < 33 && y > 35 && nameOf(country) !== 'Cyprus' ? 'europe' : 'asia';
+}
+
+/** Where each map looks: longitude and latitude of its middle, and how near. */
+const VIEWS = {
+  world: [10, 8, 1.15],
+  africa: [18, 1, 2.3],
+  asia: [92, 28, 2.1],
+  europe: [14, 53, 5],
+  north_america: [-95, 44, 2],
+  oceania: [148, -26, 3],
+  cis: [82, 54, 2.3],
+  south_america: [-60, -22, 2.4],
+};
+
+export const regions = Object.keys(VIEWS);
+
+/** The map of a region, 96 by 64. */
+export function regionMap(region) {
+  const [x, y, zoom] = VIEWS[region];
+  const path = geoPath(
+    geoEqualEarth()
+      .rotate([-x, 0])
+      .center([0, y])
+      .scale(17 * zoom)
+      .translate([48, 32]),
+  );
+  const land = countries
+    .filter(country => continentOf(country) !== 'antarctica')
+    .map(country => {
+      const isLit = region === 'world' || continentOf(country) === region;
+      const color = isLit ? '#ffffff' : '#5d7597';
+      return `<path d="${path(country) ?? ''}" fill="${color}" stroke="${color}" stroke-width="0.400"/>`;
+    });
+  return `<rect width="96" height="64" fill="#2b4468"/>${land.join('')}`;
+}
