@@ -18,6 +18,26 @@ function buildSettings(): Record<string, string> {
   );
 }
 
+const play = 'node_modules/@expo-google-fonts/play';
+const normal = `${play}/400Regular/Play_400Regular.ttf`;
+const bold = `${play}/700Bold/Play_700Bold.ttf`;
+
+/** Both weights under one name. iOS reads the name in the files, Android is told. */
+const fonts = {
+  ios: {fonts: [normal, bold]},
+  android: {
+    fonts: [
+      {
+        fontFamily: 'Play',
+        fontDefinitions: [
+          {path: normal, weight: 400},
+          {path: bold, weight: 700},
+        ],
+      },
+    ],
+  },
+};
+
 const config: ExpoConfig = {
   name: 'ZELVAN',
   slug: 'zelvan',
@@ -38,6 +58,7 @@ const config: ExpoConfig = {
   },
   web: {bundler: 'metro', output: 'single', favicon: './src/assets/app/favicon.png'},
   plugins: [
+    ['expo-font', fonts],
     [
       'expo-splash-screen',
       {image: './src/assets/app/splash.png', imageWidth: 160, backgroundColor: '#161616'},

@@ -1,7 +1,15 @@
 // Builds the app's script for all three targets, generates both native projects, and checks that
 // they hold what the app relies on. Leaves nothing behind in the working copy.
 import {execFileSync} from 'node:child_process';
-import {cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync} from 'node:fs';
+import {
+  cpSync,
+  existsSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  symlinkSync,
+} from 'node:fs';
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 
@@ -48,6 +56,12 @@ try {
   const plist = readFileSync(join(copy, 'ios/ZELVAN/Info.plist'), 'utf8');
   check('Android opens the login redirect', manifest.includes('android:scheme="zelvan"'));
   check('iOS opens the login redirect', plist.includes('<string>zelvan</string>'));
+  check(
+    'iOS has the fonts',
+    plist.includes('Play_400Regular.ttf') && plist.includes('Play_700Bold.ttf'),
+  );
+  const androidFont = join(copy, 'android/app/src/main/res/font/xml_play.xml');
+  check('Android has the fonts', existsSync(androidFont));
   check('Android may use the network', manifest.includes('android.permission.INTERNET'));
 } finally {
   rmSync(copy, {recursive: true, force: true});

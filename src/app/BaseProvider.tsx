@@ -1,11 +1,12 @@
 import {StatusBar} from 'expo-status-bar';
-import {useEffect} from 'react';
+import {lazy, Suspense, useEffect} from 'react';
 import {GestureHandlerRootView} from 'react-native-gesture-handler';
 import {initialWindowMetrics, SafeAreaProvider} from 'react-native-safe-area-context';
 import {Provider} from 'react-redux';
 import {isSet} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import type {Persistor} from '#/core/store/persistence';
+import {openedPath} from '#/platform/openedPath';
 import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
@@ -13,6 +14,10 @@ import {BaseNavigator} from './BaseNavigator';
 import {CurrentUserSocket} from './CurrentUserSocket';
 import type {AppStore} from './createAppStore';
 import {PersistGate} from './PersistGate';
+
+/** In a developer's browser, `/devtools` shows the catalogue of components in place of the app. */
+const isCatalogue = __DEV__ && openedPath().startsWith('/devtools');
+const DevtoolsPage = lazy(() => import('#/devtools/DevtoolsPage'));
 
 type Services = {
   store: AppStore;
@@ -33,7 +38,13 @@ export function BaseProvider({store, persistor}: Services) {
             <SafeAreaProvider initialMetrics={initialWindowMetrics}>
               <StatusBar style="light" />
               <CurrentUserSocket />
-              <BaseNavigator />
+              {isCatalogue ? (
+                <Suspense fallback={null}>
+                  <DevtoolsPage />
+                </Suspense>
+              ) : (
+                <BaseNavigator />
+              )}
             </SafeAreaProvider>
           </ThemeProvider>
         </PersistGate>

@@ -5,6 +5,7 @@ import {handleZelvanApiErrors} from '#/core/rest/reportFailedCall';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {crashReporter} from '#/platform/crashReporter';
 import {device} from '#/platform/device';
+import {fonts} from '#/platform/fonts';
 import {BaseProvider} from './BaseProvider';
 import {createAppStore} from './createAppStore';
 import {rootSaga} from './rootSaga';
@@ -15,6 +16,7 @@ import {rootSaga} from './rootSaga';
  */
 export function startUp() {
   startCrashReports();
+  fonts.load();
   zelvanApi.setReferer(device.platform);
   zelvanApi.configure({[ConfigKey.ErrorHandler]: handleZelvanApiErrors});
   const {store, persistor} = createAppStore();

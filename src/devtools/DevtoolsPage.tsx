@@ -1,0 +1,32 @@
+import {DarkTheme, NavigationContainer} from '@react-navigation/native';
+import {createURL} from 'expo-linking';
+import {theme} from '#/ui/theme/styled';
+import StorybookNavigator from './StorybookNavigator';
+import {storybookDemos} from './storybookDemos';
+
+const ROOT = 'devtools';
+
+const linking = {
+  prefixes: [createURL('/')],
+  config: {
+    initialRouteName: 'Storybook' as const,
+    screens: {
+      Storybook: ROOT,
+      ...Object.fromEntries(Object.keys(storybookDemos).map(name => [name, `${ROOT}/${name}`])),
+    },
+  },
+};
+
+const navigationTheme = {
+  ...DarkTheme,
+  colors: {...DarkTheme.colors, background: theme.colors.theme.body},
+};
+
+/** The catalogue as a page of its own, for developers in a browser: nobody has to sign in. */
+export default function DevtoolsPage() {
+  return (
+    <NavigationContainer theme={navigationTheme} linking={linking}>
+      <StorybookNavigator />
+    </NavigationContainer>
+  );
+}

@@ -1,0 +1,16 @@
+import {type NavigationProp, useNavigation} from '@react-navigation/native';
+import {ScrollView} from 'react-native';
+import ListContent from '#/ui/surfaces/ListContent';
+import {storybookDemos} from './storybookDemos';
+
+/** The index of the catalogue. */
+export function Storybook() {
+  const navigation = useNavigation<NavigationProp<Record<string, undefined>>>();
+  return (
+    <ScrollView>
+      {Object.keys(storybookDemos).map(name => (
+        <ListContent key={name} middleSlot={name} onPress={() => navigation.navigate(name)} />
+      ))}
+    </ScrollView>
+  );
+}

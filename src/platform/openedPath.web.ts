@@ -1,0 +1,1 @@
+export const openedPath = (): string => location.pathname;

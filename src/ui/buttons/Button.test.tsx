@@ -1,0 +1,74 @@
+import {fireEvent, screen} from '@testing-library/react-native';
+import {StyleSheet} from 'react-native';
+import {render} from '#/ui/testing/render';
+import {themed} from '#/ui/theme/styled';
+import Button from './Button';
+import {
+  type ButtonColor,
+  defaultTextColor,
+  filledBackground,
+  filledTextColor,
+  outlineColor,
+} from './buttonColors';
+
+const icon = {uri: 'https://cdn.example/menu.png'};
+const grey = (opacity: number) => `rgba(72, 72, 72, ${opacity})`;
+const whiteAt = (opacity: number) => `rgba(255, 255, 255, ${opacity})`;
+
+test('a button is pressed only while it is neither disabled nor loading', () => {
+  const onPress = jest.fn();
+  render(<Button onPress={onPress}>Join</Button>);
+  fireEvent.press(screen.getByRole('button', {name: 'Join'}));
+  expect(onPress).toHaveBeenCalledTimes(1);
+
+  for (const props of [{disabled: true}, {isLoading: true}]) {
+    screen.rerender(
+      <Button onPress={onPress} {...props}>
+        Join
+      </Button>,
+    );
+    fireEvent.press(screen.getByRole('button', {name: 'Join', disabled: true}));
+  }
+  expect(onPress).toHaveBeenCalledTimes(1);
+});
+
+test('while it loads, the label keeps its place unseen below an indicator in its colour', () => {
+  render(
+    <Button variant="filled" isLoading>
+      Join
+    </Button>,
+  );
+  expect(StyleSheet.flatten(screen.getByText('Join').props.style).color).toBe('transparent');
+  expect(screen.getByRole('progressbar', {includeHiddenElements: true})).toBeTruthy();
+});
+
+test('an icon alone is named for those who hear it', () => {
+  render(<Button icon={icon} accessibilityLabel="Menu" />);
+  expect(screen.getByRole('button', {name: 'Menu'})).toBeTruthy();
+});
+
+test('every colour has its look in each state', () => {
+  const off = {disabled: true};
+  const look = (color: ButtonColor) => {
+    const props = {...themed, color};
+    return [
+      filledBackground({...props, ...off}),
+      filledTextColor(props),
+      outlineColor({...props, ...off}),
+      defaultTextColor(props),
+      defaultTextColor({...props, isIcon: true}),
+      defaultTextColor({...props, ...off}),
+    ];
+  };
+  const none = 'transparent';
+  expect(look('primary')).toEqual([
+    ...[grey(0.24), '#ffffff', none, '#ff5500', '#ff5500', 'rgba(255, 85, 0, 0.08)'],
+  ]);
+  expect(look('premium').slice(1, 4)).toEqual(['#000000', none, '#32d35a']);
+  expect(look('alternative')).toEqual([
+    ...[grey(0.24), '#ffffff', none, whiteAt(0.6), whiteAt(0.38), whiteAt(0.2)],
+  ]);
+  expect(look('colorless')).toEqual([
+    ...[grey(0.24), none, whiteAt(0.2), '#ffffff', '#ffffff', whiteAt(0.2)],
+  ]);
+});

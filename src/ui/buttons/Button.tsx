@@ -1,0 +1,194 @@
+import type {ComponentProps, ReactNode} from 'react';
+import {
+  type GestureResponderEvent,
+  type ImageSourcePropType,
+  StyleSheet,
+  TouchableHighlight,
+} from 'react-native';
+import Animated from 'react-native-reanimated';
+import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import ButtonText from '#/ui/text/ButtonText';
+import styled, {themed} from '#/ui/theme/styled';
+import {inset, insetSquish, sizing, space} from '#/ui/theme/tokens';
+import {ButtonIcon, type ICON_SIZES} from './ButtonIcon';
+import {
+  type ButtonColor,
+  defaultTextColor,
+  defaultUnderlay,
+  filledBackground,
+  filledTextColor,
+  filledUnderlay,
+  outlineColor,
+} from './buttonColors';
+
+export type ButtonVariant = 'text' | 'filled' | 'outline';
+
+type Props = {
+  variant?: ButtonVariant;
+  color?: ButtonColor;
+  disabled?: boolean;
+  /** Shows the indicator in place of the label, and takes no presses. */
+  isLoading?: boolean;
+  onPress?: (event: GestureResponderEvent) => void;
+  /** Of the outermost element; may be animated. */
+  style?: ComponentProps<typeof Animated.View>['style'];
+  /** The label; of a button with an `icon`, what is drawn above it. */
+  children?: ReactNode;
+  testID?: string;
+  startSlot?: ReactNode;
+  endSlot?: ReactNode;
+  /** Beside the label. */
+  leftIcon?: ImageSourcePropType;
+  rightIcon?: ImageSourcePropType;
+  iconSize?: keyof typeof ICON_SIZES;
+  /** Turns the icons round where people write from right to left. */
+  isRTLAware?: boolean;
+} & (
+  | {icon?: undefined; iconVariant?: undefined; accessibilityLabel?: string}
+  | {
+      /** Shown in place of a label, so say what it means in `accessibilityLabel`. */
+      icon: ImageSourcePropType;
+      iconVariant?: 'round' | 'square';
+      accessibilityLabel: string;
+    }
+);
+
+const HEIGHT = sizing(10);
+const ICON_BOX = sizing(8);
+const LEAST_TARGET = 44;
+
+const TouchArea = Animated.createAnimatedComponent(TouchableHighlight);
+
+const Row = styled.View`
+  flex: 1 0 auto;
+  align-self: stretch;
+  flex-direction: row;
+  align-items: center;
+  justify-content: center;
+`;
+const StartSlot = styled.View`
+  padding-left: ${space.s};
+`;
+const EndSlot = styled.View`
+  padding-right: ${space.s};
+`;
+const Content = styled.View<{$isText: boolean}>`
+  flex-shrink: 1;
+  flex-direction: row;
+  align-items: center;
+  justify-content: center;
+  gap: ${space.xs};
+  padding: ${({$isText}) => ($isText ? inset.s : insetSquish.m)};
+`;
+const Label = styled(ButtonText)`
+  flex-shrink: 1;
+  text-align: center;
+`;
+const Overlay = styled.View`
+  position: absolute;
+  inset: 0;
+  border-radius: ${space.xs};
+  align-items: center;
+  justify-content: center;
+`;
+
+/** The app's one button: a label, or an icon alone. */
+export default function Button({
+  variant = 'text',
+  color = 'primary',
+  disabled: isSwitchedOff = false,
+  isLoading = false,
+  onPress,
+  style,
+  children,
+  testID,
+  startSlot,
+  endSlot,
+  leftIcon,
+  rightIcon,
+  icon,
+  iconVariant = 'round',
+  iconSize = 'medium',
+  isRTLAware = false,
+  accessibilityLabel,
+}: Props) {
+  const disabled = isLoading || isSwitchedOff;
+  const isFilled = variant === 'filled';
+  const look = {...themed, color, disabled};
+  const underlay = isFilled ? filledUnderlay(look) : defaultUnderlay(look);
+  const labelColor = isFilled ? filledTextColor : defaultTextColor;
+  const iconColor = isFilled ? filledTextColor(look) : defaultTextColor({...look, isIcon: true});
+  const drawIcon = (source: ImageSourcePropType | undefined) =>
+    source && (
+      <ButtonIcon source={source} size={iconSize} color={iconColor} isRTLAware={isRTLAware} />
+    );
+  const overlay = isLoading && (
+    <Overlay style={{backgroundColor: underlay}}>
+      <ProgressIndicator color={labelColor({...look, disabled: false})} />
+    </Overlay>
+  );
+  const touch = {
+    accessibilityRole: 'button',
+    accessibilityLabel,
+    accessibilityState: {disabled, busy: isLoading},
+    underlayColor: underlay,
+    disabled,
+    onPress,
+    testID,
+  } as const;
+
+  if (icon) {
+    const borderRadius = iconVariant === 'round' ? ICON_BOX / 2 : sizing(1);
+    return (
+      <Animated.View style={[styles.iconBox, {borderRadius}, paint(variant, look), style]}>
+        <TouchArea
+          {...touch}
+          hitSlop={(LEAST_TARGET - ICON_BOX) / 2}
+          style={[StyleSheet.absoluteFill, styles.centered, {borderRadius}]}
+        >
+          <Row>
+            {startSlot}
+            {drawIcon(icon)}
+            {endSlot}
+            {overlay}
+          </Row>
+        </TouchArea>
+        {children}
+      </Animated.View>
+    );
+  }
+  return (
+    <TouchArea
+      {...touch}
+      hitSlop={(LEAST_TARGET - HEIGHT) / 2}
+      style={[styles.labelled, styles.centered, paint(variant, {...look, isLoading}), style]}
+    >
+      <Row>
+        {startSlot && <StartSlot>{startSlot}</StartSlot>}
+        <Content $isText={variant === 'text'}>
+          {drawIcon(leftIcon)}
+          <Label style={{color: isLoading ? 'transparent' : labelColor(look)}}>{children}</Label>
+          {drawIcon(rightIcon)}
+        </Content>
+        {endSlot && <EndSlot>{endSlot}</EndSlot>}
+        {overlay}
+      </Row>
+    </TouchArea>
+  );
+}
+
+/** What lies behind the button. */
+function paint(variant: ButtonVariant, look: Parameters<typeof filledBackground>[0]) {
+  if (variant === 'filled') return {backgroundColor: filledBackground(look)};
+  return {
+    ...(variant === 'outline' && {borderWidth: 1, borderColor: outlineColor(look)}),
+    ...(look.isLoading && {backgroundColor: defaultUnderlay(look)}),
+  };
+}
+
+const styles = StyleSheet.create({
+  centered: {alignItems: 'center', justifyContent: 'center'},
+  // Taller where the system's text size asks for it.
+  labelled: {minHeight: HEIGHT, borderRadius: sizing(1), alignSelf: 'center'},
+  iconBox: {width: ICON_BOX, height: ICON_BOX},
+});

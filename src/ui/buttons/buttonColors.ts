@@ -1,0 +1,123 @@
+import {
+  alert,
+  black,
+  interaction,
+  premium,
+  primary,
+  secondary,
+  type Themed,
+  theme,
+  white,
+} from '#/ui/theme/tokens';
+
+export type ButtonColor = 'primary' | 'premium' | 'alert' | 'alternative' | 'hint' | 'colorless';
+
+type Read = (props: Themed) => string;
+type Family = {
+  background: Read;
+  filledUnderlay: Read;
+  filledText: Read;
+  border: Read;
+  text: Read;
+  icon?: Read;
+  disabledText: Read;
+  underlay: Read;
+};
+
+const TRANSPARENT: Read = () => 'transparent';
+
+const FAMILIES: Record<ButtonColor, Family> = {
+  primary: {
+    background: primary.enabled,
+    filledUnderlay: primary.pressed,
+    filledText: white.full,
+    border: primary.enabled,
+    text: primary.enabled,
+    disabledText: primary.lowEmphasis,
+    underlay: primary.highEmphasis,
+  },
+  premium: {
+    background: premium.enabled,
+    filledUnderlay: premium.pressed,
+    filledText: black.full,
+    border: premium.enabled,
+    text: premium.enabled,
+    disabledText: premium.lowEmphasis,
+    underlay: premium.highEmphasis,
+  },
+  alert: {
+    background: alert.enabled,
+    filledUnderlay: alert.pressed,
+    filledText: black.full,
+    border: alert.enabled,
+    text: alert.enabled,
+    disabledText: alert.lowEmphasis,
+    underlay: alert.highEmphasis,
+  },
+  alternative: {
+    background: theme.alt2,
+    filledUnderlay: secondary.pressed,
+    filledText: white.full,
+    border: theme.alt2,
+    text: white.mediumEmphasis,
+    icon: white.lowEmphasis,
+    disabledText: white.disabled,
+    underlay: secondary.highEmphasis,
+  },
+  hint: {
+    background: interaction.hint,
+    filledUnderlay: interaction.pressed,
+    filledText: white.mediumEmphasis,
+    border: white.mediumEmphasis,
+    text: white.lowEmphasis,
+    disabledText: white.disabled,
+    underlay: interaction.pressed,
+  },
+  colorless: {
+    background: TRANSPARENT,
+    filledUnderlay: TRANSPARENT,
+    filledText: TRANSPARENT,
+    border: white.mediumEmphasis,
+    text: white.full,
+    disabledText: white.disabled,
+    underlay: interaction.pressed,
+  },
+};
+
+const NO_FAMILY: Family = {
+  background: TRANSPARENT,
+  filledUnderlay: TRANSPARENT,
+  filledText: TRANSPARENT,
+  border: TRANSPARENT,
+  text: TRANSPARENT,
+  disabledText: TRANSPARENT,
+  underlay: TRANSPARENT,
+};
+
+const familyOf = ({color}: {color: ButtonColor}) => FAMILIES[color] ?? NO_FAMILY;
+
+/** A loading button is disabled too. */
+type Props = Themed & {color: ButtonColor; disabled?: boolean; isLoading?: boolean};
+
+export const filledUnderlay = (props: Props) => familyOf(props).filledUnderlay(props);
+
+export const defaultUnderlay = (props: Props) => familyOf(props).underlay(props);
+
+export function filledBackground(props: Props): string {
+  if (props.isLoading) return filledUnderlay(props);
+  return props.disabled ? secondary.highEmphasis(props) : familyOf(props).background(props);
+}
+
+export const filledTextColor = (props: Props) =>
+  props.disabled ? white.disabled(props) : familyOf(props).filledText(props);
+
+export function outlineColor(props: Props): string {
+  if (!props.disabled || props.isLoading) return familyOf(props).border(props);
+  return props.color === 'colorless' ? white.disabled(props) : 'transparent';
+}
+
+export function defaultTextColor({isIcon, ...props}: Props & {isIcon?: boolean}): string {
+  const {text, icon = text, disabledText} = familyOf(props);
+  if (props.disabled) return disabledText(props);
+  return isIcon ? icon(props) : text(props);
+}

@@ -1,0 +1,85 @@
+import type {ReactNode} from 'react';
+import type {GestureResponderEvent, StyleProp, ViewStyle} from 'react-native';
+import Text from '#/ui/text/Text';
+import {textSlot} from '#/ui/text/textSlot';
+import styled, {themed} from '#/ui/theme/styled';
+import {inline, inset, interaction, sizing, theme} from '#/ui/theme/tokens';
+
+const LEAST_TARGET = 44;
+
+const Touch = styled.TouchableHighlight`
+  border-radius: ${sizing(1)}px;
+`;
+const Row = styled.View<{$isPressable: boolean}>`
+  flex-direction: row;
+  align-items: center;
+  padding: ${inset.s};
+  ${({$isPressable}) => ($isPressable ? `min-height: ${LEAST_TARGET}px;` : '')}
+`;
+const Left = styled.View`
+  padding: ${inline.s};
+`;
+const Middle = styled.View`
+  flex: 1;
+  padding: ${inline.s};
+  align-items: flex-start;
+  justify-content: center;
+`;
+const Veil = styled.View`
+  position: absolute;
+  inset: 0;
+  border-radius: ${sizing(1)}px;
+  background-color: ${theme.base};
+  opacity: 0.8;
+`;
+
+type Props = {
+  leftSlot?: ReactNode;
+  /** A text or an element. */
+  middleSlot?: ReactNode;
+  rightSlot?: ReactNode;
+  onPress?: (event: GestureResponderEvent) => void;
+  disabled?: boolean;
+  /** Dims the row while it is disabled. */
+  showDisabledOverlay?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+/** A row of a list. */
+export default function ListContent({
+  leftSlot,
+  middleSlot,
+  rightSlot,
+  onPress,
+  disabled = false,
+  showDisabledOverlay = false,
+  style,
+  testID,
+}: Props) {
+  const isPressable = onPress !== undefined;
+  return (
+    <Touch
+      // A row that can't be pressed must not hide the controls in its slots from a screen reader.
+      accessible={isPressable}
+      accessibilityRole={isPressable ? 'button' : undefined}
+      accessibilityState={{disabled}}
+      underlayColor={interaction.pressed(themed)}
+      onPress={onPress}
+      disabled={disabled}
+      style={style}
+      testID={testID}
+    >
+      <Row $isPressable={isPressable}>
+        {leftSlot && <Left>{leftSlot}</Left>}
+        <Middle>
+          {textSlot(middleSlot, text => (
+            <Text weight="bold">{text}</Text>
+          ))}
+        </Middle>
+        {rightSlot}
+        {disabled && showDisabledOverlay && <Veil />}
+      </Row>
+    </Touch>
+  );
+}
