@@ -7,5 +7,6 @@ export const links = {
     const subscription = Linking.addEventListener('url', ({url}) => listener(url));
     return () => subscription.remove();
   },
+  canOpen: (url: string): Promise<boolean> => Linking.canOpenURL(url),
   open: (url: string): Promise<void> => Linking.openURL(url).then(() => undefined),
 };

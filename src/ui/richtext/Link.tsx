@@ -1,0 +1,33 @@
+import type {ReactNode} from 'react';
+import {links} from '#/platform/links';
+import Text, {type TextSize} from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {primary} from '#/ui/theme/tokens';
+import {textServices} from './textServices';
+
+const LinkText = styled(Text)`
+  color: ${primary.enabled};
+`;
+
+type Props = {
+  url: string;
+  /** Where the link stands; both look the same. */
+  variant?: 'chat' | 'paragraph';
+  size?: TextSize;
+  /** Called before the address opens, and only when it can be opened. */
+  onPress?: (url: string) => void;
+  children?: ReactNode;
+};
+
+export default function Link({url, size, onPress, children}: Props) {
+  const follow = async () => {
+    if (!(await links.canOpen(url))) return;
+    onPress?.(url);
+    await textServices.openAddress(url);
+  };
+  return (
+    <LinkText accessibilityRole="link" size={size} onPress={() => follow().catch(() => {})}>
+      {children}
+    </LinkText>
+  );
+}

@@ -1,0 +1,35 @@
+import {baseRules, type Content, matchStrong} from './baseRules';
+import {anywhere, type ParserRule} from './engine';
+
+const {em, link, strong} = baseRules;
+
+// These hold wherever a node begins, also in the middle of a line. Each dialect draws them its way.
+
+export const boldRule: ParserRule<Content> = {
+  ...strong,
+  order: strong.order - 0.5,
+  match: matchStrong,
+};
+
+export const horizontalLineRule: ParserRule = {
+  order: em.order - 0.5,
+  match: anywhere(/^ *(-{5})/),
+  parse: () => ({}),
+};
+
+export const match = anywhere(/^(#{1,6}) (.*)/);
+
+export const headingRule: ParserRule<Content & {size: number}> = {
+  order: link.order + 0.5,
+  match,
+  parse: ([, signs = '', title], parseInside) => ({
+    size: signs.length,
+    content: parseInside(title),
+  }),
+};
+
+export const listItemRule: ParserRule<Content> = {
+  order: strong.order - 1.5,
+  match: anywhere(/^\* (.*)/),
+  parse: ([, item], parseInside) => ({content: parseInside(item)}),
+};

@@ -1,0 +1,100 @@
+import {boldRule, headingRule, horizontalLineRule, listItemRule} from './appRules';
+import {baseRules, makeRelativeRuleOrder} from './baseRules';
+import {anywhere, makeNodeParser, makeParser, type RichTextNode} from './engine';
+
+const rules = {
+  ...baseRules,
+  bold: boldRule,
+  heading: headingRule,
+  horizontalLine: horizontalLineRule,
+  list: listItemRule,
+  mention: {
+    order: makeRelativeRuleOrder({mention: 0.3}).mention,
+    match: anywhere(/^@\w+/),
+    parse: ([name]: readonly (string | undefined)[]) => ({content: [], target: name}),
+  },
+};
+const parse = makeNodeParser(rules);
+
+/** Nodes as one reads them: type(what it holds), and plain text as it is. */
+const write = (nodes: readonly RichTextNode[]): string =>
+  nodes
+    .map(node => {
+      const {content, target} = node as {content?: string | RichTextNode[]; target?: string};
+      if (typeof content === 'string') return content;
+      return `${node.type}(${[target, content && write(content)].filter(Boolean).join(' | ')})`;
+    })
+    .join('');
+
+test.each([
+  ['a\nb\n \n\nc', 'paragraph(a\nb)paragraph(c)'],
+  ['\n\na', 'newline()paragraph(a)'],
+  ['__a__ **a** *a* _a_', 'paragraph(bold(a) bold(a) em(a) em(a))'],
+  ['__a___', 'paragraph(bold(a_))'],
+  ['**a\nb** c', 'paragraph(bold(a\nb) c)'],
+  ['**a __b__ @c**', 'paragraph(bold(a bold(b) mention(@c)))'],
+  ['some_nick_name and _another one', 'paragraph(some_nick_name and _another one)'],
+  ['** a *b', 'paragraph(** a *b)'],
+  ['* a\n* b', 'paragraph(list(a)\nlist(b))'],
+  ['*a and a * b', 'paragraph(*a and a list(b))'],
+  ['## a\n#b\n####### c', 'paragraph(heading(a)\n#b\n####### c)'],
+  ['  -----\n----\n-------', 'paragraph(horizontalLine()\n----\nhorizontalLine()--)'],
+  ['[a [b] **c**](http://d.e/f_(g) "title")', 'paragraph(link(http://d.e/f_(g) | a [b] bold(c)))'],
+  ['[a] (b)', 'paragraph([a] (b))'],
+  ['(see https://a.b/c_(d)).', 'paragraph((see url(https://a.b/c_(d) | https://a.b/c_(d))).)'],
+  [
+    'https://a.b/c?d=e_f_, HTTP://G!',
+    'paragraph(url(https://a.b/c?d=e_f_ | https://a.b/c?d=e_f_), url(HTTP://G | HTTP://G)!)',
+  ],
+  // A text that was cut within an address carries the mark into it.
+  [
+    'https://a.b\u200b\u200b...',
+    'paragraph(url(https://a.b\u200b\u200b | https://a.b\u200b\u200b)...)',
+  ],
+])('%j', (source, expected) => {
+  expect(write(parse(`${source}\n\n`))).toBe(expected);
+});
+
+test('the caller’s state reaches the rules, which know whether they stand in a paragraph', () => {
+  const seen: unknown[] = [];
+  const spy = {
+    order: -1,
+    match: (_: string, state: unknown) => void seen.push(state),
+    parse: () => ({}),
+  };
+  const state = {messageId: '1'};
+  makeParser({...baseRules, spy})(state, 'a');
+  expect(seen).toEqual([
+    {messageId: '1', inline: false},
+    {messageId: '1', inline: true},
+  ]);
+  expect(state).toEqual({messageId: '1'});
+});
+
+test('line ends of any system count, and a blank text draws nothing', () => {
+  const read = makeParser({...baseRules, heading: headingRule});
+  expect(read(undefined, 'a\r\n\r\nb')).toEqual([['a'], ['b']]);
+  expect(read({}, ' \n\n')).toEqual([]);
+});
+
+test.each([
+  '*',
+  '**a ',
+  '__a__',
+  '* ',
+  '# ',
+  '_a ',
+  '[',
+  '[a](',
+  '[[a]',
+  'http://a(',
+  ':a',
+  '\n ',
+  'a\n\n',
+])('a hostile text of %j is read in no time, and whole', unit => {
+  const text = unit.repeat(100_000 / unit.length);
+  const start = performance.now();
+  const nodes = parse(`${text}\n\n`);
+  expect(performance.now() - start).toBeLessThan(1000);
+  expect(write(nodes).length).toBeGreaterThan(0);
+});

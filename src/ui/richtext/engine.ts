@@ -1,0 +1,126 @@
+import type {ReactNode} from 'react';
+
+export type RichTextNode = {type: string};
+
+/** What the caller of a parser hands to its rules; `inline` is true inside paragraphs. */
+export type ParseState = Record<string, unknown> & {inline?: boolean};
+
+/** The text consumed, then the groups, as a regular expression gives them. */
+export type Capture = readonly (string | undefined)[];
+
+export interface ParserRule<F extends object = object> {
+  /** Lower is tried first; fractions place a rule between two others. */
+  order: number;
+  match(source: string, state: ParseState): Capture | null | undefined;
+  parse(capture: Capture, parseInside: ParseInside, state: ParseState): F;
+}
+
+export interface MarkdownRule<F extends object = object> extends ParserRule<F> {
+  /** Without one, a node shows what it holds. */
+  render?(node: F, draw: Draw, place: Place): ReactNode;
+}
+
+export type ParseInside = (source: string | undefined) => RichTextNode[];
+export type Draw = (nodes: readonly RichTextNode[]) => ReactNode[];
+/** The node's index among its siblings, which its view takes as key. */
+export type Place = {key: number};
+export type RuleSet = Record<string, MarkdownRule>;
+
+export type TextNode = RichTextNode & {content: string};
+
+export const isTextNode = (node: RichTextNode | undefined): node is TextNode =>
+  node?.type === 'text' && 'content' in node && typeof node.content === 'string';
+
+/**
+ * Players and organisers write what they like. Nobody's text comes near these limits; past them
+ * the rest stays as it was typed, so that no text can hold the app up.
+ */
+const MAX_DEPTH = 16;
+const MAX_STEPS = 3000;
+
+/**
+ * Turns a text into nodes: at every place the first rule that matches takes what it matched. Our
+ * own, because the libraries that take rules freeze for seconds over some thousand open brackets.
+ */
+export function makeNodeParser(rules: RuleSet) {
+  const tried = Object.entries(rules).sort(([, a], [, b]) => a.order - b.order);
+
+  return (source: string, given?: ParseState): RichTextNode[] => {
+    const states = {block: {...given, inline: false}, inline: {...given, inline: true}};
+    let steps = 0;
+
+    function parse(text: string, depth: number): RichTextNode[] {
+      const nodes: RichTextNode[] = [];
+      const state = depth ? states.inline : states.block;
+      const parseInside: ParseInside = inside => parse(inside ?? '', depth + 1);
+
+      function takeNext(rest: string): string {
+        if (depth > MAX_DEPTH || ++steps > MAX_STEPS) return addText(nodes, rest);
+        for (const [type, rule] of tried) {
+          const capture = rule.match(rest, state);
+          const taken = capture?.[0];
+          if (!capture || !taken) continue;
+          const node = {type, ...rule.parse(capture, parseInside, state)};
+          if (isTextNode(node)) addText(nodes, node.content);
+          else nodes.push(node);
+          return taken;
+        }
+        return addText(nodes, rest.slice(0, 1));
+      }
+
+      let rest = text;
+      while (rest) rest = rest.slice(takeNext(rest).length);
+      return nodes;
+    }
+    return parse(source, 0);
+  };
+}
+
+/** Texts that follow each other are one node: fewer views, and one direction for the whole run. */
+function addText(nodes: RichTextNode[], content: string): string {
+  const last = nodes.at(-1);
+  if (isTextNode(last)) last.content += content;
+  else nodes.push({type: 'text', content} as TextNode);
+  return content;
+}
+
+/** Turns nodes into views with the renderers of their rules. */
+export function makeRenderer(rules: RuleSet): Draw {
+  const draw: Draw = nodes =>
+    nodes.map((node, key) => {
+      const render = rules[node.type]?.render;
+      if (render) return render(node, draw, {key});
+      const content = 'content' in node ? node.content : undefined;
+      return Array.isArray(content) ? draw(content) : (content as ReactNode);
+    });
+  return draw;
+}
+
+/** A function that draws a text written in the dialect of the given rules, one view for each block. */
+export function makeParser(rules: RuleSet) {
+  const parse = makeNodeParser(rules);
+  const draw = makeRenderer(rules);
+  return (state: ParseState | undefined, source: string): ReactNode[] =>
+    // The blank line closes the last paragraph.
+    source.trim() ? draw(parse(`${source.replace(/\r\n?/g, '\n')}\n\n`, state)) : [];
+}
+
+/** A match at the place that the parser has come to; the pattern begins with "^". */
+export const anywhere =
+  (...patterns: RegExp[]): ParserRule['match'] =>
+  source =>
+    firstMatch(patterns, source);
+
+/** The same, inside paragraphs only. Of several patterns the first that fits counts. */
+export const insideParagraphs =
+  (...patterns: RegExp[]): ParserRule['match'] =>
+  (source, {inline}) =>
+    inline ? firstMatch(patterns, source) : null;
+
+function firstMatch(patterns: readonly RegExp[], source: string): Capture | null {
+  for (const pattern of patterns) {
+    const capture = pattern.exec(source);
+    if (capture) return capture;
+  }
+  return null;
+}

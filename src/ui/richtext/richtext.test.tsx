@@ -1,0 +1,101 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {Linking, Platform, StyleSheet, Text, View} from 'react-native';
+import {render} from '#/ui/testing/render';
+import {makeRelativeRuleOrder} from './baseRules';
+import {makeEmojiRule, makeSimplifiedEmojiRule} from './emojiRules';
+import {makeParser, type ParseState, type RuleSet} from './engine';
+import {MessageText, MixedDirectionText} from './mixedDirection';
+import {makeLinkAndUrlRule, makeTextRules} from './textRules';
+import {textServices} from './textServices';
+
+const styleOf = (text: string) => StyleSheet.flatten(screen.getByText(text).props.style);
+
+const draw = (rules: RuleSet, source: string, state?: ParseState) =>
+  render(<View>{makeParser({...makeTextRules(), ...rules})(state, source)}</View>);
+
+const openAddress = jest.fn();
+textServices.openAddress = openAddress;
+beforeEach(() => openAddress.mockClear());
+
+test.each([
+  ['https://a.b/%20', 'https://a.b/%20'],
+  ['[site](https://a.b)', 'site'],
+  ['[**big** site](https://a.b)', 'big'],
+  ['[](https://a.b)', 'https://a.b'],
+])('%j is a link called %j', (source, label) => {
+  draw(makeLinkAndUrlRule({}), source);
+  expect(screen.getByRole('link').props.children).toBe(label);
+});
+
+test.each([
+  ['[site](javascript:alert(1))', 'javascript:alert(1)'],
+  ['[site](JAVA%0Ascript:alert)', 'JAVA%0Ascript:alert'],
+  ['[site](https://a.b/100%)', 'https://a.b/100%'],
+  ['[site](nowhere)', 'nowhere'],
+  ['https://a.b/cu\u200b\u200b...', 'https://a.b/cu\u200b\u200b'],
+])('%j is no link but the text %j', (source, text) => {
+  draw(makeLinkAndUrlRule({}), source);
+  expect(screen.queryByRole('link')).toBeNull();
+  expect(screen.getByText(text)).toBeTruthy();
+});
+
+test('a preview shows addresses as text', () => {
+  draw(makeLinkAndUrlRule({type: 'preview'}), '[site](https://a.b)');
+  expect(screen.queryByRole('link')).toBeNull();
+  expect(screen.getByText('https://a.b')).toBeTruthy();
+});
+
+test('a press opens what the system can open, and nothing else', async () => {
+  const canOpen = jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false);
+  const onPress = jest.fn();
+  draw(makeLinkAndUrlRule({onPress}), 'https://a.b');
+  const press = () => act(async () => fireEvent.press(screen.getByRole('link')));
+  await press();
+  canOpen.mockRejectedValue(new Error());
+  await press();
+  expect(onPress).not.toHaveBeenCalled();
+  expect(openAddress).not.toHaveBeenCalled();
+  canOpen.mockResolvedValue(true);
+  await press();
+  expect(onPress).toHaveBeenCalledWith('https://a.b');
+  expect(openAddress).toHaveBeenCalledWith('https://a.b');
+});
+
+test('one letter turns a text around on iOS, and Android sees for itself', () => {
+  render(<MixedDirectionText>Hello א</MixedDirectionText>);
+  expect(styleOf('Hello א')).toMatchObject({textAlign: 'auto', writingDirection: 'rtl'});
+  jest.replaceProperty(Platform, 'OS', 'android');
+  screen.rerender(<MixedDirectionText>Hello א</MixedDirectionText>);
+  expect(styleOf('Hello א').writingDirection).toBe('ltr');
+  jest.restoreAllMocks();
+});
+
+test('messages on their way are dimmed', () => {
+  render(<MessageText isLowEmphasis>Hi</MessageText>);
+  expect(styleOf('Hi').color).toBe('rgba(255, 255, 255, 0.38)');
+  screen.rerender(<MessageText style={{color: 'red'}}>Hi</MessageText>);
+  expect(styleOf('Hi').color).toBe('red');
+});
+
+test('emoji stay text until the app brings some', () => {
+  const {emoji: order} = makeRelativeRuleOrder({emoji: 0.1});
+  const emoji = makeEmojiRule(order, ({text}, key) => <Text key={key}>{`emoji ${text}`}</Text>);
+  const source = 'So :) :joy: :sad:';
+  draw({emoji}, source);
+  expect(screen.getByText(source)).toBeTruthy();
+  const joy = {alias: [':joy:', ':)'], src: 1, text: ':joy:', displayAliasAtIndex: 0};
+  textServices.emojis = {
+    regExp: /^(:joy:|:\))/,
+    toEmoji: {':joy:': joy, ':)': joy},
+    Emoji: () => null,
+  };
+  draw({emoji}, source);
+  expect(screen.getAllByText('emoji :joy:')).toHaveLength(2);
+  expect(screen.getByText(' :sad:')).toBeTruthy();
+});
+
+test('the simple emoji rule takes any word between colons', () => {
+  const emoji = makeSimplifiedEmojiRule(4, (text, key) => <Text key={key}>{`<${text}>`}</Text>);
+  draw({emoji}, 'a :b_c-d: :)');
+  expect(screen.getByText('<:b_c-d:>')).toBeTruthy();
+});

@@ -1,0 +1,84 @@
+import type {ReactNode} from 'react';
+import Text, {type TextSize} from '#/ui/text/Text';
+import {baseRules, type Content, type LinkFields} from './baseRules';
+import type {Draw, Place} from './engine';
+import Link from './Link';
+import {MixedDirectionText, type TextProps} from './mixedDirection';
+import {sanitizeUrl} from './sanitizeUrl';
+
+/** Marks where a text was cut: an address that runs into it is no longer one. */
+const ZERO_WIDTH_SPACE = '\u200b';
+
+/** The base rules but for links, drawn as texts with the given props. */
+export function makeTextRules(textProps?: TextProps) {
+  const {em, newline, paragraph, strong, text} = baseRules;
+  const write = (key: number, children: ReactNode, props?: TextProps) => (
+    <MixedDirectionText key={key} {...props} {...textProps}>
+      {children}
+    </MixedDirectionText>
+  );
+  const writeContent = ({content}: Content, draw: Draw, {key}: Place) => write(key, draw(content));
+  return {
+    paragraph: {...paragraph, render: writeContent},
+    text: {
+      ...text,
+      render: ({content}: {content: string}, _: Draw, {key}: Place) => write(key, content),
+    },
+    strong: {
+      ...strong,
+      render: ({content}: Content, draw: Draw, {key}: Place) =>
+        write(key, draw(content), {weight: 'bold'}),
+    },
+    em: {...em, render: writeContent},
+    newline: {...newline, render: (_: object, __: Draw, {key}: Place) => write(key, '\n')},
+  };
+}
+
+type LinkOptions = {
+  onPress?: (url: string) => void;
+  /** Previews show no links. */
+  type?: 'message' | 'preview';
+  size?: TextSize;
+};
+
+/** The first run of text in a label, however deep it stands. */
+function findLabel(content: unknown): string | undefined {
+  let label = content;
+  while (Array.isArray(label) && label.length) label = label[0].content;
+  return typeof label === 'string' ? label : undefined;
+}
+
+function isAddress(url: string): boolean {
+  try {
+    return Boolean(new URL(url));
+  } catch {
+    return false;
+  }
+}
+
+/** Links and bare addresses. What can't be opened safely is text. */
+export function makeLinkAndUrlRule({onPress, type, size}: LinkOptions) {
+  const render = ({target, content}: LinkFields, _: Draw, {key}: Place) => {
+    if (!target) return null;
+    const url = sanitizeUrl(target);
+    const isLink =
+      url && type !== 'preview' && !target.endsWith(ZERO_WIDTH_SPACE) && isAddress(url);
+    return (
+      <Text key={key} size={size}>
+        {isLink ? (
+          <Link
+            url={url}
+            variant={type === 'message' ? 'chat' : 'paragraph'}
+            size={size}
+            onPress={onPress}
+          >
+            {findLabel(content) || url}
+          </Link>
+        ) : (
+          target
+        )}
+      </Text>
+    );
+  };
+  return {link: {...baseRules.link, render}, url: {...baseRules.url, render}};
+}
