@@ -1,7 +1,12 @@
+const expo = require('jest-expo/ios/jest-preset');
+
 const aliases = {'^#/(.*)$': '<rootDir>/src/$1', '^#sandbox/(.*)$': '<rootDir>/sandbox/$1'};
 const transform = {
   '\\.tsx?$': ['@swc/jest', {jsc: {target: 'es2023', transform: {react: {runtime: 'automatic'}}}}],
 };
+
+/** These come as modules only, which Jest has to translate first. */
+const modules = 'react-intl|intl-messageformat|@formatjs';
 
 /** Rules and roads: plain Node, with the browser's twins of the platform modules. */
 const node = {
@@ -11,7 +16,12 @@ const node = {
   moduleFileExtensions: ['web.ts', 'web.tsx', 'ts', 'tsx', 'js', 'mjs', 'json'],
   moduleNameMapper: aliases,
   setupFiles: ['<rootDir>/tests/setupNode.ts'],
-  transform: {...transform, '\\.(png|jpg)$': '<rootDir>/tests/pictureTransform.js'},
+  transform: {
+    ...transform,
+    '\\.js$': ['@swc/jest', {jsc: {target: 'es2023'}}],
+    '\\.(png|jpg)$': '<rootDir>/tests/pictureTransform.js',
+  },
+  transformIgnorePatterns: [`/node_modules/(?!(${modules}))`],
 };
 
 /** What these packages offer to phones is in a form that Jest can't load. */
@@ -26,6 +36,9 @@ const views = {
   testMatch: ['<rootDir>/src/**/*.test.tsx'],
   moduleNameMapper: {...aliases, ...loadable},
   resolver: 'react-native-worklets/jest/resolver',
+  transformIgnorePatterns: expo.transformIgnorePatterns.map(pattern =>
+    pattern.replace('react-native|', `react-native|${modules}|`),
+  ),
   setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/tests/setupViews.ts'],
 };
 

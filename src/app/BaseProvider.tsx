@@ -6,6 +6,8 @@ import {Provider} from 'react-redux';
 import {isSet} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import type {Persistor} from '#/core/store/persistence';
+import {LocaleProvider} from '#/l10n/LocaleProvider';
+import {layoutDirection} from '#/platform/layoutDirection';
 import {openedPath} from '#/platform/openedPath';
 import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
@@ -31,22 +33,24 @@ export function BaseProvider({store, persistor}: Services) {
     if (!isSet('__IS_TEST_ENV__')) updates.synchronise().catch(logger.warn);
   }, []);
   return (
-    <GestureHandlerRootView style={{flex: 1}}>
+    <GestureHandlerRootView style={{flex: 1}} {...layoutDirection.rootProps}>
       <Provider store={store}>
         <PersistGate persistor={persistor}>
-          <ThemeProvider theme={theme}>
-            <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-              <StatusBar style="light" />
-              <CurrentUserSocket />
-              {isCatalogue ? (
-                <Suspense fallback={null}>
-                  <DevtoolsPage />
-                </Suspense>
-              ) : (
-                <BaseNavigator />
-              )}
-            </SafeAreaProvider>
-          </ThemeProvider>
+          <LocaleProvider finishWriting={persistor.flush}>
+            <ThemeProvider theme={theme}>
+              <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+                <StatusBar style="light" />
+                <CurrentUserSocket />
+                {isCatalogue ? (
+                  <Suspense fallback={null}>
+                    <DevtoolsPage />
+                  </Suspense>
+                ) : (
+                  <BaseNavigator />
+                )}
+              </SafeAreaProvider>
+            </ThemeProvider>
+          </LocaleProvider>
         </PersistGate>
       </Provider>
     </GestureHandlerRootView>

@@ -5,6 +5,7 @@ import {auth, tokens} from '#/auth/tokens/slice';
 import {internetConnection} from '#/core/device/connectivity';
 import {deviceInfo, init} from '#/core/device/init';
 import {allRequestsReducer} from '#/core/legacyRequests/createApiModule';
+import {locale} from '#/l10n/locale';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
 export const rootReducer = combineReducers({
@@ -13,6 +14,7 @@ export const rootReducer = combineReducers({
   emailVerification,
   init,
   internetConnection,
+  locale,
   requests: allRequestsReducer,
   session,
   tokens,

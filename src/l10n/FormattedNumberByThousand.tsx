@@ -1,0 +1,18 @@
+import {thousandSuffix} from './thousandSuffix';
+
+const english = new Intl.NumberFormat('en');
+
+interface Props {
+  value: number | string;
+  /** The largest number that is shown in full. */
+  suffixFrom?: number;
+  showSuffix?: boolean;
+}
+
+/** 9,999 and 10K, written alike in every language. Stands inside a text. */
+export function FormattedNumberByThousand({value, suffixFrom = 9999, showSuffix}: Props) {
+  const {value: number, thousand, suffix} = thousandSuffix(value);
+  return showSuffix || number > suffixFrom
+    ? `${english.format(thousand)}${suffix}`
+    : english.format(number);
+}

@@ -1,0 +1,46 @@
+import {Settings} from 'luxon';
+import {refreshTokenSettled} from '#/auth/refreshToken';
+import {keyValueStorage} from '#/platform/keyValueStorage';
+import {layoutDirection} from '#/platform/layoutDirection';
+import type {Locale} from './catalogs';
+
+const RESTARTED_FOR = 'layoutDirection';
+
+const isRightToLeft = (locale: string) => locale === 'ar';
+
+/**
+ * Mirrors the layout for Arabic, and back, which takes a restart. Nothing that is being written may
+ * be lost by it: an unfinished sign-out would leave the user signed in. A phone that doesn't take
+ * the direction is asked once, not for ever.
+ */
+async function followDirection(locale: Locale, finishWriting: () => Promise<unknown>) {
+  const wanted = isRightToLeft(locale);
+  if (wanted === layoutDirection.isRightToLeft) return;
+  await Promise.all([refreshTokenSettled(), finishWriting()]);
+  const hasChangedMeanwhile = Settings.defaultLocale !== locale;
+  if (hasChangedMeanwhile || (await keyValueStorage.get(RESTARTED_FOR)) === String(wanted)) return;
+  await keyValueStorage.set(RESTARTED_FOR, String(wanted));
+  await layoutDirection.restartWith(wanted);
+}
+
+/** Dates speak the app's language from the first screen on. The layout follows later. */
+export function startLocale(locale: Locale): void {
+  if (!Settings.defaultLocale) Settings.defaultLocale = locale;
+}
+
+/**
+ * While nobody is known to be signed in, the language is the phone's only until the account says
+ * otherwise: the layout waits for that.
+ */
+export async function changeLocale(
+  locale: Locale,
+  isAccountKnown: boolean,
+  finishWriting: () => Promise<unknown>,
+): Promise<void> {
+  const hasChanged = Settings.defaultLocale !== locale;
+  if (hasChanged) {
+    Settings.defaultNumberingSystem = 'latn';
+    Settings.defaultLocale = locale;
+  }
+  if (hasChanged || isAccountKnown) await followDirection(locale, finishWriting);
+}

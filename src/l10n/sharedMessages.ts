@@ -1,0 +1,24 @@
+import {enMessages} from './catalogs';
+
+const PREFIX = 'packages.intl.';
+
+type KeyOf<Id> = Id extends `packages.intl.${infer Key}` ? Key : never;
+
+/** The name of a text of the English catalog. */
+export type MessageKey = KeyOf<keyof typeof enMessages>;
+
+export interface Message {
+  id: string;
+  defaultMessage: string;
+}
+
+/** Every text of the app by its key: the English one, and the id of its translations. */
+export const sharedMessages = Object.fromEntries(
+  Object.entries(enMessages).map(([id, defaultMessage]) => [
+    id.slice(PREFIX.length),
+    {id, defaultMessage},
+  ]),
+) as Readonly<Record<MessageKey, Message>>;
+
+export const isSharedMessagesKey = (value: unknown): value is MessageKey =>
+  typeof value === 'string' && Object.hasOwn(sharedMessages, value);

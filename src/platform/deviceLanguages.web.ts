@@ -1,0 +1,1 @@
+export const deviceLanguages = (): string[] => [...(globalThis.navigator?.languages ?? [])];

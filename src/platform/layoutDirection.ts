@@ -1,0 +1,14 @@
+import {reloadAppAsync} from 'expo';
+import {I18nManager} from 'react-native';
+
+export const layoutDirection = {
+  /** True while the screens are mirrored. Changes with a restart only. */
+  isRightToLeft: I18nManager.isRTL,
+  /** The phone's own language would bring the mirrored layout back, if it were still allowed. */
+  async restartWith(isRightToLeft: boolean): Promise<void> {
+    I18nManager.allowRTL(isRightToLeft);
+    I18nManager.forceRTL(isRightToLeft);
+    await reloadAppAsync('The layout direction has changed');
+  },
+  rootProps: {},
+};
