@@ -1,8 +1,8 @@
 import type {Action, UnknownAction} from '@reduxjs/toolkit';
-import {call, put, spawn, takeEvery} from 'redux-saga/effects';
+import {call, fork, put, takeEvery} from 'redux-saga/effects';
 import {isApiError} from '#/core/rest/errors';
 import {currentSession} from '#/core/store/session';
-import {guard} from '#/core/workers/guard';
+import {contain, guard} from '#/core/workers/guard';
 import {BufferedStream} from './bufferedStream';
 
 type Meta = Record<string, unknown> & {requestId?: number | string};
@@ -76,16 +76,15 @@ export function createSaga<A extends unknown[], D, P>(
 ) {
   return function* run({payload: parameters, meta}: LegacyAction<A>): Generator {
     const session = currentSession();
-    const answerMeta = {...meta, parameters};
-    let answer: UnknownAction;
-    try {
-      const response = (yield call(fetchData, ...parameters)) as {data: D};
-      answer = success(transform(response.data), answerMeta);
-    } catch (error) {
-      answer = failure(error, answerMeta);
-    }
     // An answer for somebody who has signed out must not reach the next user's state.
-    if (session === currentSession()) yield put(answer);
+    const isWanted = () => session === currentSession();
+    const answerMeta = {...meta, parameters};
+    try {
+      const {data} = (yield call(fetchData, ...parameters)) as {data: D};
+      if (isWanted()) yield put(success(transform(data), answerMeta));
+    } catch (error) {
+      if (isWanted()) yield put(failure(error, answerMeta));
+    }
   };
 }
 
@@ -94,7 +93,7 @@ export function createWatchSaga<A extends unknown[]>(
   run: (action: LegacyAction<A>) => Generator,
 ): Worker {
   return function* watch() {
-    yield takeEvery(requestType, run);
+    yield takeEvery(requestType, contain(run));
   };
 }
 
@@ -121,7 +120,7 @@ export function* watchAllRequests(): Generator {
   let offset = 0;
   while (true) {
     const workers = (yield call([watchWorkers, watchWorkers.read], offset)) as Worker[];
-    for (const worker of workers) yield spawn(guard(worker));
+    for (const worker of workers) yield fork(guard(worker));
     offset += workers.length;
   }
 }

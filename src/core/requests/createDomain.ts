@@ -1,4 +1,4 @@
-import {createNextState, type Draft, original, type UnknownAction} from '@reduxjs/toolkit';
+import {createNextState, current, type Draft, isDraft, type UnknownAction} from '@reduxjs/toolkit';
 import isEqual from 'fast-deep-equal';
 
 import {clientTimeNow} from '#/core/time/clock';
@@ -67,14 +67,16 @@ export interface DomainReducer<S> {
 
 const ID_KEYS = ['id', 'guid', '_id'] as const;
 
-function isEntity(value: unknown): value is Record<string, unknown> {
+type Entity = Record<string, unknown>;
+
+function isEntity(value: unknown): value is Entity {
   return (
     typeof value === 'object' && value !== null && ID_KEYS.some(key => Object.hasOwn(value, key))
   );
 }
 
 /** The first of `id`, `guid` and `_id` that has a value; only a text can be a key. */
-function entityId(entity: Record<string, unknown>): string | undefined {
+function entityId(entity: Entity): string | undefined {
   const id = ID_KEYS.map(key => entity[key]).find(
     value => value !== undefined && value !== null && value !== '',
   );
@@ -86,37 +88,39 @@ export function defaultFailureHandler(state: Draft<DomainState>, action: FailedA
   if (record) record.error = action.payload;
 }
 
+const undraft = (value: unknown): unknown => (isDraft(value) ? current(value) : value);
+
 /**
- * An answer that repeats what is held leaves it as it is: nobody redraws, and a big slice is not
- * copied for nothing.
+ * An answer that repeats what is held leaves it as it is: nobody redraws, and a big map is not
+ * copied for nothing. Returns the ids of what has one.
  */
-function storeEntity(state: Draft<EntitiesState>, id: string, entity: unknown): void {
-  if (!isEqual(original(state)?.entities[id], entity)) state.entities[id] = entity;
+function storeEntities(state: Draft<EntitiesState>, entities: readonly Entity[]): string[] {
+  const entries = entities.flatMap(entity => {
+    const id = entityId(entity);
+    return id === undefined ? [] : [[id, entity] as const];
+  });
+  // Looked up outside the draft, which copies the whole map for one look into it.
+  const held = undraft(state.entities) as Record<string, unknown>;
+  for (const [id, entity] of new Map(entries)) {
+    if (!isEqual(held[id], entity)) state.entities[id] = entity;
+  }
+  return entries.map(([id]) => id);
 }
 
 function storeResult(state: Draft<DomainState>, action: SucceededAction): void {
   const {payload} = action;
   if (!payload) return;
   if (isSingletonDomain(state)) {
-    state.entity = payload;
+    if (!isEqual(undraft(state.entity), payload)) state.entity = payload;
     return;
   }
   const record = state.requests[action.meta.request.id];
   if (!record) return;
   if (Array.isArray(payload) && payload.every(isEntity)) {
-    const ids: string[] = [];
-    for (const entity of payload) {
-      const id = entityId(entity);
-      if (id === undefined) continue;
-      storeEntity(state, id, entity);
-      ids.push(id);
-    }
-    record.result = ids;
+    record.result = storeEntities(state, payload);
   } else if (isEntity(payload)) {
-    const id = entityId(payload);
-    if (id === undefined) return;
-    storeEntity(state, id, payload);
-    record.result = id;
+    const [id] = storeEntities(state, [payload]);
+    if (id !== undefined) record.result = id;
   } else if (process.env.NODE_ENV !== 'production') {
     console.warn(
       `None of 'id', 'guid', '_id' properties are found in '${action.type}' payload. The payload will be ignored`,

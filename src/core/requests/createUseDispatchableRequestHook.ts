@@ -1,5 +1,7 @@
+import type {Store} from '@reduxjs/toolkit';
 import {useState} from 'react';
 import {useStore} from 'react-redux';
+import {firstServerError, isApiError} from '#/core/rest/errors';
 import {useAppDispatch} from '#/core/store/hooks';
 import {isCacheHit} from './createRequest';
 import {errorOf} from './createUseRequestHook';
@@ -32,66 +34,80 @@ export interface DispatchableResultRecord<A, D> {
   error?: unknown;
 }
 
+/** Waits for the request of this id to end, whoever has begun it. */
+function waitForRequest<A, R, D>(
+  store: Store,
+  command: RequestCommand<A, R>,
+  select: DataSelector<D>,
+  requestId: string,
+): Promise<D | undefined> {
+  return new Promise((resolve, reject) => {
+    function check(): boolean {
+      const slice = command.selectDomain(store.getState());
+      const record = slice.requests?.[requestId];
+      if (record?.status === RequestStatus.Loading) return false;
+      if (!record) reject(new Error('The request was given up'));
+      else if (record.status === RequestStatus.Failed) reject(record.error || true);
+      else resolve(select(slice, record));
+      return true;
+    }
+    if (check()) return;
+    const unsubscribe = store.subscribe(() => {
+      if (check()) unsubscribe();
+    });
+  });
+}
+
+function useDispatchableRequest<A, R, D>(
+  command: RequestCommand<A, R>,
+  select: DataSelector<D>,
+  bindingOptions?: RequestOptions,
+): DispatchableResultRecord<A, D> {
+  const [sent, setSent] = useState<{requestId: string; meta: {args: A}}>();
+  const [{record, data} = {}] = useDomainData(command, select, sent ? [sent.requestId] : []);
+  const dispatch = useAppDispatch();
+  const store = useStore();
+
+  const send = (args: A, callOptions?: RequestOptions) => {
+    const {requestId} = command.getRequestIdAndPagination(args);
+    setSent({requestId, meta: {args}});
+    const options = {...bindingOptions, ...callOptions};
+    const held = command.selectDomain(store.getState()).requests?.[requestId];
+    const isHeld = isCacheHit(held, {...command.defaultOptions, ...options});
+    return {requestId, isHeld, done: dispatch(command(args, options))};
+  };
+
+  const shared = {
+    data,
+    meta: sent?.meta,
+    dispatchRequest(args: ArgsOrFunction<A>, options?: RequestOptions) {
+      const prepared = prepareArgsOrReturnError(args);
+      return prepared instanceof Error ? undefined : send(prepared, options).isHeld;
+    },
+    async dispatchAndWait(args: ArgsOrFunction<A>, options?: RequestOptions) {
+      const prepared = prepareArgsOrReturnError(args);
+      if (prepared instanceof Error) throw prepared;
+      const {requestId, done} = send(prepared, options);
+      await done;
+      return waitForRequest(store, command, select, requestId);
+    },
+  };
+  if (!sent) return {...shared, isLoading: false, status: DispatchableHookRequestStatus.Waiting};
+  return {
+    ...shared,
+    isLoading: record?.status === RequestStatus.Loading,
+    status: record?.status ?? DispatchableHookRequestStatus.StartingUp,
+    ...errorOf(record),
+  };
+}
+
 /** A binding that sends nothing until it is told to. */
 export function createUseDispatchableRequestHook<A, R, D>(
   command: RequestCommand<A, R>,
   select: DataSelector<D>,
 ) {
-  return function useDomain(bindingOptions?: RequestOptions): DispatchableResultRecord<A, D> {
-    const [sent, setSent] = useState<{requestId: string; meta: {args: A}}>();
-    const [{record, data} = {}] = useDomainData(command, select, sent ? [sent.requestId] : []);
-    const dispatch = useAppDispatch();
-    const store = useStore();
-
-    const send = (args: A, callOptions?: RequestOptions) => {
-      const {requestId} = command.getRequestIdAndPagination(args);
-      setSent({requestId, meta: {args}});
-      const options = {...bindingOptions, ...callOptions};
-      const held = command.selectDomain(store.getState()).requests?.[requestId];
-      const isHeld = isCacheHit(held, {...command.defaultOptions, ...options});
-      return {requestId, isHeld, done: dispatch(command(args, options))};
-    };
-
-    /** Waits for the request of this id, also when it was under way already. */
-    const settle = (requestId: string): Promise<D | undefined> =>
-      new Promise((resolve, reject) => {
-        const check = () => {
-          const slice = command.selectDomain(store.getState());
-          const current = slice.requests?.[requestId];
-          if (current?.status === RequestStatus.Loading) return false;
-          if (!current) reject(new Error('The request was given up'));
-          else if (current.status === RequestStatus.Failed) reject(current.error || true);
-          else resolve(select(slice, current));
-          return true;
-        };
-        if (check()) return;
-        const unsubscribe = store.subscribe(() => {
-          if (check()) unsubscribe();
-        });
-      });
-
-    const shared = {
-      data,
-      meta: sent?.meta,
-      dispatchRequest: ((args, options) => {
-        const prepared = prepareArgsOrReturnError(args);
-        return prepared instanceof Error ? undefined : send(prepared, options).isHeld;
-      }) as Dispatch<A, boolean | undefined>,
-      dispatchAndWait: (async (args, options) => {
-        const prepared = prepareArgsOrReturnError(args);
-        if (prepared instanceof Error) throw prepared;
-        const {requestId, done} = send(prepared, options);
-        await done;
-        return settle(requestId);
-      }) as Dispatch<A, Promise<D | undefined>>,
-    };
-    if (!sent) return {...shared, isLoading: false, status: DispatchableHookRequestStatus.Waiting};
-    return {
-      ...shared,
-      isLoading: record?.status === RequestStatus.Loading,
-      status: record?.status ?? DispatchableHookRequestStatus.StartingUp,
-      ...errorOf(record),
-    };
+  return function useDomain(options?: RequestOptions) {
+    return useDispatchableRequest(command, select, options);
   };
 }
 
@@ -104,4 +120,10 @@ export function useAwaitableDispatch<A, D>({
   ...result
 }: DispatchableResultRecord<A, D>) {
   return {...result, dispatchRequest: dispatchAndWait};
+}
+
+/** What the server says about a failed request, for a toast; nothing for any other error. */
+export function getDispatchableHookError(error: unknown): string | undefined {
+  if (!isApiError(error)) return undefined;
+  return firstServerError(error.response?.data)?.message ?? error.response?.statusText;
 }

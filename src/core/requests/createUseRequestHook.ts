@@ -24,6 +24,30 @@ export function errorOf(record?: RequestRecord): {error?: unknown} {
   return record?.status === RequestStatus.Failed ? {error: record.error || true} : {};
 }
 
+function useRequest<A, R, D>(
+  command: RequestCommand<A, R>,
+  select: DataSelector<D>,
+  args: ArgsOrFunction<A>,
+  options?: RequestOptions,
+): RequestResultRecord<D> {
+  const prepared = prepareArgsOrReturnError(args);
+  const {requestId} = command.getRequestIdAndPagination(prepared);
+  const [{record, data} = {}] = useDomainData(command, select, [requestId]);
+  const revalidate = useDispatchRequestAction(command, prepared, options);
+  if (prepared instanceof Error) {
+    return {isLoading: false, isRevalidating: false, revalidate, status: null};
+  }
+  const isLoading = !data && (!record || record.status === RequestStatus.Loading);
+  return {
+    data,
+    isLoading,
+    isRevalidating: Boolean(data) && record?.status === RequestStatus.Loading,
+    revalidate,
+    status: isLoading ? RequestStatus.Loading : (record?.status ?? null),
+    ...errorOf(record),
+  };
+}
+
 /**
  * A binding that loads data for as long as a view shows it: fetched on mount and when the arguments
  * change, unless a fresh result is held.
@@ -32,26 +56,8 @@ export function createUseRequestHook<A, R, D>(
   command: RequestCommand<A, R>,
   select: DataSelector<D>,
 ) {
-  return function useDomain(
-    args: ArgsOrFunction<A>,
-    options?: RequestOptions,
-  ): RequestResultRecord<D> {
-    const prepared = prepareArgsOrReturnError(args);
-    const {requestId} = command.getRequestIdAndPagination(prepared);
-    const [{record, data} = {}] = useDomainData(command, select, [requestId]);
-    const revalidate = useDispatchRequestAction(command, prepared, options);
-    if (prepared instanceof Error) {
-      return {isLoading: false, isRevalidating: false, revalidate, status: null};
-    }
-    const isUnderWay = !record || record.status === RequestStatus.Loading;
-    const isLoading = !data && isUnderWay;
-    return {
-      data,
-      isLoading,
-      isRevalidating: Boolean(data) && record?.status === RequestStatus.Loading,
-      revalidate,
-      status: isLoading ? RequestStatus.Loading : (record?.status ?? null),
-      ...errorOf(record),
-    };
+  // React Compiler works on functions of a module's top level alone, so the hook stands there.
+  return function useDomain(args: ArgsOrFunction<A>, options?: RequestOptions) {
+    return useRequest(command, select, args, options);
   };
 }

@@ -17,38 +17,47 @@ interface Subscription {
 
 const subscriptions = new Map<string, Subscription>();
 
+function useSocketSubscription<A>(
+  socketAction: SocketActionCreator<A>,
+  args: ArgsOrFunction<A>,
+  subscriberId?: string,
+): void {
+  const ownId = useId();
+  const id = subscriberId ?? ownId;
+  const prepared = prepareArgsOrReturnError(args);
+  const isIdle = !prepared || prepared instanceof Error;
+  const hash = isIdle ? undefined : hashRequestArgs(prepared);
+  const dispatch = useAppDispatch();
+
+  const subscribe = useEffectEvent(() => {
+    if (isIdle) return undefined;
+    const key = `${socketAction.dataActionType}/${hash}`;
+    const shared = subscriptions.get(key);
+    if (shared) {
+      shared.bindings += 1;
+    } else {
+      subscriptions.set(key, {id, bindings: 1});
+      dispatch(socketAction(prepared, {id, subscribe: true}));
+    }
+    return () => {
+      const subscription = subscriptions.get(key);
+      if (!subscription) return;
+      subscription.bindings -= 1;
+      if (subscription.bindings > 0) return;
+      subscriptions.delete(key);
+      dispatch(socketAction(prepared, {id: subscription.id, subscribe: false}));
+    };
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these tell one subscription from another
+  useEffect(() => subscribe(), [hash, id]);
+}
+
 /**
  * A binding that follows a pushed event while a view is mounted. Bindings with the same arguments
  * share one subscription; the last one to leave ends it.
  */
 export function createUseSocketActionHook<A>(socketAction: SocketActionCreator<A>) {
   return function useSocketAction(args: ArgsOrFunction<A>, subscriberId?: string): void {
-    const ownId = useId();
-    const id = subscriberId ?? ownId;
-    const prepared = prepareArgsOrReturnError(args);
-    const hash = prepared instanceof Error ? undefined : hashRequestArgs(prepared);
-    const dispatch = useAppDispatch();
-
-    const subscribe = useEffectEvent(() => {
-      if (prepared instanceof Error || hash === undefined) return undefined;
-      const key = `${socketAction.dataActionType}/${hash}`;
-      const shared = subscriptions.get(key);
-      if (shared) {
-        shared.bindings += 1;
-      } else {
-        subscriptions.set(key, {id, bindings: 1});
-        dispatch(socketAction(prepared, {id, subscribe: true}));
-      }
-      return () => {
-        const subscription = subscriptions.get(key);
-        if (!subscription) return;
-        subscription.bindings -= 1;
-        if (subscription.bindings > 0) return;
-        subscriptions.delete(key);
-        dispatch(socketAction(prepared, {id: subscription.id, subscribe: false}));
-      };
-    });
-    // biome-ignore lint/correctness/useExhaustiveDependencies: these tell one subscription from another
-    useEffect(() => subscribe(), [hash, id]);
+    useSocketSubscription(socketAction, args, subscriberId);
   };
 }

@@ -1,3 +1,4 @@
+import isEqual from 'fast-deep-equal';
 import {useState} from 'react';
 import {shallowEqual} from 'react-redux';
 import {useAppSelector} from '#/core/store/hooks';
@@ -24,7 +25,7 @@ function makeKeepingSelector<A, R, D>(command: RequestCommand<A, R>, select: Dat
       const record = nextSlice.requests?.[id];
       const data = select(nextSlice, record);
       const last = kept[i];
-      const isSameData = last !== undefined && shallowEqual(last.data, data);
+      const isSameData = last !== undefined && isEqual(last.data, data);
       if (isSameData && last.record === record) return last;
       return {record, data: isSameData ? last.data : data};
     });

@@ -57,6 +57,12 @@ function attachRetries(instance: AxiosInstance): void {
   });
 }
 
+/** Whether a URL parser would resolve this path to one outside its service. */
+function climbsOut(path: string): boolean {
+  const [route = ''] = path.replace(/[\t\n\r]/g, '').split(/[?#]/);
+  return route.split(/[\\/]/).some(segment => /^(\.|%2e){2}$/i.test(segment));
+}
+
 /** The client of one REST host: its address, its headers, its bearer token. */
 export class RestClient {
   private baseUrl: string;
@@ -101,21 +107,22 @@ export class RestClient {
   }
 
   createEndpoint(servicePath: string, defaults: CallOptions = {}): Endpoint {
-    const {convertResponseKeys, withAuth: _, retries, ...axiosDefaults} = defaults;
+    const {convertResponseKeys, retries, withAuth: _, ...axiosDefaults} = defaults;
     const instance = axios.create({timeout: TIMEOUT_MS, ...axiosDefaults});
     if (this.retry) attachRetries(instance);
 
     // A retried call passes an instance's interceptors once for each attempt, so the answer is
     // handled here, where only the last attempt arrives.
-    const call = async (method: string, path: string, data: unknown, options: CallOptions = {}) => {
-      const settings = {convertResponseKeys, retries, ...options};
+    const call = async (method: string, path: string, options: CallOptions = {}) => {
+      if (climbsOut(path)) throw new Error(`A path must stay within ${servicePath}`);
+      const settings = {
+        ...options,
+        convertResponseKeys: options.convertResponseKeys ?? convertResponseKeys,
+        retries: options.retries ?? retries,
+      };
       try {
-        const response = await instance.request({
-          ...this.buildOptions(servicePath, settings),
-          method,
-          url: path,
-          data,
-        });
+        const request = {...this.buildOptions(servicePath, settings), method, url: path};
+        const response = await instance.request(request);
         if (this.isConfigEnabled(ConfigKey.ConvertResponseKeys, settings)) {
           response.data = camelizeKeys(response.data);
         }
@@ -127,12 +134,12 @@ export class RestClient {
     };
 
     return {
-      get: (path, options) => call('get', path, undefined, options),
-      delete: (path, options) => call('delete', path, undefined, options),
-      head: (path, options) => call('head', path, undefined, options),
-      post: (path, body, options) => call('post', path, body, options),
-      put: (path, body, options) => call('put', path, body, options),
-      patch: (path, body, options) => call('patch', path, body, options),
+      get: (path, options) => call('get', path, options),
+      delete: (path, options) => call('delete', path, options),
+      head: (path, options) => call('head', path, options),
+      post: (path, body, options) => call('post', path, {...options, data: body}),
+      put: (path, body, options) => call('put', path, {...options, data: body}),
+      patch: (path, body, options) => call('patch', path, {...options, data: body}),
     };
   }
 

@@ -4,7 +4,7 @@
  */
 export function pathSegment(value: string | number): string {
   const text = encodeURIComponent(String(value));
-  // Encoded or not, a segment of dots is resolved away by URL parsers, so it can't be a valid id.
-  if (/^\.{1,2}$/.test(text)) throw new Error('Not an id');
+  // Nothing names the whole collection, and URL parsers resolve dots away, encoded or not.
+  if (/^\.{0,2}$/.test(text)) throw new Error('Not an id');
   return text;
 }

@@ -1,16 +1,27 @@
 const SECRET =
   /password|token|secret|^pin(_?type)?$|^code$|authorization|credential|captcha|cookie/i;
+/** What people write, to each other or to us. */
+const WRITTEN = /^(text|message|body|content|comment)$/i;
 const REMOVED = '[removed]';
 
-/** A copy without the values of keys that may hold a secret, fit for a report. */
-export function redact(value: unknown, depth = 0): unknown {
+function remove(value: unknown, isPrivate: (key: string) => boolean, depth = 0): unknown {
   if (typeof value !== 'object' || value === null) return value;
   if (depth > 8) return REMOVED;
-  if (Array.isArray(value)) return value.map(item => redact(item, depth + 1));
+  if (Array.isArray(value)) return value.map(item => remove(item, isPrivate, depth + 1));
   return Object.fromEntries(
     Object.entries(value).map(([key, item]) => [
       key,
-      SECRET.test(key) ? REMOVED : redact(item, depth + 1),
+      isPrivate(key) ? REMOVED : remove(item, isPrivate, depth + 1),
     ]),
   );
+}
+
+/** A copy without the values of keys that may hold a secret, fit for a report. */
+export function redact(value: unknown): unknown {
+  return remove(value, key => SECRET.test(key));
+}
+
+/** The same for what the app has sent, where private texts stand too. */
+export function redactSent(value: unknown): unknown {
+  return remove(value, key => SECRET.test(key) || WRITTEN.test(key));
 }

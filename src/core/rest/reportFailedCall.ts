@@ -1,18 +1,25 @@
 import {reportCrash} from '#/core/log/crashReports';
 import {firstServerError, isApiError} from './errors';
-import {redact} from './redact';
+import {redactSent} from './redact';
 
 const ID = /[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}/g;
-const SERVICES_WITH_SECRETS = '/auth/v1';
+
+/** The service of logins: its bodies, and the ends of its paths, are codes and passwords. */
+const SECRET_SERVICE = '/auth/v1';
 
 function parseBody(data: unknown): unknown {
   if (typeof data !== 'string') return undefined;
   try {
-    return redact(JSON.parse(data));
+    return redactSent(JSON.parse(data));
   } catch {
     // Form-encoded and other bodies are left out: nothing in them can be told apart.
     return undefined;
   }
+}
+
+/** The first two segments, which name the operation. */
+function beginningOf(path: string): string {
+  return path.match(/^\/?[^/?]*(\/[^/?]*)?/)?.[0] ?? '';
 }
 
 /**
@@ -22,19 +29,17 @@ function parseBody(data: unknown): unknown {
 export function handleZelvanApiErrors(error: unknown): void {
   if (!isApiError(error) || !error.response || !error.config?.url) return;
   const {config, response} = error;
-  const isSecret = Boolean(config.baseURL?.includes(SERVICES_WITH_SECRETS));
-  // Reset codes stand in the third segment of a path of the authentication service.
-  const url = isSecret ? (config.url ?? '').split('/').slice(0, 3).join('/') : (config.url ?? '');
+  const isSecret = Boolean(config.baseURL?.endsWith(SECRET_SERVICE));
+  const url = isSecret ? beginningOf(error.config.url) : error.config.url;
 
   const ids = url.match(ID) ?? [];
-  let number = 0;
   const placeholders = Object.fromEntries(ids.map((id, i) => [`idPlaceholder${i + 1}`, id]));
+  let number = 0;
   const normalizedUrl = url.replace(ID, () => `idPlaceholder${++number}`);
   const endpoint = url
     .replace(new RegExp(`/${ID.source}`, 'g'), '')
     .split('/')
     .pop();
-  const service = url.split('/')[1];
   const {status, data: body} = response;
   const serverError = typeof body === 'string' ? {message: body} : firstServerError(body);
 
@@ -42,7 +47,7 @@ export function handleZelvanApiErrors(error: unknown): void {
     ...placeholders,
     ...(endpoint && {endpoint}),
     normalizedUrl,
-    service,
+    service: url.split('/')[1],
     status,
     ...(serverError?.code && {errorCode: serverError.code}),
   };
@@ -51,7 +56,7 @@ export function handleZelvanApiErrors(error: unknown): void {
     extra: {
       ...shared,
       url,
-      params: redact(config.params),
+      params: redactSent(config.params),
       data: isSecret ? undefined : parseBody(config.data),
       method: config.method,
       message: serverError?.message,
