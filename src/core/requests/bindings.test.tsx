@@ -1,0 +1,284 @@
+import {act, renderHook} from '@testing-library/react-native';
+import type {PropsWithChildren} from 'react';
+import {Provider} from 'react-redux';
+import {createTeamStore, type Team} from '../../../tests/teamStore';
+import type {CreateRequestOptions} from './createRequest';
+import {
+  createUseDispatchableRequestHook,
+  getDispatchableHookError,
+  useAwaitableDispatch,
+} from './createUseDispatchableRequestHook';
+import {createUseLoadMoreRequestHook} from './createUseLoadMoreRequestHook';
+import {createUsePaginatedRequestHook} from './createUsePaginatedRequestHook';
+import {createUseRequestHook} from './createUseRequestHook';
+import {createUseSocketActionHook} from './createUseSocketActionHook';
+import type {ArgsOrFunction} from './requestArgsHooks';
+import {createSelectEntityByRequest, createSelectEntityListByRequest} from './selectors';
+
+interface Args {
+  id?: string;
+  offset?: number;
+}
+
+function setUp(options?: CreateRequestOptions<Args, unknown>) {
+  const setting = createTeamStore<Args>(options);
+  const wrapper = ({children}: PropsWithChildren) => (
+    <Provider store={setting.store}>{children}</Provider>
+  );
+  /** Draws a binding, counts its redraws. */
+  function draw<P, T>(useBinding: (props: P) => T, initialProps: P) {
+    let draws = 0;
+    const view = renderHook(
+      (props: P) => {
+        draws += 1;
+        return useBinding(props);
+      },
+      {wrapper, initialProps},
+    );
+    return {...view, draws: () => draws};
+  }
+  /** Answers the nth request: an error makes it fail. */
+  const answer = (n: number, result: unknown) =>
+    act(async () => {
+      if (result instanceof Error) setting.answers[n]?.reject(result);
+      else setting.answers[n]?.resolve(result);
+    });
+  const sent = () => setting.fetchTeam.mock.calls.map(([args]) => args);
+  return {...setting, draw, answer, sent};
+}
+
+const selectTeam = createSelectEntityByRequest<Team>();
+const selectTeams = createSelectEntityListByRequest<Team>();
+
+const unknownYet = (): Args => {
+  throw new Error('nobody is signed in yet');
+};
+
+describe('a request binding', () => {
+  test('loads, keeps old data while it loads again, and tells of a failure', async () => {
+    const {getTeam, draw, answer, sent} = setUp();
+    const useTeam = createUseRequestHook(getTeam, selectTeam);
+    const {result} = draw(() => useTeam({id: 'a'}), undefined);
+    expect(result.current).toMatchObject({isLoading: true, status: 'loading'});
+    await answer(0, {id: 'a'});
+    const loaded = {data: {id: 'a'}, isLoading: false, isRevalidating: false, status: 'loaded'};
+    expect(result.current).toMatchObject(loaded);
+
+    act(() => result.current.revalidate());
+    expect(sent()).toHaveLength(1);
+    act(() => result.current.revalidate({force: true}));
+    expect(result.current).toMatchObject({...loaded, isRevalidating: true, status: 'loading'});
+    const failure = new Error('down');
+    await answer(1, failure);
+    expect(result.current).toMatchObject({...loaded, status: 'failed', error: failure});
+  });
+
+  test('waits for its arguments and follows them', async () => {
+    const {getTeam, draw, answer, sent} = setUp();
+    const useTeam = createUseRequestHook(getTeam, selectTeam);
+    const {result, rerender} = draw(
+      (args: ArgsOrFunction<Args>) => useTeam(args),
+      unknownYet as ArgsOrFunction<Args>,
+    );
+    expect(result.current).toMatchObject({isLoading: false, status: null});
+    act(() => result.current.revalidate({force: true}));
+    expect(sent()).toEqual([]);
+    rerender(() => ({id: 'a'}));
+    await answer(0, {id: 'a'});
+    rerender({id: 'b'});
+    expect(result.current).toMatchObject({data: undefined, isLoading: true});
+    rerender({id: 'a'});
+    expect(result.current).toMatchObject({data: {id: 'a'}, status: 'loaded'});
+    expect(sent()).toEqual([{id: 'a'}, {id: 'b'}]);
+  });
+
+  test('is drawn again for its own records alone', async () => {
+    const {getTeam, teams, store, draw, answer} = setUp();
+    teams.addSocket<Team>('pushed', (state, {payload}) => {
+      state.entities[payload.id] = payload;
+    });
+    const useTeams = createUseRequestHook(getTeam, selectTeams);
+    const {result, draws} = draw(() => useTeams({id: 'list'}), undefined);
+    await answer(0, [{id: 'a'}, {id: 'b'}]);
+    const before = {draws: draws(), data: result.current.data};
+    const push = (payload: Team) => act(() => void store.dispatch({type: 'pushed', payload}));
+    push({id: 'other'});
+    push({id: 'a'});
+    expect(draws()).toBe(before.draws);
+    push({id: 'a', name: 'Owls'});
+    expect(draws()).toBe(before.draws + 1);
+    expect(result.current.data).toEqual([{id: 'a', name: 'Owls'}, {id: 'b'}]);
+    expect(result.current.data?.[1]).toBe(before.data?.[1]);
+  });
+});
+
+describe('a dispatchable binding', () => {
+  test('sends nothing until it is told to', async () => {
+    const {getTeam, draw, answer, sent} = setUp();
+    const useGetTeam = createUseDispatchableRequestHook(getTeam, selectTeam);
+    const {result} = draw(() => useGetTeam({staleTime: 1000}), undefined);
+    expect(result.current).toMatchObject({isLoading: false, status: 'waiting'});
+    act(() => expect(result.current.dispatchRequest(unknownYet)).toBeUndefined());
+    expect(result.current.status).toBe('waiting');
+    act(() => expect(result.current.dispatchRequest({id: 'a'})).toBe(false));
+    expect(result.current).toMatchObject({isLoading: true, meta: {args: {id: 'a'}}});
+    await answer(0, {id: 'a'});
+    act(() => expect(result.current.dispatchRequest({id: 'a'})).toBe(true));
+    expect(result.current).toMatchObject({data: {id: 'a'}, status: 'loaded'});
+    expect(sent()).toHaveLength(1);
+  });
+
+  test('settles every call that is awaited', async () => {
+    const {getTeam, teams, store, draw, answer, sent} = setUp();
+    const signedOut = Object.assign(() => ({type: 'out'}), {type: 'out'});
+    teams.addCase(signedOut, state => {
+      state.requests = {};
+    });
+    const useGetTeam = createUseDispatchableRequestHook(getTeam, selectTeam);
+    const {result} = draw(() => useAwaitableDispatch(useGetTeam()), undefined);
+    const ask = (args: ArgsOrFunction<Args>) => {
+      const promise = result.current.dispatchRequest(args);
+      // Whether it fails is looked at later.
+      promise.catch(() => undefined);
+      return promise;
+    };
+    let calls: Promise<unknown>[] = [];
+    await act(async () => {
+      calls = [{id: 'a'}, {id: 'a'}, {id: 'b'}, unknownYet, {id: 'c'}].map(ask);
+    });
+    const failure = new Error('down');
+    await answer(1, failure);
+    await answer(0, {id: 'a'});
+    await act(async () => void store.dispatch(signedOut()));
+    await answer(2, undefined);
+    const fresh = {id: 'd'};
+    await act(async () => {
+      calls.push(ask(fresh));
+    });
+    await answer(3, fresh);
+    await act(async () => {
+      calls.push(ask(fresh));
+    });
+    expect(await Promise.allSettled(calls)).toEqual([
+      {status: 'fulfilled', value: {id: 'a'}},
+      {status: 'fulfilled', value: {id: 'a'}},
+      {status: 'rejected', reason: failure},
+      {status: 'rejected', reason: new Error('nobody is signed in yet')},
+      expect.anything(),
+      {status: 'fulfilled', value: fresh},
+      {status: 'fulfilled', value: fresh},
+    ]);
+    expect(sent()).toHaveLength(4);
+  });
+
+  test.each([
+    [{errors: [{message: 'Too late'}]}, 'Too late'],
+    ['text', 'Bad Request'],
+  ])('finds what the server says in %j', (data, text) => {
+    const response = {data, statusText: 'Bad Request'};
+    const error = Object.assign(new Error('400'), {config: {}, response});
+    expect(getDispatchableHookError(error)).toBe(text);
+    expect(getDispatchableHookError(new Error('400'))).toBeUndefined();
+  });
+});
+
+describe('a load-more binding', () => {
+  const pagination = {pageSize: 2};
+  const page = (...ids: string[]) => ids.map(id => ({id}));
+  const offsets = (sent: Args[]) => sent.map(args => args.offset);
+
+  test('appends pages until the last one, and asks again for one that failed', async () => {
+    const {getTeam, draw, answer, sent} = setUp();
+    const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
+    const {result} = draw(() => useTeams({id: 'x'}, {pagination, staleTime: 0}), undefined);
+    const more = () => act(() => result.current.loadMore());
+    more();
+    expect(result.current).toMatchObject({data: undefined, isLoading: true, hasMoreResults: true});
+    await answer(0, page('a', 'b'));
+    more();
+    expect(result.current).toMatchObject({data: page('a', 'b'), isLoading: true});
+    const failure = new Error('down');
+    await answer(1, failure);
+    expect(result.current).toMatchObject({data: page('a', 'b'), status: 'failed', error: failure});
+    more();
+    await answer(2, page('c'));
+    more();
+    expect(result.current).toMatchObject({data: page('a', 'b', 'c'), hasMoreResults: false});
+    expect(sent()).toEqual([0, 2, 2].map(offset => ({id: 'x', offset, limit: 2})));
+
+    act(() => result.current.revalidate({force: true}));
+    expect(offsets(sent())).toEqual([0, 2, 2, 0, 2]);
+    expect(result.current).toMatchObject({data: page('a', 'b', 'c'), hasMoreResults: false});
+    expect(result.current.isRevalidating()).toBe(true);
+  });
+
+  test('counts a first page that is still fresh, and never mixes two lists', async () => {
+    const {getTeam, draw, answer, sent} = setUp({hasMoreSelector: ({offset}) => offset !== 2});
+    const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
+    const {result, rerender} = draw(
+      (args: ArgsOrFunction<Args>) => useTeams(args, {pagination}),
+      unknownYet as ArgsOrFunction<Args>,
+    );
+    expect(result.current).toMatchObject({data: undefined, isLoading: false, status: null});
+    rerender({id: 'x'});
+    await answer(0, page('a', 'b'));
+    act(() => result.current.loadMore());
+    await answer(1, page('c', 'd'));
+    expect(result.current.hasMoreResults).toBe(false);
+    act(() => result.current.reset());
+    expect(result.current).toMatchObject({data: page('a', 'b'), isLoading: false});
+    expect(result.current.hasMoreResults).toBe(true);
+    expect(sent()).toHaveLength(2);
+
+    act(() => result.current.loadMore());
+    rerender({id: 'y'});
+    expect(result.current).toMatchObject({data: undefined, isLoading: true});
+    await answer(2, page('e'));
+    expect(result.current.data).toEqual(page('e'));
+    expect(offsets(sent())).toEqual([0, 2, 0]);
+  });
+});
+
+test('a paginated binding shows one page at a time', async () => {
+  const {getTeam, draw, answer, sent} = setUp({totalCountSelector: () => 9});
+  const useTeams = createUsePaginatedRequestHook(getTeam, selectTeams);
+  const {result, rerender} = draw(
+    (args: ArgsOrFunction<Args>) => useTeams(args, {pagination: {pageSize: 3, initialPage: 2}}),
+    unknownYet as ArgsOrFunction<Args>,
+  );
+  expect(result.current).toMatchObject({isLoading: false, status: null, pageNumber: 2});
+  rerender({});
+  await answer(0, [{id: 'a'}]);
+  expect(result.current).toMatchObject({page: [{id: 'a'}], totalCount: 9});
+  act(() => result.current.loadPage());
+  expect(result.current).toMatchObject({page: undefined, pageNumber: 0, isLoading: true});
+  act(() => result.current.loadPage(2));
+  expect(result.current).toMatchObject({page: [{id: 'a'}], isLoading: false, status: 'loaded'});
+  expect(sent()).toEqual([6, 0].map(offset => ({offset, limit: 3})));
+  expect(() => result.current.loadPage(-1)).toThrow('Page number cannot be negative');
+  expect(() => result.current.setPageSize(-1)).toThrow('Page size cannot be negative');
+});
+
+test('socket bindings share a subscription until the last one leaves', () => {
+  const {draw, actions} = setUp();
+  const matchUpdated = Object.assign(
+    ({id}: Args, subscriber: {id: string; subscribe: boolean}) => ({type: `${id}`, ...subscriber}),
+    {dataActionType: 'match/updated/data'},
+  );
+  const useMatchUpdated = createUseSocketActionHook(matchUpdated);
+  const mount = (args: ArgsOrFunction<Args>, subscriber?: string) =>
+    draw((props: {args: ArgsOrFunction<Args>}) => useMatchUpdated(props.args, subscriber), {args});
+
+  mount(unknownYet).unmount();
+  const first = mount({id: 'm1'}, 'first');
+  const second = mount(() => ({id: 'm1'}), 'second');
+  first.unmount();
+  expect(actions).toEqual([{type: 'm1', id: 'first', subscribe: true}]);
+  second.rerender({args: {id: 'm2'}});
+  second.rerender({args: unknownYet});
+  expect(actions.slice(1)).toEqual([
+    {type: 'm1', id: 'first', subscribe: false},
+    {type: 'm2', id: 'second', subscribe: true},
+    {type: 'm2', id: 'second', subscribe: false},
+  ]);
+});

@@ -1,0 +1,270 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {endSession} from '#/core/store/session';
+import {createTeamStore, type Team} from '../../../tests/teamStore';
+import {createDomain, emptyEntities, emptySingleton} from './createDomain';
+import {createRequest, defaultStaleTime} from './createRequest';
+import {hashRequestArgs} from './requestArgs';
+import {
+  createSelectEntitiesMapByRequest,
+  createSelectEntityByRequest,
+  createSelectEntityListByRequest,
+  createSelectRequestByArgs,
+  createSelectSingletonEntitiesDataByRequest,
+  createSelectSingletonEntity,
+  createSelectSingletonEntityDataByRequest,
+  selectAnyDomainByName,
+  selectDomainByName,
+  selectSingletonDomainByName,
+} from './selectors';
+import type {DomainState, RequestRecord, RequestResult} from './types';
+
+let now = 1_000_000;
+beforeEach(() => jest.spyOn(Date, 'now').mockImplementation(() => now));
+afterEach(() => jest.restoreAllMocks());
+
+test.each([
+  [{userId: 'u1', limit: 10, offset: 0}, 'limit|10/offset|0/userId|u1'],
+  [
+    {championshipId: 'c1', filter: {status: ['ongoing', 'past'], game: 'g'}},
+    'championshipId|c1/filter|(game|g/status|(ongoing/past))',
+  ],
+  [{b: 1, a: 2, B: 3}, 'B|3/a|2/b|1'],
+  [{at: new Date(5), gone: undefined, none: null}, 'at|5/gone|undefined/none|null'],
+  [Array.from({length: 11}, (_, i) => i), '0|0/1|1/10|10/2|2/3|3/4|4/5|5/6|6/7|7/8|8/9|9'],
+  ['abc', 'abc'],
+  [true, 'true'],
+  [new Date(5), ''],
+  [{}, ''],
+  [0, ''],
+  [undefined, ''],
+])('arguments %j are told apart as "%s"', (args, hash) => {
+  expect(hashRequestArgs(args)).toBe(hash);
+});
+
+describe('a request', () => {
+  test('is sent once at a time, and again when its result has aged or is forced', async () => {
+    const {answers, fetchTeam, send, slice} = createTeamStore();
+    const first = send({id: 'a'});
+    await send({id: 'a'}, {force: true});
+    expect(slice().requests['getTeam/id|a']?.status).toBe('loading');
+    answers[0]?.resolve({id: 'a', name: 'Owls'});
+    await first;
+    expect(slice()).toEqual({
+      entities: {a: {id: 'a', name: 'Owls'}},
+      requests: {
+        'getTeam/id|a': {status: 'loaded', lastRequested: now, error: null, result: 'a'},
+      },
+    });
+    expect(fetchTeam).toHaveBeenCalledTimes(1);
+
+    now += defaultStaleTime - 1;
+    await send({id: 'a'});
+    expect(fetchTeam).toHaveBeenCalledTimes(1);
+    now += 1;
+    void send({id: 'a'});
+    expect(fetchTeam).toHaveBeenCalledTimes(2);
+    answers[1]?.reject('plain text');
+    await new Promise(setImmediate);
+    expect(slice().requests['getTeam/id|a']).toMatchObject({
+      status: 'failed',
+      error: 'plain text',
+      result: 'a',
+    });
+
+    // A failure is never fresh; the old error stays until another one replaces it.
+    void send({id: 'a'});
+    answers[2]?.resolve({id: 'a', name: 'Owls'});
+    await new Promise(setImmediate);
+    expect(slice().requests['getTeam/id|a']).toMatchObject({status: 'loaded', error: 'plain text'});
+    void send({id: 'a'}, {force: true});
+    expect(fetchTeam).toHaveBeenCalledTimes(4);
+  });
+
+  test('of a page remembers what the server says about the others', async () => {
+    const {answers, actions, send, slice} = createTeamStore({
+      totalCountSelector: result => (result as Team[]).length * 2,
+      hasMoreSelector: () => 'unknown',
+    });
+    const page = {limit: 10, offset: 0};
+    const id = 'getTeam/limit|10/offset|0';
+    void send(page, {staleTime: 0});
+    answers[0]?.resolve([{id: 'a'}, {id: 'b'}]);
+    await new Promise(setImmediate);
+    expect(slice().requests[id]).toMatchObject({
+      result: ['a', 'b'],
+      pagination: {...page, totalCount: 4},
+    });
+    expect(actions.map(({type, payload, meta}) => ({type, payload, meta}))).toEqual([
+      {type: 'teams/getTeam/pending', meta: {request: {id, args: page, pagination: page}}},
+      {
+        type: 'teams/getTeam/succeeded',
+        payload: [{id: 'a'}, {id: 'b'}],
+        meta: {request: {id, args: page, pagination: {...page, totalCount: 4}}},
+      },
+    ]);
+    void send(page, {staleTime: 0});
+    expect(slice().requests[id]?.pagination).toEqual(page);
+    void send({offset: 0});
+    answers[2]?.resolve([]);
+    await new Promise(setImmediate);
+    expect(slice().requests['getTeam/offset|0']).toMatchObject({status: 'loaded', result: []});
+    expect(slice().requests['getTeam/offset|0']).not.toHaveProperty('pagination');
+  });
+
+  test('of a user who has signed out changes nothing any more', async () => {
+    const {answers, actions, send} = createTeamStore();
+    const sent = [send('a'), send('b')];
+    endSession();
+    answers[0]?.resolve({id: 'a'});
+    answers[1]?.reject(new Error('late'));
+    await Promise.all(sent);
+    expect(actions.map(action => action.type)).toEqual([
+      'teams/getTeam/pending',
+      'teams/getTeam/pending',
+    ]);
+  });
+
+  test('fails when its answer can not be reduced, and rejects without a domain', async () => {
+    const {answers, teams, getTeam, store, send, slice} = createTeamStore();
+    teams.addCase(getTeam.success, () => {
+      throw new Error('bad answer');
+    });
+    const sent = send();
+    answers[0]?.resolve({id: 'a'});
+    await sent;
+    expect(slice().requests.getTeam?.status).toBe('failed');
+    expect(slice().requests.getTeam?.error).toEqual(new Error('bad answer'));
+
+    const lost = createRequest('nowhere', 'get', async () => 1);
+    await expect(store.dispatch(lost())).rejects.toThrow('nowhere is not a domain');
+  });
+});
+
+describe('a domain', () => {
+  const {getTeam, teams} = createTeamStore();
+  const start = teams(undefined, getTeam.request('r', undefined) as UnknownAction);
+  const answer = (state: DomainState, payload: unknown) =>
+    teams(state as typeof start, getTeam.success('r', payload, undefined) as UnknownAction);
+
+  test.each([
+    ['an entity', {id: 'a'}, {a: {id: 'a'}}, 'a'],
+    ['one with another key', {id: '', guid: 'g'}, {g: {id: '', guid: 'g'}}, 'g'],
+    ['one whose id is a number', {id: 1}, {}, null],
+    ['a list', [{_id: 'b'}, {id: 2}], {b: {_id: 'b'}}, ['b']],
+    ['an empty list', [], {}, []],
+    ['a list that names one twice', [{id: 'a', v: 1}, {id: 'a'}], {a: {id: 'a'}}, ['a', 'a']],
+    ['nothing', undefined, {}, null],
+  ])('stores %s', (_, payload, entities, result) => {
+    const warn = jest.spyOn(console, 'warn').mockImplementation();
+    const next = answer(start, payload);
+    expect(next.entities).toEqual(entities);
+    expect(next.requests.r).toMatchObject({status: 'loaded', result});
+    expect(warn).not.toHaveBeenCalled();
+  });
+
+  test('drops what has no id, and says so', () => {
+    const warn = jest.spyOn(console, 'warn').mockImplementation();
+    expect(answer(start, [{id: 'a'}, {name: 'b'}]).entities).toEqual({});
+    expect(warn).toHaveBeenCalledWith(
+      "None of 'id', 'guid', '_id' properties are found in 'teams/getTeam/succeeded' payload. The payload will be ignored",
+      [{id: 'a'}, {name: 'b'}],
+    );
+  });
+
+  test('keeps every record that an answer repeats, and its state when an action is not its own', () => {
+    const held = answer(start, [{id: 'a', tags: ['x']}, {id: 'b'}]);
+    const next = answer(held, [
+      {id: 'a', tags: ['x']},
+      {id: 'b', name: 'new'},
+    ]);
+    expect(next.entities.a).toBe(held.entities.a);
+    expect(next.entities.b).toEqual({id: 'b', name: 'new'});
+    expect(answer(next, [{id: 'a', tags: ['x']}]).entities).toBe(next.entities);
+    expect(teams(next, {type: 'other'})).toBe(next);
+  });
+
+  test('runs all case reducers of an action in order, on one draft', () => {
+    const renamed = Object.assign(() => ({type: 'renamed'}), {type: 'renamed'});
+    const domain = createDomain('teams', emptySingleton('')).addCase(renamed, state => {
+      state.entity += 'a';
+    });
+    domain.addSocket('renamed', state => {
+      state.entity += 'b';
+    });
+    expect(domain(undefined, renamed()).entity).toBe('ab');
+  });
+
+  test('names a mistake in its wiring', () => {
+    const domain = createDomain('hubs', emptyEntities());
+    expect(() => domain.addRequest(getTeam)).toThrow('Domain mismatch (teams)');
+    expect(() => domain.addRequest(undefined as never)).toThrow(
+      /^Failed to add request to domain hubs\.\nOne of possible reasons is a circular dependency/,
+    );
+  });
+
+  test('keeps what its owner says of a request: nothing stored, the error as a text', () => {
+    const domain = createDomain('teams', emptySingleton<unknown>(null), {
+      disableDefaultFailureHandler: true,
+    }).addRequest(getTeam, {success: false});
+    const args = undefined;
+    const loaded = domain(undefined, getTeam.success('r', {id: 'a'}, args) as UnknownAction);
+    expect(loaded).toMatchObject({entity: null, requests: {r: {status: 'loaded', result: null}}});
+    const failed = domain(loaded, getTeam.failure('r', new Error('no'), args) as UnknownAction);
+    expect(failed.requests.r).toMatchObject({status: 'failed', error: 'no'});
+  });
+});
+
+describe('selectors', () => {
+  const entities = {a: {id: 'a'}, b: {id: 'b'}};
+  const slice = {entities, requests: {}};
+  const singleton = {entity: {byId: entities, count: 0}, requests: {}};
+  const of = (result: RequestResult): RequestRecord => ({
+    status: 'loaded',
+    lastRequested: 0,
+    error: null,
+    result,
+  });
+  const one = createSelectEntityByRequest();
+  const list = createSelectEntityListByRequest();
+  const map = createSelectEntitiesMapByRequest();
+  const field = createSelectSingletonEntityDataByRequest();
+  const values = createSelectSingletonEntitiesDataByRequest();
+
+  test.each([
+    [one, slice, 'a', entities.a],
+    [one, slice, 'gone', undefined],
+    [one, slice, ['a'], undefined],
+    [list, slice, ['b', 'gone', 'a'], [entities.b, entities.a]],
+    [list, slice, ['gone'], []],
+    [list, slice, null, undefined],
+    [map, slice, {x: 'b', y: ['a', 'gone'], z: ['gone']}, {x: [entities.b], y: [entities.a]}],
+    [map, slice, {x: 'gone'}, {}],
+    [map, slice, null, undefined],
+    [field, singleton, 'byId', entities],
+    [field, singleton, null, undefined],
+    [values, singleton, 'byId', [entities.a, entities.b]],
+    [values, singleton, 'gone', undefined],
+  ])('find the data of a request, case %#', (select, state, result, data) => {
+    expect(select(state, of(result))).toEqual(data);
+    expect(select(state, undefined)).toBeUndefined();
+  });
+
+  test('find a domain by its name and its form, and a request by its arguments', () => {
+    const state = {teams: slice, time: singleton, none: null};
+    expect(selectAnyDomainByName(state, 'time')).toBe(singleton);
+    expect(selectAnyDomainByName(state, 'none')).toBeUndefined();
+    expect(selectDomainByName(state, 'time')).toBeUndefined();
+    expect(selectDomainByName(state, 'teams')).toBe(slice);
+    expect(selectSingletonDomainByName(state, 'time')).toBe(singleton);
+    const entity = createSelectSingletonEntity();
+    expect(entity(singleton)).toBe(singleton.entity);
+    expect(entity({entity: 0, requests: {}})).toBeUndefined();
+    expect(() => entity(slice)).toThrow('Domain type mismatch. Expected singleton domain');
+
+    const {getTeam, send, store, slice: teams} = createTeamStore();
+    void send({id: 'a'});
+    const selectRequest = createSelectRequestByArgs(getTeam);
+    expect(selectRequest(store.getState(), {id: 'a'})).toBe(teams().requests['getTeam/id|a']);
+    expect(selectRequest({}, {id: 'a'})).toBeUndefined();
+  });
+});

@@ -1,0 +1,208 @@
+import {createServer, type IncomingMessage, type ServerResponse} from 'node:http';
+import type {AddressInfo} from 'node:net';
+import {ConfigKey, RestClient} from './client';
+import {handleZelvanApiErrors} from './reportFailedCall';
+
+interface Call {
+  method?: string;
+  url?: string;
+  headers: IncomingMessage['headers'];
+  body: string;
+}
+
+type Answer = (response: ServerResponse) => void;
+
+const json =
+  (status: number, body: unknown = {}): Answer =>
+  response => {
+    response.writeHead(status, {'Content-Type': 'application/json'}).end(JSON.stringify(body));
+  };
+const lost: Answer = response => response.destroy();
+
+let calls: Call[] = [];
+let answers: Answer[] = [];
+// biome-ignore lint/suspicious/noExplicitAny: reports are read as the crash reporter gets them
+let reports: any[] = [];
+
+const server = createServer(async (request, response) => {
+  const chunks: Buffer[] = [];
+  for await (const chunk of request) chunks.push(chunk);
+  const {method, url, headers} = request;
+  const body = Buffer.concat(chunks).toString();
+  if (url === '/sandbox/records/crash-reports') {
+    reports.push(JSON.parse(body));
+    json(204)(response);
+    return;
+  }
+  calls.push({method, url, headers, body});
+  (answers.shift() ?? json(200))(response);
+});
+
+let api: RestClient;
+const reportFailures = () => api.configure({[ConfigKey.ErrorHandler]: handleZelvanApiErrors});
+const untilReported = async (count: number) => {
+  while (reports.length < count) await new Promise(resolve => setTimeout(resolve, 5));
+};
+
+beforeAll(() => new Promise<void>(resolve => server.listen(0, resolve)));
+afterAll(() => {
+  server.closeAllConnections();
+  server.close();
+});
+beforeEach(() => {
+  const baseUrl = `http://localhost:${(server.address() as AddressInfo).port}`;
+  process.env.ZELVAN_API_BASE_URL = baseUrl;
+  [calls, answers, reports] = [[], [], []];
+  api = new RestClient({baseUrl, retry: true});
+});
+
+test('a call carries the token and referer of its moment, unless it brings its own', async () => {
+  const users = api.createEndpoint('/users/v1/');
+  const own = {headers: {Authorization: 'Basic own'}};
+  await users.get('me');
+  api.setAccessToken('first');
+  api.setReferer('ios');
+  await users.get('/me', own);
+  await users.post('', 'a=1', {...own, withAuth: false});
+  api.clearAccessToken();
+  await users.delete('/me', {data: {sure: true}});
+
+  expect(calls.map(({method, url, body}) => [method, url, body])).toEqual([
+    ['GET', '/users/v1/me', ''],
+    ['GET', '/users/v1/me', ''],
+    ['POST', '/users/v1/', 'a=1'],
+    ['DELETE', '/users/v1/me', '{"sure":true}'],
+  ]);
+  expect(calls.map(({headers}) => [headers.authorization, headers['zelvan-referer']])).toEqual([
+    [undefined, undefined],
+    ['Bearer first', 'ios'],
+    ['Basic own', 'ios'],
+    [undefined, 'ios'],
+  ]);
+});
+
+test('no path leads out of its service', async () => {
+  const users = api.createEndpoint('/users/v1');
+  await users.get('http://elsewhere.example/me');
+  await users.get('//elsewhere.example/me?from=/../here');
+  expect(calls.map(call => call.url)).toEqual([
+    '/users/v1/http://elsewhere.example/me',
+    '/users/v1/elsewhere.example/me?from=/../here',
+  ]);
+  for (const path of ['/../../auth/v1/x', '..', '/a/%2e%2E/b', '/a\\..\\b', '/.\t./b']) {
+    await expect(users.get(path)).rejects.toThrow('/users/v1');
+  }
+  expect(calls).toHaveLength(2);
+});
+
+test.each([
+  {call: true, endpoint: false, client: false, key: 'userId'},
+  {call: false, endpoint: true, client: true, key: 'user_id'},
+  {call: undefined, endpoint: true, client: false, key: 'userId'},
+  {call: undefined, endpoint: undefined, client: true, key: 'userId'},
+  {call: undefined, endpoint: undefined, client: false, key: 'user_id'},
+])('keys of an answer are converted as the nearest setting says: %j', async row => {
+  api.configure({convertResponseKeys: row.client});
+  const users = api.createEndpoint('/users/v1', {convertResponseKeys: row.endpoint});
+  answers = [json(200, {list: [{user_id: 1}]}), json(400, {error_code: 1})];
+  const options = {convertResponseKeys: row.call};
+  expect((await users.get('/a', options)).data).toEqual({list: [{[row.key]: 1}]});
+  await expect(users.get('/a', options)).rejects.toMatchObject({
+    response: {data: {error_code: 1}},
+  });
+});
+
+describe('a failed call', () => {
+  test('is repeated when that does no harm, and reported once, after its last attempt', async () => {
+    const users = api.createEndpoint('/users/v1');
+    answers = [lost, json(200, {ok: true})];
+    expect((await users.get('/a', {retries: 1})).data).toEqual({ok: true});
+
+    const seen: unknown[] = [];
+    api.configure({errorHandler: error => seen.push(error)});
+    answers = [json(503), json(503)];
+    const error = await users.put('/b', {}, {retries: 1}).catch(reason => reason);
+    expect(seen).toEqual([error]);
+    expect(seen[0]).toBe(error);
+    expect(calls.map(call => call.url)).toEqual(
+      ['/a', '/a', '/b', '/b'].map(path => `/users/v1${path}`),
+    );
+  });
+
+  test.each([
+    ['a POST that was refused', 'post', {}, json(503)],
+    ['a POST whose answer was lost', 'post', {}, lost],
+    ['a PATCH whose answer was lost', 'patch', {}, lost],
+    ['a GET that asks for no retry', 'get', {retries: 0}, json(503)],
+    ['a GET that the server understood', 'get', {}, json(404)],
+  ] as const)('is not repeated: %s', async (_, method, options, answer) => {
+    answers = [answer];
+    const users = api.createEndpoint('/users/v1');
+    const sent = method === 'get' ? users.get('/a', options) : users[method]('/a', {}, options);
+    await expect(sent).rejects.toThrow();
+    expect(calls).toHaveLength(1);
+  });
+
+  test('is reported by the form of its path', async () => {
+    reportFailures();
+    const [a, b] = ['0a1b2c3d-0000-4000-8000-00000000000a', '0a1b2c3d-0000-4000-8000-00000000000b'];
+    answers = [json(400, {errors: [{code: 'no', message: 'Not now'}]}), json(500, 'down')];
+    const missions = api.createEndpoint('/missions/v1');
+    await missions.patch(`/${a}/users/${b}/progress`, {step: 2}).catch(() => undefined);
+    await untilReported(1);
+    const shared = {
+      idPlaceholder1: a,
+      idPlaceholder2: b,
+      normalizedUrl: '/idPlaceholder1/users/idPlaceholder2/progress',
+      endpoint: 'progress',
+      service: a,
+      status: 400,
+      errorCode: 'no',
+    };
+    expect(reports[0]).toEqual({
+      message: 'Error: Zelvan API Request failed',
+      tags: shared,
+      extra: {
+        ...shared,
+        url: `/${a}/users/${b}/progress`,
+        data: {step: 2},
+        method: 'patch',
+        message: 'Not now',
+      },
+    });
+
+    await missions.post(`/${a}`).catch(() => undefined);
+    await untilReported(2);
+    expect(reports[1].tags).toEqual({
+      idPlaceholder1: a,
+      normalizedUrl: '/idPlaceholder1',
+      service: a,
+      status: 500,
+    });
+    expect(reports[1].extra.message).toBe('down');
+  });
+
+  test('tells no secret and no private text in its report', async () => {
+    reportFailures();
+    answers = Array.from({length: 6}, () => json(400));
+    api.setAccessToken('hidden-bearer');
+    const auth = api.createEndpoint('/auth/v1');
+    const users = api.createEndpoint('/users/v1');
+    const sent = [
+      auth.put('api/password', {old_password: 'hidden'}),
+      auth.put('api/password-resets/hidden-code', {password: 'hidden'}),
+      auth.post('/oauth/token', 'grant_type=refresh_token&refresh_token=hidden'),
+      users.post('/u/email/verify', {code: 'hidden', captcha_token: 'hidden', id: 'shown'}),
+      users.post('/tickets', {entry: [{text: 'hidden words', newPassword: 'hidden'}]}),
+      users.get('/u', {params: {access_token: 'hidden'}, headers: {Cookie: 'hidden'}}),
+    ];
+    await Promise.allSettled(sent);
+    await untilReported(sent.length);
+    expect(JSON.stringify(reports)).not.toContain('hidden');
+    expect(JSON.stringify(reports)).toContain('shown');
+  });
+});
+
+test('a client without an address is a mistake', () => {
+  expect(() => new RestClient({})).toThrow('Expected `baseUrl` to be defined, got undefined.');
+});

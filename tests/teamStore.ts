@@ -1,0 +1,44 @@
+import {
+  combineReducers,
+  configureStore,
+  type Middleware,
+  type UnknownAction,
+} from '@reduxjs/toolkit';
+import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {type CreateRequestOptions, createRequest} from '#/core/requests/createRequest';
+import type {RequestOptions} from '#/core/requests/types';
+
+export interface Team {
+  id: string;
+  name?: string;
+}
+
+/** A real store of one domain with one request, whose answers come when a test gives them. */
+export function createTeamStore<A = unknown>(options?: CreateRequestOptions<A, unknown>) {
+  const answers: {resolve: (result: unknown) => void; reject: (error: unknown) => void}[] = [];
+  const fetchTeam = jest.fn(
+    (_args: A) => new Promise((resolve, reject) => answers.push({resolve, reject})),
+  );
+  const getTeam = createRequest('teams', 'getTeam', fetchTeam, options);
+  const teams = createDomain('teams', emptyEntities<Team>()).addRequest(getTeam);
+  const actions: UnknownAction[] = [];
+  const record: Middleware = () => next => action => {
+    actions.push(action as UnknownAction);
+    return next(action);
+  };
+  const store = configureStore({
+    reducer: combineReducers({teams}),
+    middleware: getDefault =>
+      getDefault({serializableCheck: false, immutableCheck: false}).concat(record),
+  });
+  return {
+    answers,
+    fetchTeam,
+    getTeam,
+    teams,
+    actions,
+    store,
+    send: (...args: [args?: A, options?: RequestOptions]) => store.dispatch(getTeam(...args)),
+    slice: () => store.getState().teams,
+  };
+}
