@@ -35,6 +35,13 @@ const views = {
   preset: 'jest-expo/ios',
   testMatch: ['<rootDir>/src/**/*.test.tsx'],
   moduleNameMapper: {...aliases, ...loadable},
+  // As the preset has it, and with React Compiler, as in the app.
+  transform: {
+    '\\.[jt]sx?$': [
+      'babel-jest',
+      {caller: {name: 'metro', bundler: 'jest', platform: 'ios', supportsReactCompiler: true}},
+    ],
+  },
   resolver: 'react-native-worklets/jest/resolver',
   transformIgnorePatterns: expo.transformIgnorePatterns.map(pattern =>
     pattern.replace('react-native|', `react-native|${modules}|`),

@@ -116,14 +116,17 @@ describe('a dispatchable binding', () => {
   test('sends nothing until it is told to', async () => {
     const {getTeam, draw, answer, sent} = setUp();
     const useGetTeam = createUseDispatchableRequestHook(getTeam, selectTeam);
-    const {result} = draw(() => useGetTeam({staleTime: 1000}), undefined);
+    const {result} = draw(options => useGetTeam(options), {staleTime: 1000});
     expect(result.current).toMatchObject({isLoading: false, status: 'waiting'});
-    act(() => expect(result.current.dispatchRequest(unknownYet)).toBeUndefined());
+    const {dispatchRequest} = result.current;
+    act(() => expect(dispatchRequest(unknownYet)).toBeUndefined());
     expect(result.current.status).toBe('waiting');
-    act(() => expect(result.current.dispatchRequest({id: 'a'})).toBe(false));
+    act(() => expect(dispatchRequest({id: 'a'})).toBe(false));
     expect(result.current).toMatchObject({isLoading: true, meta: {args: {id: 'a'}}});
     await answer(0, {id: 'a'});
-    act(() => expect(result.current.dispatchRequest({id: 'a'})).toBe(true));
+    // An effect may depend on it, so an answer must not make another one.
+    expect(result.current.dispatchRequest).toBe(dispatchRequest);
+    act(() => expect(dispatchRequest({id: 'a'})).toBe(true));
     expect(result.current).toMatchObject({data: {id: 'a'}, status: 'loaded'});
     expect(sent()).toHaveLength(1);
   });
@@ -224,7 +227,11 @@ describe('a load-more binding', () => {
     await answer(0, page('a', 'b'));
     act(() => result.current.loadMore());
     await answer(1, page('c', 'd'));
-    expect(result.current.hasMoreResults).toBe(false);
+    const {data, hasMoreResults} = result.current;
+    expect(hasMoreResults).toBe(false);
+    // A redraw of the view gives a long list no reason to draw itself again.
+    rerender({id: 'x'});
+    expect(result.current.data).toBe(data);
     act(() => result.current.reset());
     expect(result.current).toMatchObject({data: page('a', 'b'), isLoading: false});
     expect(result.current.hasMoreResults).toBe(true);

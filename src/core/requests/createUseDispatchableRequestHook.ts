@@ -77,21 +77,23 @@ function useDispatchableRequest<A, R, D>(
     return {requestId, isHeld, done: dispatch(command(args, options))};
   };
 
-  const shared = {
-    data,
-    meta: sent?.meta,
-    dispatchRequest(args: ArgsOrFunction<A>, options?: RequestOptions) {
-      const prepared = prepareArgsOrReturnError(args);
-      return prepared instanceof Error ? undefined : send(prepared, options).isHeld;
-    },
-    async dispatchAndWait(args: ArgsOrFunction<A>, options?: RequestOptions) {
-      const prepared = prepareArgsOrReturnError(args);
-      if (prepared instanceof Error) throw prepared;
-      const {requestId, done} = send(prepared, options);
-      await done;
-      return waitForRequest(store, command, select, requestId);
-    },
+  // Each by itself: a new answer must not make a new function, or an effect that calls it loops.
+  const dispatchRequest: DispatchableResultRecord<A, D>['dispatchRequest'] = (args, options) => {
+    const prepared = prepareArgsOrReturnError(args);
+    return prepared instanceof Error ? undefined : send(prepared, options).isHeld;
   };
+  const dispatchAndWait: DispatchableResultRecord<A, D>['dispatchAndWait'] = async (
+    args,
+    options,
+  ) => {
+    const prepared = prepareArgsOrReturnError(args);
+    if (prepared instanceof Error) throw prepared;
+    const {requestId, done} = send(prepared, options);
+    await done;
+    return waitForRequest(store, command, select, requestId);
+  };
+
+  const shared = {data, meta: sent?.meta, dispatchRequest, dispatchAndWait};
   if (!sent) return {...shared, isLoading: false, status: DispatchableHookRequestStatus.Waiting};
   return {
     ...shared,

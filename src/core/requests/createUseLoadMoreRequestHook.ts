@@ -14,10 +14,34 @@ import {type RequestCommand, type RequestOptions, RequestStatus} from './types';
 import {type RequestData, useDomainData} from './useDomainData';
 import {isLastResult, usePages} from './usePages';
 
-/** Has been loaded once, whatever has become of later attempts. */
-const isLoaded = ({record}: RequestData<unknown>): boolean =>
-  Boolean(record?.result) || record?.status === RequestStatus.Loaded;
+/** The pages of a list that are shown, by number. */
+interface Shown {
+  listId: string;
+  first: number;
+  last: number;
+}
 
+type Page<E> = RequestData<E[]>;
+
+/** Whether the list ends with this page; nothing while that is not known. */
+function judgeEnd<E>(page: Page<E> | undefined, pageSize: number): {isEnd: boolean} | undefined {
+  if (page?.record?.status !== RequestStatus.Loaded) return undefined;
+  const {data, record} = page;
+  return {isEnd: isLastResult(data, pageSize) || record.pagination?.hasMore === false};
+}
+
+/** Those that have been loaded once, whatever has become of later attempts. */
+function findLoaded<E>(pages: readonly Page<E>[]): Page<E>[] {
+  return pages.filter(({record}) => record?.result || record?.status === RequestStatus.Loaded);
+}
+
+function joinPages<E>(pages: readonly Page<E>[]): E[] | undefined {
+  const loaded = findLoaded(pages);
+  return loaded.length ? loaded.flatMap(page => page.data ?? []) : undefined;
+}
+
+// React Compiler keeps no value whose making reaches across a hook: what the hooks need is made
+// before them, the result after them.
 function useLoadMoreRequest<A extends object, R, E>(
   command: RequestCommand<A, R>,
   select: DataSelector<E[]>,
@@ -25,40 +49,42 @@ function useLoadMoreRequest<A extends object, R, E>(
   options?: PagedRequestOptions,
 ) {
   const {pageSize, currentPageNumber: startPage} = usePages(options?.pagination);
+  const [chosen, setShown] = useState<Shown>();
+  const dispatch = useAppDispatch();
+
   const prepared = prepareArgsOrReturnError(args);
   const isIdle = prepared instanceof Error;
   const listId = isIdle ? '' : hashRequestArgs(prepared);
-  const [shown, setShown] = useState({listId, first: startPage, last: startPage});
   // Another list begins where this one began.
-  const {first, last} = shown.listId === listId ? shown : {first: startPage, last: startPage};
-
-  const argsOf = (page: number) =>
-    isIdle ? prepared : {...prepared, offset: page * pageSize, limit: pageSize};
-  const pageNumbers = Array.from({length: last - first + 1}, (_, i) => first + i);
+  const {first, last} = chosen?.listId === listId ? chosen : {first: startPage, last: startPage};
+  const pageArgs = isIdle
+    ? []
+    : Array.from({length: last - first + 1}, (_, i) => ({
+        ...prepared,
+        offset: (first + i) * pageSize,
+        limit: pageSize,
+      }));
   // A command may keep all its pages under one id.
   const requestIds = [
-    ...new Set(pageNumbers.map(page => command.getRequestIdAndPagination(argsOf(page)).requestId)),
+    ...new Set(pageArgs.map(page => command.getRequestIdAndPagination(page).requestId)),
   ];
-  const pages = useDomainData(command, select, isIdle ? [] : requestIds);
-  const dispatch = useAppDispatch();
-  const dispatchPage = useDispatchRequestAction(command, argsOf(last), options);
 
-  const {record, data: lastPage} = pages.at(-1) ?? {};
-  const status = record?.status ?? null;
-  const loaded = pages.filter(isLoaded);
+  const pages = useDomainData(command, select, requestIds);
+  const dispatchLast = useDispatchRequestAction(
+    command,
+    isIdle ? prepared : (pageArgs.at(-1) as A),
+    options,
+  );
+  const end = judgeEnd(pages.at(-1), pageSize);
+  const lastEnd = usePrevious(end && {...end, listId, last}, {skipFalsyValue: true});
 
   // What was known of the end holds while the last page is fetched again.
-  const requestId = requestIds.at(-1);
-  const verdict = status === RequestStatus.Loaded && {
-    requestId,
-    isEnd: isLastResult(lastPage, pageSize) || record?.pagination?.hasMore === false,
-  };
-  const lastVerdict = usePrevious(verdict, {skipFalsyValue: true});
-  const known = verdict || lastVerdict;
-  const hasMoreResults = !(known && known.requestId === requestId && known.isEnd);
-
+  const isSamePage = lastEnd?.listId === listId && lastEnd.last === last;
+  const hasMoreResults = !(end ?? (isSamePage ? lastEnd : undefined))?.isEnd;
+  const record = pages.at(-1)?.record;
+  const status = record?.status ?? null;
   return {
-    data: loaded.length ? loaded.flatMap(page => page.data ?? []) : undefined,
+    data: joinPages(pages),
     hasMoreResults,
     totalCount: record?.pagination?.totalCount,
     isLoading: !isIdle && (!record || status === RequestStatus.Loading),
@@ -67,7 +93,7 @@ function useLoadMoreRequest<A extends object, R, E>(
 
     /** Asks for the next page, or again for one that has failed. */
     loadMore(): void {
-      if (status === RequestStatus.Failed) dispatchPage();
+      if (status === RequestStatus.Failed) dispatchLast();
       else if (status === RequestStatus.Loaded && hasMoreResults) {
         setShown({listId, first, last: last + 1});
       }
@@ -76,14 +102,11 @@ function useLoadMoreRequest<A extends object, R, E>(
     reset: (): void => setShown({listId, first: 0, last: 0}),
     /** Fetches every page again that is shown. */
     revalidate(override?: RequestOptions): void {
-      for (const page of pageNumbers) {
-        const pageArgs = argsOf(page);
-        if (!(pageArgs instanceof Error)) void dispatch(command(pageArgs, override ?? options));
-      }
+      for (const page of pageArgs) void dispatch(command(page, override ?? options));
     },
     /** A function, not a flag: whether a page is fetched again while its old data is shown. */
     isRevalidating: (): boolean =>
-      loaded.some(page => page.record?.status === RequestStatus.Loading),
+      findLoaded(pages).some(({record}) => record?.status === RequestStatus.Loading),
   };
 }
 

@@ -1,0 +1,75 @@
+import {decodeBase64, encodeBase64} from './base64';
+import {
+  camelizeKeys,
+  decamelize,
+  decamelizeExcludingFields,
+  decamelizeSelectedFields,
+  getUpdateMask,
+} from './keys';
+import {addIds, removeIds} from './lists';
+import {ensureArray, fastConcat, isEmptyObject, toQueryParams, trimObjectValues} from './payloads';
+
+test.each([
+  ['user_type', 'userType', 'user_type'],
+  ['gameId', 'gameId', 'game_id'],
+  ['csgo_skill_level', 'csgoSkillLevel', 'csgo_skill_level'],
+  ['level10', 'level10', 'level_10'],
+  ['level_10', 'level10', 'level_10'],
+  ['abc123def', 'abc123def', 'abc_123def'],
+  ['ABTest', 'ABTest', '_a_b_test'],
+  ['ID', 'ID', '_i_d'],
+  ['_id', '_id', '_id'],
+  ['userIDs', 'userIDs', 'user_i_ds'],
+])('the key %s is %s in the app and %s on the wire', (key, camel, snake) => {
+  const at = new Date();
+  const nest = (name: string) => ({[name]: [{[name]: at}, 'user_type', null]});
+  expect(camelizeKeys(nest(key))).toEqual(nest(camel));
+  expect(decamelize(nest(key))).toEqual(nest(snake));
+});
+
+test('some fields of a record are converted apart', () => {
+  const user = {userName: 'a', games: {csGo: 1}};
+  expect(decamelizeExcludingFields(user, 'games')).toEqual({user_name: 'a'});
+  expect(decamelizeSelectedFields(user, 'userName', 'noSuch')).toStrictEqual({
+    user_name: 'a',
+    no_such: undefined,
+  });
+  for (const convert of [decamelizeExcludingFields, decamelizeSelectedFields]) {
+    expect(convert(null, 'games')).toBeNull();
+    expect(convert(undefined, 'games')).toBeUndefined();
+  }
+});
+
+test.each([
+  [{text: {en: 'a', de: 'b'}, order: 1}, 'text.en,text.de,order'],
+  [{en_us: {camelCase: 1, User_ID: 2}, level_1: [3]}, 'enUs.camelCase,enUs.userId,level_1'],
+  [{text: {}}, ''],
+  [{}, ''],
+])('the changes %j have the mask "%s"', (changes, mask) => {
+  expect(getUpdateMask(changes)).toBe(mask);
+});
+
+test('payloads', () => {
+  expect(toQueryParams({'a b': "c&d='é'", n: 1})).toBe("a%20b=c%26d%3D'%C3%A9'&n=1");
+  expect(toQueryParams({})).toBe('');
+  expect(trimObjectValues({a: ' x ', b: ' '})).toEqual({a: 'x', b: ''});
+  expect([undefined, null, [1], 1].map(value => ensureArray(value))).toEqual([
+    [],
+    [null],
+    [1],
+    [1],
+  ]);
+  const target = [0];
+  const many = Array.from({length: 300_000}, () => 1);
+  expect(fastConcat(target, many)).toBe(target);
+  expect(target).toHaveLength(300_001);
+  expect([{}, [], {a: 1}].map(isEmptyObject)).toEqual([true, false, false]);
+  expect(encodeBase64('client:secret?')).toBe('Y2xpZW50OnNlY3JldD8=');
+  expect(decodeBase64(encodeBase64('Zoë'))).toBe('Zoë');
+});
+
+test('lists of ids keep their order and hold each once', () => {
+  expect(addIds(['b', 'a'], ['a', 'c'])).toEqual(['b', 'a', 'c']);
+  expect(addIds(undefined, ['a'])).toEqual(['a']);
+  expect(removeIds(['b', 'a', 'c'], ['a', 'x'])).toEqual(['b', 'c']);
+});

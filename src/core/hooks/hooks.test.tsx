@@ -1,0 +1,63 @@
+import {act, renderHook} from '@testing-library/react-native';
+import {useDebounce, useDebouncedProp} from './useDebounce';
+import {usePrevious} from './usePrevious';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+
+test('a debounced value follows once the value has rested', () => {
+  const {result, rerender} = renderHook(value => useDebouncedProp(value, 300), {
+    initialProps: 'a',
+  });
+  for (const value of ['b', 'c', 'd']) {
+    pass(100);
+    rerender(value);
+  }
+  pass(200);
+  rerender('d');
+  pass(99);
+  expect(result.current).toBe('a');
+  pass(1);
+  expect(result.current).toBe('d');
+});
+
+test('a debounced function runs the latest callback, with the last arguments, unless cancelled', () => {
+  const callbacks = [jest.fn(), jest.fn()];
+  const {result, rerender} = renderHook(
+    (callback?: (text: string) => void) => useDebounce(callback, 400),
+    {
+      initialProps: callbacks[0],
+    },
+  );
+  result.current('x');
+  pass(399);
+  result.current('y');
+  rerender(callbacks[1]);
+  pass(399);
+  expect(callbacks[1]).not.toHaveBeenCalled();
+  pass(1);
+  expect(callbacks[1]?.mock.calls).toEqual([['y']]);
+  result.current('z');
+  result.current.cancel();
+  pass(1000);
+  expect(callbacks[1]).toHaveBeenCalledTimes(1);
+  expect(callbacks[0]).not.toHaveBeenCalled();
+});
+
+test('the previous value is that of the redraw before', () => {
+  const seen = (options?: {skipFalsyValue: boolean}) => {
+    const {result, rerender} = renderHook((value: number) => usePrevious(value, options), {
+      initialProps: 1,
+    });
+    const values = [result.current];
+    for (const value of [0, 2, 3]) {
+      rerender(value);
+      values.push(result.current);
+    }
+    return values;
+  };
+  expect(seen()).toEqual([undefined, 1, 0, 2]);
+  expect(seen({skipFalsyValue: true})).toEqual([undefined, 1, 1, 2]);
+});
