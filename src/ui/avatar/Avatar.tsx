@@ -1,0 +1,47 @@
+import {Image, type ImageStyle} from 'expo-image';
+import {type ComponentProps, useState} from 'react';
+import type {StyleProp} from 'react-native';
+import Animated from 'react-native-reanimated';
+import {isRemoteAddress} from '#/ui/media/remoteAddress';
+import {defaultAvatar} from '#/ui/media/systemIcons';
+import {themed} from '#/ui/theme/styled';
+import {sizing, theme} from '#/ui/theme/tokens';
+
+const ROUND = 99999;
+const FRAME = {
+  borderRadius: ROUND,
+  borderWidth: 1,
+  borderColor: theme.alt1(themed),
+  overflow: 'hidden',
+} as const;
+
+export type AvatarProps = {
+  /** A picture on the web. */
+  src?: string | null;
+  /** Any address, shown as it is: for the picture that somebody has just picked. */
+  uri?: string | null;
+  size?: number;
+  /** Of the frame; may be animated. */
+  style?: ComponentProps<typeof Animated.View>['style'];
+  imageStyle?: StyleProp<ImageStyle>;
+  testID?: string;
+};
+
+/** A round picture of somebody or something. */
+export function Avatar({src, uri, size = sizing(10), style, imageStyle, testID}: AvatarProps) {
+  const [hasFailed, setHasFailed] = useState(false);
+  const own = uri || (src && !hasFailed && isRemoteAddress(src) ? src : undefined);
+  return (
+    <Animated.View style={[FRAME, {width: size, height: size}, style]}>
+      <Image
+        source={own ? {uri: own} : defaultAvatar}
+        contentFit="fill"
+        recyclingKey={own}
+        onError={() => setHasFailed(true)}
+        accessible={false}
+        style={[{width: '100%', aspectRatio: 1, borderRadius: ROUND}, imageStyle]}
+        testID={testID}
+      />
+    </Animated.View>
+  );
+}

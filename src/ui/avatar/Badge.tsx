@@ -1,0 +1,84 @@
+import type {ReactNode} from 'react';
+import {type FlexStyle, type StyleProp, View, type ViewStyle} from 'react-native';
+import BadgeText from '#/ui/text/BadgeText';
+import styled, {themed} from '#/ui/theme/styled';
+import {alert, black, premium, primary, secondary, sizing, space, white} from '#/ui/theme/tokens';
+
+const LOOKS = {
+  alert: {bubble: alert.enabled, text: white.full},
+  online: {bubble: black.highEmphasis, text: premium.enabled},
+  secondary: {bubble: secondary.enabled, text: white.full},
+  primary: {bubble: primary.enabled, text: white.full},
+};
+const UNSEEN = {bubble: () => 'transparent', text: () => 'transparent'};
+
+export type BadgeType = keyof typeof LOOKS;
+/** The corner that a bubble is pinned to. */
+export type Anchor = {horizontal: 'left' | 'right'; vertical: 'top' | 'bottom'};
+
+const Box = styled.View`
+  align-self: center;
+  align-items: center;
+  justify-content: center;
+`;
+const Count = styled(BadgeText)`
+  padding: 0 ${space.s};
+`;
+
+const ROUND = {borderRadius: 9999};
+const DOT = {width: sizing(3), height: sizing(3), borderRadius: sizing(1.5)};
+const COUNTER = {height: sizing(4), borderRadius: sizing(2), justifyContent: 'center'} as const;
+
+type Props = {
+  type?: BadgeType;
+  count?: number;
+  /** Above it the badge reads "99+". */
+  maxCount?: number;
+  showZero?: boolean;
+  /** Shown in place of a count. */
+  badgeContent?: ReactNode;
+  anchorOrigin?: Anchor;
+  /** How far the bubble is pushed out past its corner. */
+  anchorOffset?: {x: number; y: number};
+  children?: ReactNode;
+  flexDirection?: FlexStyle['flexDirection'];
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+/** A counter, a dot or a mark at its children. */
+export function Badge({
+  type = 'alert',
+  count,
+  maxCount = 99,
+  showZero = false,
+  badgeContent,
+  anchorOrigin,
+  anchorOffset = {x: 0, y: 0},
+  children,
+  flexDirection = 'column',
+  style,
+  testID,
+}: Props) {
+  if (count === 0 && !showZero) return children;
+  const look = LOOKS[type] ?? UNSEEN;
+  const shape = count === undefined ? DOT : COUNTER;
+  const place = anchorOrigin && {
+    position: 'absolute' as const,
+    [anchorOrigin.horizontal]: -anchorOffset.x,
+    [anchorOrigin.vertical]: -anchorOffset.y,
+  };
+  return (
+    <Box style={[{flexDirection}, style]} testID={testID}>
+      {children}
+      <View style={[badgeContent ? ROUND : [shape, {backgroundColor: look.bubble(themed)}], place]}>
+        {badgeContent ??
+          (count !== undefined && (
+            <Count style={{color: look.text(themed)}}>
+              {count > maxCount ? `${maxCount}+` : count}
+            </Count>
+          ))}
+      </View>
+    </Box>
+  );
+}

@@ -1,0 +1,65 @@
+import {fireEvent, screen} from '@testing-library/react-native';
+import {StyleSheet} from 'react-native';
+import {defaultAvatar} from '#/ui/media/systemIcons';
+import {render} from '#/ui/testing/render';
+import Text from '#/ui/text/Text';
+import {Avatar} from './Avatar';
+import {Badge} from './Badge';
+import {MarkedAvatar} from './MarkedAvatar';
+
+const WEB = {uri: 'https://cdn.example/a.png'};
+const DATA = {uri: 'data:image/png;base64,AAAA'};
+const picture = () => [screen.getByTestId('avatar').props.source].flat()[0];
+
+test.each([
+  ['a web address', {src: WEB.uri}, WEB],
+  ['a local file', {src: '/data/a.png'}, defaultAvatar],
+  ['an address that only ends like one', {src: 'file.http'}, defaultAvatar],
+  ['nothing', {}, defaultAvatar],
+  ['a picked picture as it is', {uri: DATA.uri, src: WEB.uri}, DATA],
+])('an avatar shows %s', (_, props, expected) => {
+  render(<Avatar testID="avatar" {...props} />);
+  expect(picture()).toMatchObject(expected);
+});
+
+test('an avatar whose picture failed keeps the default one', () => {
+  render(<Avatar testID="avatar" src={WEB.uri} />);
+  fireEvent(screen.getByTestId('avatar'), 'error', {nativeEvent: {error: 'gone'}});
+  expect(picture()).toMatchObject(defaultAvatar);
+  screen.rerender(<Avatar testID="avatar" src="https://cdn.example/b.png" />);
+  expect(picture()).toMatchObject(defaultAvatar);
+});
+
+test.each([
+  [{count: 9, maxCount: 9}, '9'],
+  [{count: 100}, '99+'],
+  [{count: 24, maxCount: 20}, '20+'],
+  [{count: 0, showZero: true}, '0'],
+])('a badge with %j reads %s', (props, text) => {
+  render(<Badge {...props} />);
+  expect(screen.getByText(text)).toBeTruthy();
+});
+
+test('a badge without anything to count is a dot, and with zero only its children', () => {
+  render(<Badge testID="badge" />);
+  const [dot] = screen.getByTestId('badge').children;
+  expect(typeof dot === 'object' && StyleSheet.flatten(dot.props.style)).toMatchObject({
+    width: 12,
+    height: 12,
+    backgroundColor: '#ff002b',
+  });
+  screen.rerender(
+    <Badge testID="badge" count={0}>
+      <Text>friends</Text>
+    </Badge>,
+  );
+  expect(screen.queryByTestId('badge')).toBeNull();
+  expect(screen.getByText('friends')).toBeTruthy();
+});
+
+test('only subscribers carry the mark', () => {
+  render(<MarkedAvatar presence="online" />);
+  expect(screen.queryByTestId('subscriptionBadge')).toBeNull();
+  screen.rerender(<MarkedAvatar presence="online" isPremium />);
+  expect(screen.getByTestId('subscriptionBadge')).toBeTruthy();
+});
