@@ -1,18 +1,12 @@
 import {createContext, type ReactNode, useEffect, useState} from 'react';
-import {IntlProvider} from 'react-intl';
-import {Text} from 'react-native';
 import {selectDangerouslyLanguage} from '#/auth/currentUser/account';
 import logger from '#/core/log/logger';
 import {useAppSelector} from '#/core/store/hooks';
 import {deviceLanguages} from '#/platform/deviceLanguages';
-import {initializeI18nHelpers} from '#/platform/intl';
 import {changeLocale, startLocale} from './applyLocale';
-import {catalogsByLocale} from './catalogs';
 import {availableLanguages, chooseLocale} from './chooseLocale';
 import type {Language} from './languages';
-import {onFormatError} from './onFormatError';
-
-initializeI18nHelpers();
+import {MessageProvider} from './MessageProvider';
 
 interface Languages {
   availableLanguages: readonly Language[];
@@ -38,19 +32,12 @@ export function LocaleProvider({finishWriting, children}: Props) {
     return chosen;
   });
   useEffect(() => {
-    changeLocale(chosen, accountLanguage !== undefined, finishWriting).catch(logger.error);
+    changeLocale(chosen, Boolean(accountLanguage), finishWriting).catch(logger.error);
     setLocale(chosen);
   }, [chosen, accountLanguage, finishWriting]);
   return (
     <LocaleProviderContext.Provider value={LANGUAGES}>
-      <IntlProvider
-        locale={locale}
-        messages={catalogsByLocale[locale]}
-        textComponent={Text}
-        onError={onFormatError}
-      >
-        {children}
-      </IntlProvider>
+      <MessageProvider locale={locale}>{children}</MessageProvider>
     </LocaleProviderContext.Provider>
   );
 }

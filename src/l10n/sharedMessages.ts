@@ -1,4 +1,6 @@
+import type {TypedMessageDescriptor} from 'react-intl';
 import {enMessages} from './catalogs';
+import type {MessageArguments} from './generated/messageArguments';
 
 const PREFIX = 'packages.intl.';
 
@@ -12,13 +14,21 @@ export interface Message {
   defaultMessage: string;
 }
 
+type ArgumentsOf<Key> = Key extends keyof MessageArguments
+  ? MessageArguments[Key]
+  : Record<never, never>;
+
+type SharedMessages = {
+  readonly [Key in MessageKey]: Message & TypedMessageDescriptor<ArgumentsOf<Key>>;
+};
+
 /** Every text of the app by its key: the English one, and the id of its translations. */
 export const sharedMessages = Object.fromEntries(
   Object.entries(enMessages).map(([id, defaultMessage]) => [
     id.slice(PREFIX.length),
     {id, defaultMessage},
   ]),
-) as Readonly<Record<MessageKey, Message>>;
+) as unknown as SharedMessages;
 
 export const isSharedMessagesKey = (value: unknown): value is MessageKey =>
   typeof value === 'string' && Object.hasOwn(sharedMessages, value);

@@ -1,9 +1,14 @@
 import {render as renderBare} from '@testing-library/react-native';
 import type {ReactElement, ReactNode} from 'react';
+import {MessageProvider} from '#/l10n/MessageProvider';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 
 function Providers({children}: {children: ReactNode}) {
-  return <ThemeProvider theme={theme}>{children}</ThemeProvider>;
+  return (
+    <MessageProvider>
+      <ThemeProvider theme={theme}>{children}</ThemeProvider>
+    </MessageProvider>
+  );
 }
 
 /** Draws a view in the providers that it finds in the app. */
