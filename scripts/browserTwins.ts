@@ -1,0 +1,14 @@
+// Lets Node load the app's modules as a browser gets them: x.web.ts in place of x.ts.
+import {existsSync} from 'node:fs';
+import Module from 'node:module';
+
+const loader = Module as unknown as {
+  _resolveFilename: (request: string, ...rest: unknown[]) => string;
+};
+const resolve = loader._resolveFilename;
+
+loader._resolveFilename = (request, ...rest) => {
+  const file = resolve(request === 'react-native' ? 'react-native-web' : request, ...rest);
+  const twin = file.replace(/\.tsx?$/, '.web$&');
+  return twin !== file && existsSync(twin) ? twin : file;
+};
