@@ -9,6 +9,7 @@ import type {
   PendingAction,
   RequestCommand,
   RequestRecord,
+  RequestResult,
   SingletonState,
   SucceededAction,
 } from './types';
@@ -67,16 +68,14 @@ export interface DomainReducer<S> {
 
 const ID_KEYS = ['id', 'guid', '_id'] as const;
 
-type Entity = Record<string, unknown>;
-
-function isEntity(value: unknown): value is Entity {
+function isEntity(value: unknown): value is Record<string, unknown> {
   return (
     typeof value === 'object' && value !== null && ID_KEYS.some(key => Object.hasOwn(value, key))
   );
 }
 
 /** The first of `id`, `guid` and `_id` that has a value; only a text can be a key. */
-function entityId(entity: Entity): string | undefined {
+function entityId(entity: Record<string, unknown>): string | undefined {
   const id = ID_KEYS.map(key => entity[key]).find(
     value => value !== undefined && value !== null && value !== '',
   );
@@ -88,39 +87,52 @@ export function defaultFailureHandler(state: Draft<DomainState>, action: FailedA
   if (record) record.error = action.payload;
 }
 
-const undraft = (value: unknown): unknown => (isDraft(value) ? current(value) : value);
+/** What a draft holds now. Reading it through the draft could copy the whole map for one look. */
+function peek(draft: object, key: string): unknown {
+  const value: unknown = Object.getOwnPropertyDescriptor(draft, key)?.value;
+  return isDraft(value) ? current(value) : value;
+}
 
 /**
  * An answer that repeats what is held leaves it as it is: nobody redraws, and a big map is not
- * copied for nothing. Returns the ids of what has one.
+ * copied for nothing.
  */
-function storeEntities(state: Draft<EntitiesState>, entities: readonly Entity[]): string[] {
-  const entries = entities.flatMap(entity => {
-    const id = entityId(entity);
-    return id === undefined ? [] : [[id, entity] as const];
-  });
-  // Looked up outside the draft, which copies the whole map for one look into it.
-  const held = undraft(state.entities) as Record<string, unknown>;
-  for (const [id, entity] of new Map(entries)) {
-    if (!isEqual(held[id], entity)) state.entities[id] = entity;
-  }
-  return entries.map(([id]) => id);
+export function storeEntity(state: Draft<EntitiesState>, id: string, entity: unknown): void {
+  if (!isEqual(peek(state.entities, id), entity)) state.entities[id] = entity;
+}
+
+/** Remembers what a request returned, for domains that store it in a way of their own. */
+export function setResult(
+  state: Draft<DomainState>,
+  {meta}: SucceededAction,
+  result: RequestResult,
+): void {
+  const record = state.requests[meta.request.id];
+  if (record) record.result = result;
 }
 
 function storeResult(state: Draft<DomainState>, action: SucceededAction): void {
   const {payload} = action;
   if (!payload) return;
   if (isSingletonDomain(state)) {
-    if (!isEqual(undraft(state.entity), payload)) state.entity = payload;
+    if (!isEqual(peek(state, 'entity'), payload)) state.entity = payload;
     return;
   }
-  const record = state.requests[action.meta.request.id];
-  if (!record) return;
+  if (!state.requests?.[action.meta.request.id]) return;
   if (Array.isArray(payload) && payload.every(isEntity)) {
-    record.result = storeEntities(state, payload);
+    const ids: string[] = [];
+    for (const entity of payload) {
+      const id = entityId(entity);
+      if (id === undefined) continue;
+      storeEntity(state, id, entity);
+      ids.push(id);
+    }
+    setResult(state, action, ids);
   } else if (isEntity(payload)) {
-    const [id] = storeEntities(state, [payload]);
-    if (id !== undefined) record.result = id;
+    const id = entityId(payload);
+    if (id === undefined) return;
+    storeEntity(state, id, payload);
+    setResult(state, action, id);
   } else if (process.env.NODE_ENV !== 'production') {
     console.warn(
       `None of 'id', 'guid', '_id' properties are found in '${action.type}' payload. The payload will be ignored`,

@@ -152,7 +152,6 @@ describe('a domain', () => {
     ['one whose id is a number', {id: 1}, {}, null],
     ['a list', [{_id: 'b'}, {id: 2}], {b: {_id: 'b'}}, ['b']],
     ['an empty list', [], {}, []],
-    ['a list that names one twice', [{id: 'a', v: 1}, {id: 'a'}], {a: {id: 'a'}}, ['a', 'a']],
     ['nothing', undefined, {}, null],
   ])('stores %s', (_, payload, entities, result) => {
     const warn = jest.spyOn(console, 'warn').mockImplementation();
@@ -181,6 +180,8 @@ describe('a domain', () => {
     expect(next.entities.b).toEqual({id: 'b', name: 'new'});
     expect(answer(next, [{id: 'a', tags: ['x']}]).entities).toBe(next.entities);
     expect(teams(next, {type: 'other'})).toBe(next);
+    // Of two forms in one answer the last one counts, also when it is the one that is held.
+    expect(answer(next, [{id: 'b'}, {id: 'b', name: 'new'}]).entities.b?.name).toBe('new');
   });
 
   test('runs all case reducers of an action in order, on one draft', () => {
