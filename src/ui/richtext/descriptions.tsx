@@ -1,0 +1,127 @@
+import {Fragment, type ReactNode} from 'react';
+import {useWindowDimensions} from 'react-native';
+import Divider from '#/ui/surfaces/Divider';
+import styled from '#/ui/theme/styled';
+import {sizing, space, spaceWithoutUnits} from '#/ui/theme/tokens';
+import {boldRule, headingRule, horizontalLineRule, listItemRule} from './appRules';
+import {baseRules, type Content, makeRelativeRuleOrder} from './baseRules';
+import {makeEmojiRule} from './emojiRules';
+import {type Draw, makeParser, type Place} from './engine';
+import {isBlock, splitLines} from './lines';
+import {MixedDirectionHeading, MixedDirectionText, type TextProps} from './mixedDirection';
+import {makeLinkAndUrlRule, makeTextRules} from './textRules';
+import {textServices} from './textServices';
+
+const BULLET = '• ';
+
+const Title = styled(MixedDirectionHeading)`
+  margin: ${sizing(3)}px 0 ${space.xxs};
+`;
+const LineHolder = styled.View`
+  margin: ${sizing(3)}px 0;
+`;
+const Paragraph = styled.View`
+  margin: ${space.s} 0;
+`;
+const ListItem = styled.View`
+  margin-left: ${space.m};
+`;
+
+function HorizontalLine() {
+  const {width} = useWindowDimensions();
+  return (
+    <LineHolder>
+      <Divider style={{width: width - spaceWithoutUnits.m}} />
+    </LineHolder>
+  );
+}
+
+const emoji = makeEmojiRule(makeRelativeRuleOrder({emoji: 0.1}).emoji, ({src}, key) => {
+  const Emoji = textServices.emojis?.Emoji;
+  return Emoji && <Emoji key={key} src={src} />;
+});
+
+/** A paragraph's texts, with its headings, items and dividers as blocks between them. */
+const drawParts = (content: Content['content'], draw: Draw): ReactNode[] =>
+  splitLines(content).map((part, index) => {
+    const views = draw(part);
+    // biome-ignore lint/suspicious/noArrayIndexKey: a text is drawn anew as a whole
+    if (isBlock(part[0])) return <Fragment key={index}>{views}</Fragment>;
+    return (
+      // biome-ignore lint/suspicious/noArrayIndexKey: a text is drawn anew as a whole
+      <MixedDirectionText key={index}>{views.length === 1 ? views[0] : views}</MixedDirectionText>
+    );
+  });
+
+const drawIn =
+  (props: TextProps) =>
+  ({content}: Content, draw: Draw, {key}: Place) => (
+    <MixedDirectionText key={key} {...props}>
+      {draw(content)}
+    </MixedDirectionText>
+  );
+
+type Options = {
+  /** Called with the address of a pressed link, before it opens. */
+  onLinkPress?: (url: string) => void;
+};
+
+const makeDescriptionRules = ({onLinkPress}: Options) => ({
+  ...makeTextRules(),
+  ...makeLinkAndUrlRule({onPress: onLinkPress}),
+  emoji,
+  paragraph: {
+    ...baseRules.paragraph,
+    render: ({content}: Content, draw: Draw, {key}: Place): ReactNode => (
+      <Fragment key={key}>{drawParts(content, draw)}</Fragment>
+    ),
+  },
+  text: {...baseRules.text, render: ({content}: {content: string}) => content},
+  strong: {...baseRules.strong, render: drawIn({size: 'small'})},
+  list: {
+    ...listItemRule,
+    render: ({content}: Content, draw: Draw, {key}: Place): ReactNode => (
+      <MixedDirectionText key={key}>
+        {BULLET}
+        {draw(content)}
+      </MixedDirectionText>
+    ),
+  },
+  bold: {...boldRule, render: drawIn({weight: 'bold'})},
+  horizontalLine: {
+    ...horizontalLineRule,
+    render: (_: object, __: Draw, {key}: Place) => <HorizontalLine key={key} />,
+  },
+  heading: {
+    ...headingRule,
+    render: ({content}: Content, draw: Draw, {key}: Place) => (
+      <Title key={key} size={6}>
+        {draw(content)}
+      </Title>
+    ),
+  },
+});
+
+/** Draws what organisers write about a tournament or a mission. */
+export const makeDescriptionParser = (options: Options) =>
+  makeParser(makeDescriptionRules(options));
+
+/** Draws a section of a hub's rules: with space around paragraphs, and items indented. */
+export function makeHubRulesParser(options: Options) {
+  const rules = makeDescriptionRules(options);
+  return makeParser({
+    ...rules,
+    paragraph: {
+      ...rules.paragraph,
+      render: ({content}: Content, draw: Draw, {key}: Place) => (
+        <Paragraph key={key}>{drawParts(content, draw)}</Paragraph>
+      ),
+    },
+    list: {
+      ...rules.list,
+      render: (node: Content, draw: Draw, place: Place) => (
+        <ListItem key={place.key}>{rules.list.render(node, draw, place)}</ListItem>
+      ),
+    },
+  });
+}
