@@ -1,0 +1,78 @@
+import {FlatList, type ListRenderItem, StyleSheet} from 'react-native';
+import {LEAST_TARGET} from '#/ui/surfaces/touchTarget';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {inline, inset, sizing, space, theme, white} from '#/ui/theme/tokens';
+
+const Area = styled.View<{$isOpen: boolean}>`
+  height: ${({$isOpen}) => ($isOpen ? sizing(40) : 0)}px;
+  padding: 0 ${space.m};
+`;
+const Bottom = styled.View`
+  flex: 1;
+  justify-content: flex-end;
+`;
+const Holder = styled.View<{$isOpen: boolean}>`
+  flex-shrink: 1;
+  ${({$isOpen, ...props}) =>
+    $isOpen &&
+    `max-height: 100%;
+    padding: ${inset.s};
+    border: ${StyleSheet.hairlineWidth}px solid ${theme.alt1(props)};
+    border-radius: 2px;
+    background-color: ${theme.base(props)};`}
+`;
+const Separator = styled.View`
+  border-bottom-width: ${StyleSheet.hairlineWidth}px;
+  border-bottom-color: ${theme.alt1};
+`;
+const Touch = styled.TouchableOpacity`
+  min-height: ${LEAST_TARGET}px;
+`;
+
+export const Option = styled.View`
+  flex-direction: row;
+  align-items: center;
+  padding: ${inset.s};
+`;
+export const OptionImage = styled.View`
+  padding: ${inline.s};
+`;
+export const OptionText = styled(Text)`
+  color: ${white.highEmphasis};
+`;
+
+export interface OptionListProps<O> {
+  renderOption: ListRenderItem<O>;
+  onOptionPress: (option: O) => void;
+  keyExtractor: (option: O) => string;
+}
+
+/** Suggestions above a composer. Beside them, the screen below takes the touches. */
+export default function AutoCompleteOptions<O>({
+  options,
+  renderOption,
+  onOptionPress,
+  keyExtractor,
+}: OptionListProps<O> & {options: readonly O[]}) {
+  const isOpen = options.length > 0;
+  return (
+    <Area $isOpen={isOpen} pointerEvents="box-none">
+      <Bottom pointerEvents="box-none">
+        <Holder $isOpen={isOpen} pointerEvents="box-none">
+          <FlatList
+            data={options}
+            keyExtractor={keyExtractor}
+            keyboardShouldPersistTaps="handled"
+            ItemSeparatorComponent={Separator}
+            renderItem={row => (
+              <Touch accessibilityRole="button" onPress={() => onOptionPress(row.item)}>
+                {renderOption(row)}
+              </Touch>
+            )}
+          />
+        </Holder>
+      </Bottom>
+    </Area>
+  );
+}

@@ -1,0 +1,2 @@
+export const isMentionWord = (word: string | null | undefined): boolean =>
+  word?.startsWith('@') ?? false;

@@ -1,0 +1,57 @@
+import type {ReactNode} from 'react';
+import type {GestureResponderEvent, StyleProp, ViewStyle} from 'react-native';
+import Card from '#/ui/surfaces/Card';
+import CardActionArea from '#/ui/surfaces/CardActionArea';
+import Overline from '#/ui/text/Overline';
+import TextBlock, {Subtitle, Title} from '#/ui/text/TextBlock';
+import {textSlot} from '#/ui/text/textSlot';
+import styled from '#/ui/theme/styled';
+import {inset} from '#/ui/theme/tokens';
+
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  padding: ${inset.s};
+`;
+const Texts = styled.View`
+  flex: 1;
+`;
+
+type Props = {
+  /** A text or an element, as `title` and `subtitle`. */
+  overline?: ReactNode;
+  title?: ReactNode;
+  subtitle?: ReactNode;
+  rightAccessory?: ReactNode;
+  onPress?: (event: GestureResponderEvent) => void;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+/** A card with one figure. */
+export default function StatsItem({
+  overline,
+  title,
+  subtitle,
+  rightAccessory,
+  onPress,
+  style,
+  testID,
+}: Props) {
+  return (
+    <Card elevated style={style} testID={testID}>
+      <CardActionArea onPress={onPress}>
+        <Row>
+          <Texts>
+            <TextBlock
+              overline={textSlot(overline, text => <Overline>{text}</Overline>)}
+              title={textSlot(title, text => <Title>{text}</Title>)}
+              subtitle={textSlot(subtitle, text => <Subtitle>{text}</Subtitle>)}
+            />
+          </Texts>
+          {rightAccessory}
+        </Row>
+      </CardActionArea>
+    </Card>
+  );
+}
