@@ -10,6 +10,13 @@ import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {createRequest} from '#/core/requests/createRequest';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
+import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
+import {makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
+import {anywhere, makeParser} from '#/ui/richtext/engine';
+import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
+
+/** In ms, at 60 a second. */
+const FRAME = 1000 / 60;
 
 type Figure = () => string | Promise<string>;
 
@@ -17,6 +24,7 @@ const FIGURES: Record<string, Figure> = {
   'A request into 10,000 entities against 10, its answer known': () => compareSizes(() => 0),
   'The same, its answer new': () => compareSizes(run => run),
   'Redraws of 100 views, each on a record of its own, for one pushed event': countRedraws,
+  'A message with ten emoji, three mentions and two links, parsed': parseMessage,
 };
 
 interface Match {
@@ -91,6 +99,21 @@ async function countRedraws(): Promise<string> {
   await settle();
   app.unmount();
   return String(redraws);
+}
+
+function parseMessage(): string {
+  const {mention, emoji} = makeRelativeRuleOrder({mention: 0.3, emoji: 0.1});
+  const draw = (text: string, key: number) => createElement('b', {key}, text);
+  const parse = makeParser({
+    ...makeTextRules(),
+    ...makeLinkAndUrlRule({type: 'message'}),
+    emoji: makeSimplifiedEmojiRule(emoji, draw),
+    mention: {order: mention, match: anywhere(/^@\S*/), parse: ([name]) => ({name})},
+  });
+  const message = `@ann @bob_the_second **gg wp**, what a match! ${':joy: nice :lit: '.repeat(5)}
+See https://example.com/match/1-2-3?tab=stats and [the bracket](https://example.com/bracket), @cat`;
+  const ms = time(() => parse({}, message), 1000);
+  return `${((ms / FRAME) * 100).toFixed(1)} % of a frame  (${ms.toFixed(3)} ms)`;
 }
 
 async function main(): Promise<void> {

@@ -1,0 +1,68 @@
+import type {ReactNode} from 'react';
+import type {StyleProp, ViewStyle} from 'react-native';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import Text from '#/ui/text/Text';
+import {textSlot} from '#/ui/text/textSlot';
+import styled from '#/ui/theme/styled';
+import {inline, sizing, space, white} from '#/ui/theme/tokens';
+
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+`;
+const Box = styled(Row)`
+  padding: ${space.xs} 0;
+`;
+const Holder = styled.View`
+  padding: ${inline.s};
+`;
+const Texts = styled.View`
+  flex-shrink: 1;
+  align-items: flex-start;
+`;
+const Name = styled(Text)`
+  flex-shrink: 1;
+`;
+const Subtext = styled(Text)`
+  color: ${white.mediumEmphasis};
+`;
+
+type Props = {
+  avatar?: string | null;
+  /** Puts the mark of verified people after the title. */
+  verified?: boolean;
+  /** A text or an element. */
+  title?: ReactNode;
+  subtext?: ReactNode;
+  /** Of the avatar, in px. */
+  size?: number;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** Who wrote or did something. */
+export default function Author({avatar, verified, title, subtext, size, style}: Props) {
+  return (
+    <Box style={style}>
+      <Holder>
+        <Avatar src={avatar} size={size} />
+      </Holder>
+      <Texts>
+        <Row>
+          {textSlot(title, text => (
+            <Name size="large" weight="bold">
+              {text}
+            </Name>
+          ))}
+          {verified && (
+            <Holder>
+              <Icon source={appIcons.icon_verified} size={sizing(4)} />
+            </Holder>
+          )}
+        </Row>
+        {subtext ? <Subtext>{subtext}</Subtext> : null}
+      </Texts>
+    </Box>
+  );
+}

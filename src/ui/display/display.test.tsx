@@ -1,0 +1,45 @@
+import {screen} from '@testing-library/react-native';
+import {StyleSheet} from 'react-native';
+import {render} from '#/ui/testing/render';
+import AspectRatioView from './AspectRatioView';
+import Author from './Author';
+import {DataTableCell} from './DataTable';
+import StatsItem from './StatsItem';
+
+const styleOf = (testID: string) => StyleSheet.flatten(screen.getByTestId(testID).props.style);
+
+test.each([
+  [16 / 9, 1.8],
+  [4 / 3, 1.3],
+  [2.25, 2.3],
+  [2.75, 2.8],
+  [1, 1],
+  // Just below the half, as it is stored.
+  [1.15, 1.1],
+])('a ratio of %d is laid out as %d', (ratio, expected) => {
+  render(<AspectRatioView ratio={ratio} testID="box" />);
+  expect(styleOf('box').aspectRatio).toBe(expected);
+});
+
+test('only title cells have a background of their own', () => {
+  render(<DataTableCell testID="cell" variant="title" />);
+  expect(styleOf('cell')).toMatchObject({backgroundColor: '#1f1f1f', paddingLeft: 16});
+  screen.rerender(<DataTableCell testID="cell" />);
+  expect(styleOf('cell').backgroundColor).toBeUndefined();
+});
+
+test('a figure sets its texts', () => {
+  render(<StatsItem overline="Last 20" title="ELO" subtitle="1,549" />);
+  const look = (text: string) => {
+    const {fontSize, fontWeight} = StyleSheet.flatten(screen.getByText(text).props.style);
+    return `${fontSize} ${fontWeight}`;
+  };
+  expect(['Last 20', 'ELO', '1,549'].map(look)).toEqual(['10 normal', '14 bold', '14 normal']);
+});
+
+test('an author without a second line or a mark shows neither', () => {
+  render(<Author title="Ann" subtext="" />);
+  expect(screen.toJSON()).toMatchObject({children: [{}, {children: [{children: [{}]}]}]});
+  screen.rerender(<Author title="Ann" subtext="2 h" verified />);
+  expect(screen.toJSON()).toMatchObject({children: [{}, {children: [{children: [{}, {}]}, {}]}]});
+});
