@@ -5,5 +5,12 @@ import {lazy} from 'react';
  * the key is its route, its label and, in a browser, its address (`/devtools/Buttons`).
  */
 export const storybookDemos = {
+  ProgressSteps: lazy(() => import('./demos/ProgressStepsDemo')),
+  ProgressBar: lazy(() => import('./demos/ProgressBars')),
   Buttons: lazy(() => import('./demos/Buttons')),
+  Chips: lazy(() => import('./demos/Chips')),
+  Controls: lazy(() => import('./demos/Controls')),
+  Panel: lazy(() => import('./demos/Panels')),
+  Select: lazy(() => import('./demos/SelectDemo')),
+  SelectDropdown: lazy(() => import('./demos/SelectDropdownDemo')),
 };

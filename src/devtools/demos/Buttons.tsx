@@ -1,13 +1,14 @@
 import type {ComponentProps} from 'react';
 import {ScrollView, View} from 'react-native';
 import Button from '#/ui/buttons/Button';
+import {navigationIcons} from '#/ui/media/systemIcons';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset, sizing, theme} from '#/ui/theme/tokens';
 
 type ButtonProps = ComponentProps<typeof Button>;
 
-const menu = require('@react-navigation/elements/lib/module/assets/back-icon.png');
+const {menu} = navigationIcons;
 
 const COLORS = [undefined, 'alert', 'alternative', 'premium'] as const;
 const STATES: Partial<ButtonProps>[] = [{}, {isLoading: true}, {disabled: true}];

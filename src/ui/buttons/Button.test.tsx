@@ -1,5 +1,6 @@
 import {fireEvent, screen} from '@testing-library/react-native';
 import {StyleSheet} from 'react-native';
+import {navigationIcons} from '#/ui/media/systemIcons';
 import {render} from '#/ui/testing/render';
 import {themed} from '#/ui/theme/styled';
 import Button from './Button';
@@ -11,7 +12,6 @@ import {
   outlineColor,
 } from './buttonColors';
 
-const icon = {uri: 'https://cdn.example/menu.png'};
 const grey = (opacity: number) => `rgba(72, 72, 72, ${opacity})`;
 const whiteAt = (opacity: number) => `rgba(255, 255, 255, ${opacity})`;
 
@@ -43,7 +43,7 @@ test('while it loads, the label keeps its place unseen below an indicator in its
 });
 
 test('an icon alone is named for those who hear it', () => {
-  render(<Button icon={icon} accessibilityLabel="Menu" />);
+  render(<Button icon={navigationIcons.menu} accessibilityLabel="Menu" />);
   expect(screen.getByRole('button', {name: 'Menu'})).toBeTruthy();
 });
 

@@ -1,16 +1,13 @@
 import type {ComponentProps, ReactNode} from 'react';
-import {
-  type GestureResponderEvent,
-  type ImageSourcePropType,
-  StyleSheet,
-  TouchableHighlight,
-} from 'react-native';
+import {type GestureResponderEvent, StyleSheet, TouchableHighlight} from 'react-native';
 import Animated from 'react-native-reanimated';
+import type {AssetImage} from '#/ui/media/assetImage';
+import {Icon} from '#/ui/media/Icon';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import {slopFor} from '#/ui/surfaces/touchTarget';
 import ButtonText from '#/ui/text/ButtonText';
 import styled, {themed} from '#/ui/theme/styled';
 import {inset, insetSquish, sizing, space} from '#/ui/theme/tokens';
-import {ButtonIcon, type ICON_SIZES} from './ButtonIcon';
 import {
   type ButtonColor,
   defaultTextColor,
@@ -38,8 +35,8 @@ type Props = {
   startSlot?: ReactNode;
   endSlot?: ReactNode;
   /** Beside the label. */
-  leftIcon?: ImageSourcePropType;
-  rightIcon?: ImageSourcePropType;
+  leftIcon?: AssetImage;
+  rightIcon?: AssetImage;
   iconSize?: keyof typeof ICON_SIZES;
   /** Turns the icons round where people write from right to left. */
   isRTLAware?: boolean;
@@ -47,15 +44,15 @@ type Props = {
   | {icon?: undefined; iconVariant?: undefined; accessibilityLabel?: string}
   | {
       /** Shown in place of a label, so say what it means in `accessibilityLabel`. */
-      icon: ImageSourcePropType;
+      icon: AssetImage;
       iconVariant?: 'round' | 'square';
       accessibilityLabel: string;
     }
 );
 
+const ICON_SIZES = {small: sizing(4), medium: sizing(5), large: sizing(6)};
 const HEIGHT = sizing(10);
 const ICON_BOX = sizing(8);
-const LEAST_TARGET = 44;
 
 const TouchArea = Animated.createAnimatedComponent(TouchableHighlight);
 
@@ -118,9 +115,9 @@ export default function Button({
   const underlay = isFilled ? filledUnderlay(look) : defaultUnderlay(look);
   const labelColor = isFilled ? filledTextColor : defaultTextColor;
   const iconColor = isFilled ? filledTextColor(look) : defaultTextColor({...look, isIcon: true});
-  const drawIcon = (source: ImageSourcePropType | undefined) =>
+  const drawIcon = (source: AssetImage | undefined) =>
     source && (
-      <ButtonIcon source={source} size={iconSize} color={iconColor} isRTLAware={isRTLAware} />
+      <Icon source={source} size={ICON_SIZES[iconSize]} color={iconColor} isRTLAware={isRTLAware} />
     );
   const overlay = isLoading && (
     <Overlay style={{backgroundColor: underlay}}>
@@ -143,7 +140,7 @@ export default function Button({
       <Animated.View style={[styles.iconBox, {borderRadius}, paint(variant, look), style]}>
         <TouchArea
           {...touch}
-          hitSlop={(LEAST_TARGET - ICON_BOX) / 2}
+          hitSlop={slopFor(ICON_BOX)}
           style={[StyleSheet.absoluteFill, styles.centered, {borderRadius}]}
         >
           <Row>
@@ -160,7 +157,7 @@ export default function Button({
   return (
     <TouchArea
       {...touch}
-      hitSlop={(LEAST_TARGET - HEIGHT) / 2}
+      hitSlop={slopFor(HEIGHT)}
       style={[styles.labelled, styles.centered, paint(variant, {...look, isLoading}), style]}
     >
       <Row>

@@ -1,9 +1,9 @@
-import type {ImageStyle, StyleProp} from 'react-native';
+import type {ImageStyle, ImageURISource, StyleProp} from 'react-native';
 import type {AssetImage} from './assetImage';
 import {RTLAwareImage} from './RTLAwareImage';
 
 type Props = {
-  source: AssetImage;
+  source: AssetImage | ImageURISource;
   /** Width and height in pixels. */
   size?: number;
   /** Tints the whole icon; without it the icon keeps its own colours. */

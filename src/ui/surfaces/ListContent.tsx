@@ -4,8 +4,7 @@ import Text from '#/ui/text/Text';
 import {textSlot} from '#/ui/text/textSlot';
 import styled, {themed} from '#/ui/theme/styled';
 import {inline, inset, interaction, sizing, theme} from '#/ui/theme/tokens';
-
-const LEAST_TARGET = 44;
+import {LEAST_TARGET} from './touchTarget';
 
 const Touch = styled.TouchableHighlight`
   border-radius: ${sizing(1)}px;

@@ -30,6 +30,9 @@ const Row = styled.View`
   justify-content: flex-start;
 `;
 
+/** Long texts wrap inside their row. */
+const wrap = {flexShrink: 1};
+
 type Props = SizeProps & {
   style?: StyleProp<ViewStyle>;
   overline?: ReactNode;
@@ -49,7 +52,11 @@ export default function TextBlock({
   subtitle,
   subtitleDetail,
 }: Props) {
-  const setDetail = (text: string | number) => <Subtitle size={size}>{text}</Subtitle>;
+  const setDetail = (text: string | number) => (
+    <Subtitle size={size} style={wrap}>
+      {text}
+    </Subtitle>
+  );
   return (
     <Column style={style}>
       <OverlineRow>
@@ -59,7 +66,9 @@ export default function TextBlock({
       </OverlineRow>
       <Row>
         {textSlot(title, text => (
-          <Title size={size}>{text}</Title>
+          <Title size={size} style={wrap}>
+            {text}
+          </Title>
         ))}
         {textSlot(titleDetail, setDetail)}
       </Row>

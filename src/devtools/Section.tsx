@@ -1,0 +1,19 @@
+import type {ReactNode} from 'react';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {inset, sizing} from '#/ui/theme/tokens';
+
+const Holder = styled.View`
+  padding: ${inset.m};
+  gap: ${sizing(2)}px;
+`;
+
+/** What a demo shows, under its caption. */
+export function Section({caption, children}: {caption: string; children: ReactNode}) {
+  return (
+    <Holder>
+      <Text>{caption}</Text>
+      {children}
+    </Holder>
+  );
+}

@@ -1,0 +1,69 @@
+import type {ComponentProps} from 'react';
+import {Alert, ScrollView} from 'react-native';
+import {selectCurrentUserAvatar} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import Chip from '#/ui/controls/Chip';
+import {alertIcons, navigationIcons} from '#/ui/media/systemIcons';
+import styled from '#/ui/theme/styled';
+import {sizing} from '#/ui/theme/tokens';
+import {Section} from '../Section';
+
+type ChipProps = ComponentProps<typeof Chip>;
+
+const Row = styled.View`
+  flex-direction: row;
+  flex-wrap: wrap;
+  justify-content: center;
+  gap: ${sizing(2)}px;
+`;
+
+const CHIPS: ChipProps[] = [
+  {label: 'Default'},
+  {label: 'Dragged', variant: 'dragged'},
+  {label: 'Active', variant: 'active'},
+  {label: 'Error', variant: 'error'},
+  {label: 'Disabled', disabled: true},
+];
+
+const pressable = ({label}: ChipProps) => ({
+  onPress: () => Alert.alert(`You pressed on ${label} chip`),
+});
+const withSlot = (chip: ChipProps) => ({
+  ...pressable(chip),
+  interactiveSlotIcon: alertIcons.circle_cross_filled,
+  onInteractiveSlotPress: () =>
+    Alert.alert(`You pressed on interactive slot of ${chip.label} chip`),
+});
+
+export default function Chips() {
+  const avatar = useAppSelector(selectCurrentUserAvatar);
+  const withTwoSlots = (chip: ChipProps) => {
+    const hasPicture = chip.variant === 'dragged' || chip.variant === 'error';
+    const picture = {
+      nonInteractiveSlotIcon: {uri: avatar ?? undefined},
+      forceRoundNonInteractiveSlot: true,
+      useOwnNonInteractiveIconColor: true,
+    };
+    const icon = {nonInteractiveSlotIcon: navigationIcons.notificationsfilled};
+    return {...withSlot(chip), ...(hasPicture ? picture : icon)};
+  };
+  const sections = [
+    {caption: 'Chips', extend: () => ({})},
+    {caption: 'Chips with onPress', extend: pressable},
+    {caption: 'Chips with slots (interactive slot is can be pressed)', extend: withSlot},
+    {caption: 'Chips with two slots (interactive slot is can be pressed)', extend: withTwoSlots},
+  ];
+  return (
+    <ScrollView>
+      {sections.map(({caption, extend}) => (
+        <Section key={caption} caption={caption}>
+          <Row>
+            {CHIPS.map(chip => (
+              <Chip key={chip.label} {...chip} {...extend(chip)} />
+            ))}
+          </Row>
+        </Section>
+      ))}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,163 @@
+import type {ReactNode} from 'react';
+import type {GestureResponderEvent, ImageURISource, StyleProp, ViewStyle} from 'react-native';
+import {TouchableOpacity} from 'react-native';
+import type {AssetImage} from '#/ui/media/assetImage';
+import {Icon} from '#/ui/media/Icon';
+import {slopFor} from '#/ui/surfaces/touchTarget';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {black, interaction, primary, ruby, sizing, space, white} from '#/ui/theme/tokens';
+
+export type ChipVariant = 'active' | 'dragged' | 'error' | 'clear';
+
+const PLAIN = {background: black.highEmphasis, label: white.full, icon: white.lowEmphasis};
+const LOOKS = {
+  active: {
+    background: primary.highEmphasis,
+    label: primary.enabled,
+    icon: primary.enabled,
+  },
+  dragged: {...PLAIN, background: interaction.pressed},
+  error: {...PLAIN, background: ruby[100], label: white.mediumEmphasis},
+  clear: {...PLAIN, background: interaction.hint, label: white.mediumEmphasis},
+};
+
+const HEIGHT = sizing(6);
+const ICON_SIZE = sizing(4);
+
+const Pill = styled.View`
+  flex: 0 1 auto;
+  flex-direction: row;
+  align-items: center;
+  min-height: ${HEIGHT}px;
+  padding: 0 ${space.xs};
+  border-radius: ${sizing(3)}px;
+`;
+const Slot = styled.View`
+  align-items: center;
+  justify-content: center;
+  padding: 0 ${space.xs};
+`;
+const Label = styled(Text)`
+  flex-shrink: 1;
+  margin: 0 ${space.xs};
+`;
+
+type PressHandler = (event: GestureResponderEvent) => void;
+
+type Props = {
+  variant?: ChipVariant;
+  label: string;
+  disabled?: boolean;
+  onPress?: PressHandler;
+  style?: StyleProp<ViewStyle>;
+  /** Drawn before the label. */
+  nonInteractiveSlotIcon?: AssetImage | ImageURISource;
+  useOwnNonInteractiveIconColor?: boolean;
+  forceRoundNonInteractiveSlot?: boolean;
+  /** Drawn after the label, and pressed by itself. */
+  interactiveSlotIcon?: AssetImage | ImageURISource;
+  onInteractiveSlotPress?: PressHandler;
+  interactiveSlotVariant?: ChipVariant;
+  /** What pressing the icon after the label does, for those who hear it. */
+  interactiveSlotLabel?: string;
+  testID?: string;
+};
+
+/** A small pill: a filter to switch on and off, or a thing to remove. */
+export default function Chip({
+  variant,
+  label,
+  disabled = false,
+  onPress,
+  style,
+  nonInteractiveSlotIcon,
+  useOwnNonInteractiveIconColor = false,
+  forceRoundNonInteractiveSlot = false,
+  interactiveSlotIcon,
+  onInteractiveSlotPress,
+  interactiveSlotVariant = variant,
+  interactiveSlotLabel = label,
+  testID,
+}: Props) {
+  const look = lookOf(variant);
+  const press = disabled ? undefined : onPress;
+  const pressSlot = disabled ? undefined : onInteractiveSlotPress;
+  const hasButtonInside = Boolean(interactiveSlotIcon && pressSlot);
+  const tint = (slotVariant: ChipVariant | undefined) =>
+    (disabled ? white.disabled : lookOf(slotVariant).icon)(themed);
+  return (
+    <Wrapper
+      onPress={press}
+      label={label}
+      isSelected={variant === 'active'}
+      holdsButton={hasButtonInside}
+      testID={testID}
+    >
+      <Pill style={[{backgroundColor: look.background(themed)}, style]}>
+        {nonInteractiveSlotIcon && (
+          <Slot>
+            <Icon
+              source={nonInteractiveSlotIcon}
+              size={ICON_SIZE}
+              color={useOwnNonInteractiveIconColor ? undefined : tint(variant)}
+              style={forceRoundNonInteractiveSlot && {borderRadius: ICON_SIZE}}
+            />
+          </Slot>
+        )}
+        <Label
+          weight="bold"
+          accessibilityRole={hasButtonInside && press ? 'button' : undefined}
+          style={{color: (disabled ? white.disabled : look.label)(themed)}}
+        >
+          {label}
+        </Label>
+        {interactiveSlotIcon && (
+          <Wrapper onPress={pressSlot} label={interactiveSlotLabel}>
+            <Slot>
+              <Icon
+                source={interactiveSlotIcon}
+                size={ICON_SIZE}
+                color={tint(interactiveSlotVariant)}
+              />
+            </Slot>
+          </Wrapper>
+        )}
+      </Pill>
+    </Wrapper>
+  );
+}
+
+const lookOf = (variant: ChipVariant | undefined) => (variant && LOOKS[variant]) ?? PLAIN;
+
+type WrapperProps = {
+  onPress?: PressHandler;
+  label: string;
+  isSelected?: boolean;
+  holdsButton?: boolean;
+  testID?: string;
+  children: ReactNode;
+};
+
+/**
+ * Makes a button of what can be pressed, and leaves the rest bare. A screen reader takes a button
+ * for one thing, so what holds a second button presents its parts instead.
+ */
+function Wrapper({onPress, label, isSelected, holdsButton, testID, children}: WrapperProps) {
+  if (!onPress) return children;
+  const asButton = {
+    accessibilityRole: 'button',
+    accessibilityLabel: label,
+    accessibilityState: {selected: isSelected},
+  } as const;
+  return (
+    <TouchableOpacity
+      {...(holdsButton ? {accessible: false, focusable: false} : asButton)}
+      hitSlop={slopFor(HEIGHT)}
+      onPress={onPress}
+      testID={testID}
+    >
+      {children}
+    </TouchableOpacity>
+  );
+}

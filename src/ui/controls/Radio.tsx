@@ -1,0 +1,70 @@
+import type {GestureResponderEvent} from 'react-native';
+import {slopFor} from '#/ui/surfaces/touchTarget';
+import styled from '#/ui/theme/styled';
+import {
+  borderRadii,
+  primary,
+  sizing,
+  spaceWithoutUnits,
+  type Themed,
+  white,
+} from '#/ui/theme/tokens';
+
+type State = {selected?: boolean; disabled?: boolean};
+
+const SIDE = spaceWithoutUnits.xl;
+
+const colorOf = ({$state, ...props}: Themed & {$state: State}) => {
+  if ($state.disabled) return white.disabled(props);
+  return ($state.selected ? primary.enabled : white.full)(props);
+};
+
+const Touch = styled.TouchableOpacity`
+  width: ${SIDE}px;
+  height: ${SIDE}px;
+  padding: ${sizing(1.5)}px;
+`;
+const Ring = styled.View<{$state: State}>`
+  flex: 1;
+  padding: 2.96px;
+  border-width: 2.37px;
+  border-radius: ${borderRadii.rounded};
+  border-color: ${colorOf};
+`;
+const Dot = styled.View<{$state: State}>`
+  flex: 1;
+  border-radius: ${borderRadii.rounded};
+  background-color: ${colorOf};
+`;
+
+type Props = State & {
+  onPress?: (event: GestureResponderEvent) => void;
+  /** What is picked, for those who hear it. */
+  accessibilityLabel?: string;
+  testID?: string;
+};
+
+/** Picks one thing out of a few. */
+export default function Radio({
+  selected = false,
+  disabled = false,
+  onPress,
+  accessibilityLabel,
+  testID,
+}: Props) {
+  const state = {selected, disabled};
+  return (
+    <Touch
+      accessibilityRole="radio"
+      accessibilityLabel={accessibilityLabel}
+      accessibilityState={{checked: selected, disabled}}
+      activeOpacity={1}
+      hitSlop={slopFor(SIDE)}
+      onPress={onPress}
+      disabled={disabled}
+      testID={testID}
+    >
+      <Ring $state={state}>{selected && <Dot $state={state} />}</Ring>
+    </Touch>
+  );
+}

@@ -1,0 +1,130 @@
+import {useEffect, useState} from 'react';
+import {Pressable, ScrollView} from 'react-native';
+import Animated, {
+  Easing,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
+import {useToggle} from '#/ui/hooks/useToggle';
+import {Icon} from '#/ui/media/Icon';
+import {navigationIcons} from '#/ui/media/systemIcons';
+import ListContent from '#/ui/surfaces/ListContent';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {inset, interaction, sizing, space, stack, theme, white} from '#/ui/theme/tokens';
+
+const MAX_HEIGHT = 220;
+
+const ZIndexHolder = styled.View`
+  z-index: 99;
+`;
+const MainHolder = styled.View`
+  flex-direction: row;
+  align-items: center;
+  padding: ${inset.s};
+  border: 1px solid ${interaction.hint};
+  border-radius: ${space.xs};
+  background-color: ${theme.alt1};
+`;
+const CurrentValue = styled(Text).attrs({size: 'large'})<{$disabled: boolean}>`
+  flex: 1;
+  color: ${({$disabled, ...props}) => ($disabled ? white.disabled : white.highEmphasis)(props)};
+`;
+const Clip = styled.View`
+  overflow: hidden;
+`;
+const Content = styled.View`
+  position: absolute;
+  top: 0;
+  left: 0;
+  right: 0;
+  max-height: ${MAX_HEIGHT}px;
+  border-radius: ${space.xs};
+  background-color: ${theme.base};
+`;
+const Item = styled.View<{$isLast: boolean}>`
+  margin: ${({$isLast}) => ($isLast ? '0' : stack.xs)};
+`;
+
+type Props = {
+  value: string;
+  items: string[];
+  disabled?: boolean;
+  onValueChange?: (item: string, index: number) => void;
+  /** What is chosen here, for those who hear it. */
+  accessibilityLabel?: string;
+};
+
+/** In steps of 10 px, so that a list that is measured a little differently doesn't move. */
+export const unfoldedHeight = (contentHeight: number) =>
+  Math.min(Math.ceil(contentHeight / 10) * 10, MAX_HEIGHT);
+
+/** A field with the chosen text. A press unfolds the others, and pushes down what follows. */
+export default function Select({
+  value,
+  items,
+  disabled = false,
+  onValueChange,
+  accessibilityLabel,
+}: Props) {
+  const [isOpen, toggle] = useToggle();
+  const [listHeight, setListHeight] = useState(0);
+  const height = useSharedValue(0);
+  useEffect(() => {
+    if (listHeight === 0) return;
+    height.value = withTiming(isOpen ? listHeight : 0, {duration: 350, easing: Easing.cubic});
+  }, [isOpen, listHeight, height]);
+  const unfolding = useAnimatedStyle(() => ({height: height.value}));
+  const choose = (item: string, index: number) => {
+    onValueChange?.(item, index);
+    toggle();
+  };
+  return (
+    <ZIndexHolder>
+      <Pressable
+        accessibilityRole="combobox"
+        accessibilityLabel={accessibilityLabel}
+        accessibilityValue={{text: value}}
+        accessibilityState={{expanded: isOpen, disabled}}
+        onPress={toggle}
+        disabled={disabled}
+      >
+        <MainHolder>
+          <CurrentValue $disabled={disabled}>{value}</CurrentValue>
+          <Icon
+            source={navigationIcons.down}
+            size={sizing(6)}
+            color={(disabled ? white.disabled : white.mediumEmphasis)(themed)}
+          />
+        </MainHolder>
+      </Pressable>
+      <Animated.View style={unfolding}>
+        <Clip
+          style={{flex: 1}}
+          aria-hidden={!isOpen}
+          importantForAccessibility={isOpen ? 'auto' : 'no-hide-descendants'}
+        >
+          <Content>
+            <ScrollView
+              nestedScrollEnabled
+              onContentSizeChange={(_, contentHeight) =>
+                setListHeight(unfoldedHeight(contentHeight))
+              }
+            >
+              {items.map((item, index) => (
+                <Item key={item} $isLast={index === items.length - 1}>
+                  <ListContent
+                    middleSlot={<Text>{item}</Text>}
+                    disabled={!isOpen}
+                    onPress={() => choose(item, index)}
+                  />
+                </Item>
+              ))}
+            </ScrollView>
+          </Content>
+        </Clip>
+      </Animated.View>
+    </ZIndexHolder>
+  );
+}

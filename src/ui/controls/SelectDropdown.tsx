@@ -1,0 +1,116 @@
+import type {ReactNode} from 'react';
+import {Pressable, ScrollView} from 'react-native';
+import {useToggle} from '#/ui/hooks/useToggle';
+import {Icon} from '#/ui/media/Icon';
+import {navigationIcons, objectIcons} from '#/ui/media/systemIcons';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {black, interaction, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
+
+const MAX_HEIGHT = 200;
+
+const Holder = styled.View``;
+const Field = styled.View<{$isOpen: boolean}>`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+  padding: ${sizing(4)}px;
+  border-width: 1px;
+  border-radius: ${sizing(1)}px;
+  border-color: ${({$isOpen, ...props}) => ($isOpen ? primary.enabled : interaction.hint)(props)};
+  background-color: ${({$isOpen, ...props}) => ($isOpen ? black.full : theme.alt1)(props)};
+`;
+const Label = styled(Text)<{$disabled?: boolean}>`
+  flex: 1;
+  font-size: 15px;
+  color: ${({$disabled, ...props}) => ($disabled ? white.disabled : white.highEmphasis)(props)};
+`;
+const List = styled.View`
+  position: absolute;
+  top: 100%;
+  left: 0;
+  right: 0;
+  max-height: ${MAX_HEIGHT}px;
+  border: 1px solid ${interaction.hint};
+  border-radius: ${sizing(1)}px;
+  background-color: ${theme.base};
+`;
+const Item = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+  min-height: ${sizing(7)}px;
+  margin: ${sizing(2)}px;
+`;
+
+type DropdownItem<Value> = {label: string; value: Value; icon?: ReactNode};
+
+type Props<Value> = {
+  value: Value;
+  items: DropdownItem<Value>[];
+  disabled?: boolean;
+  setValue: (value: Value) => void;
+  onSelectItem?: (item: DropdownItem<Value>) => void;
+  /** The open list covers what has a lower one. */
+  zIndex?: number;
+  /** What is chosen here, for those who hear it. */
+  accessibilityLabel?: string;
+};
+
+/** A field with the chosen item. A press opens the list above what follows. */
+export default function SelectDropdown<Value extends string | number>({
+  value,
+  items,
+  disabled = false,
+  setValue,
+  onSelectItem,
+  zIndex = 100,
+  accessibilityLabel,
+}: Props<Value>) {
+  const [isOpen, toggle] = useToggle();
+  const chosen = items.find(item => item.value === value);
+  const iconColor = (disabled ? white.disabled : white.mediumEmphasis)(themed);
+  const choose = (item: DropdownItem<Value>) => {
+    setValue(item.value);
+    onSelectItem?.(item);
+    toggle();
+  };
+  return (
+    <Holder style={{zIndex}}>
+      <Pressable
+        accessibilityRole="combobox"
+        accessibilityLabel={accessibilityLabel}
+        accessibilityValue={{text: chosen?.label}}
+        accessibilityState={{expanded: isOpen, disabled}}
+        onPress={toggle}
+        disabled={disabled}
+      >
+        <Field $isOpen={isOpen}>
+          {chosen?.icon}
+          <Label $disabled={disabled}>{chosen?.label}</Label>
+          <Icon source={isOpen ? navigationIcons.up : navigationIcons.down} color={iconColor} />
+        </Field>
+      </Pressable>
+      {isOpen && (
+        <List>
+          <ScrollView nestedScrollEnabled>
+            {items.map(item => (
+              <Pressable
+                key={item.value}
+                accessibilityRole="menuitem"
+                accessibilityState={{selected: item === chosen}}
+                onPress={() => choose(item)}
+              >
+                <Item>
+                  {item.icon}
+                  <Label>{item.label}</Label>
+                  {item === chosen && <Icon source={objectIcons.icon_check} color={iconColor} />}
+                </Item>
+              </Pressable>
+            ))}
+          </ScrollView>
+        </List>
+      )}
+    </Holder>
+  );
+}

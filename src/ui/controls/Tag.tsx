@@ -1,0 +1,57 @@
+import type {ReactNode} from 'react';
+import {type StyleProp, View, type ViewStyle} from 'react-native';
+import BadgeText from '#/ui/text/BadgeText';
+import {textSlot} from '#/ui/text/textSlot';
+import styled, {themed} from '#/ui/theme/styled';
+import {alert, black, inline, insetSquish, premium, theme, white} from '#/ui/theme/tokens';
+
+export type TagVariant = 'base' | 'alert' | 'alt1' | 'premium';
+
+const BACKGROUNDS = {
+  base: theme.base,
+  alert: alert.highEmphasis,
+  alt1: theme.alt1,
+  premium: premium.enabled,
+};
+
+const Pill = styled.View`
+  flex-direction: row;
+  align-self: flex-start;
+  padding: ${insetSquish.xs};
+  border-radius: 999999px;
+`;
+const Slot = styled.View<{$isFollowed: boolean}>`
+  justify-content: center;
+  flex-shrink: 1;
+  ${({$isFollowed}) => ($isFollowed ? `padding: ${inline.xs};` : '')}
+`;
+
+type Props = {
+  variant?: TagVariant;
+  startSlot?: ReactNode;
+  /** A text or an element. */
+  middleSlot?: ReactNode;
+  endSlot?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A small label. */
+export default function Tag({variant = 'base', startSlot, middleSlot, endSlot, style}: Props) {
+  const background = BACKGROUNDS[variant] ?? black.highEmphasis;
+  const color = (variant === 'premium' ? black : white).full(themed);
+  return (
+    <View style={style}>
+      <Pill style={{backgroundColor: background(themed)}}>
+        {startSlot && <Slot $isFollowed={Boolean(middleSlot)}>{startSlot}</Slot>}
+        {middleSlot && (
+          <Slot $isFollowed={Boolean(endSlot)}>
+            {textSlot(middleSlot, text => (
+              <BadgeText style={{color}}>{text}</BadgeText>
+            ))}
+          </Slot>
+        )}
+        {endSlot}
+      </Pill>
+    </View>
+  );
+}

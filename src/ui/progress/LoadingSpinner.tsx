@@ -1,0 +1,66 @@
+import {type ReactNode, useEffect} from 'react';
+import Animated, {
+  cancelAnimation,
+  Easing,
+  ReduceMotion,
+  useAnimatedStyle,
+  useSharedValue,
+  withRepeat,
+  withTiming,
+} from 'react-native-reanimated';
+import {isSet} from '#/core/config/settings';
+import {themed} from '#/ui/theme/styled';
+import {blue, white} from '#/ui/theme/tokens';
+
+const BORDER = 2;
+const TURN = {duration: 1000, easing: Easing.linear, reduceMotion: ReduceMotion.Never};
+const FOR_EVER = -1;
+
+type Props = {
+  size?: number;
+  /** Of the lower left half of the ring. */
+  activeColor?: string;
+  /** Of the upper right half. */
+  inactiveColor?: string;
+  /** Stands upright in the middle. */
+  children?: ReactNode;
+};
+
+/** A ring that turns once a second. */
+export default function LoadingSpinner({
+  size = 28,
+  activeColor = white.full(themed),
+  inactiveColor = blue[50](themed),
+  children,
+}: Props) {
+  const degrees = useSharedValue(0);
+  useEffect(() => {
+    // An endless animation would keep a test waiting.
+    const turns = isSet('__IS_TEST_ENV__') ? 1 : FOR_EVER;
+    degrees.value = withRepeat(withTiming(360, TURN), turns, false, undefined, ReduceMotion.Never);
+    return () => cancelAnimation(degrees);
+  }, [degrees]);
+  const turned = useAnimatedStyle(() => ({transform: [{rotate: `${degrees.value}deg`}]}));
+  const upright = useAnimatedStyle(() => ({transform: [{rotate: `${-degrees.value}deg`}]}));
+  return (
+    <Animated.View
+      style={[
+        {
+          width: size - 2 * BORDER,
+          height: size - 2 * BORDER,
+          borderRadius: size / 2,
+          borderWidth: BORDER,
+          borderBottomColor: activeColor,
+          borderLeftColor: activeColor,
+          borderTopColor: inactiveColor,
+          borderRightColor: inactiveColor,
+        },
+        turned,
+      ]}
+    >
+      <Animated.View style={[{flex: 1, alignItems: 'center', justifyContent: 'center'}, upright]}>
+        {children}
+      </Animated.View>
+    </Animated.View>
+  );
+}

@@ -1,0 +1,81 @@
+import type {StyleProp, ViewStyle} from 'react-native';
+import {Icon} from '#/ui/media/Icon';
+import {actionIcons} from '#/ui/media/systemIcons';
+import styled, {themed} from '#/ui/theme/styled';
+import {premium, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
+
+const Bar = styled.View`
+  flex: 1;
+  height: ${sizing(3)}px;
+`;
+const Track = styled.View`
+  position: absolute;
+  inset: 0;
+  border-width: 1px;
+  border-radius: 2px;
+`;
+const Fill = styled.View`
+  position: absolute;
+  left: 0;
+  top: 0;
+  bottom: 0;
+  border-radius: 2px;
+`;
+const Lock = styled.View`
+  position: absolute;
+  left: 0;
+  right: 0;
+  bottom: -${space.xs};
+  align-items: center;
+`;
+
+type Look = {variant?: 'primary' | 'secondary'; inactive?: boolean; locked?: boolean};
+
+type Props = Look & {
+  maxValue: number;
+  value: number;
+  style?: StyleProp<ViewStyle>;
+  accessibilityLabel?: string;
+};
+
+/** A thin bar, filled as far as the value has come. */
+export default function ProgressBar({maxValue, value, style, accessibilityLabel, ...look}: Props) {
+  const percent = percentOf(value, maxValue);
+  const {background, border, fill} = chooseColors(look);
+  return (
+    <Bar
+      accessible
+      accessibilityRole="progressbar"
+      accessibilityLabel={accessibilityLabel}
+      accessibilityValue={{min: 0, max: 100, now: Math.round(percent)}}
+      style={style}
+    >
+      <Track style={{backgroundColor: background, borderColor: border}} />
+      <Fill style={{width: `${percent}%`, backgroundColor: fill}} />
+      {look.locked && (
+        <Lock>
+          <Icon source={actionIcons.icon_lock} size={sizing(6)} color={premium.enabled(themed)} />
+        </Lock>
+      )}
+    </Bar>
+  );
+}
+
+/** A bar without a length is empty. */
+export function percentOf(value: number, maxValue: number): number {
+  return maxValue > 0 ? Math.min(Math.max(value / maxValue, 0), 1) * 100 : 0;
+}
+
+function chooseColors({variant = 'primary', inactive, locked}: Look) {
+  const quiet = {background: undefined, border: theme.alt1(themed)};
+  if (inactive) return {...quiet, fill: white.disabled(themed)};
+  if (locked) {
+    const faint = premium.lowEmphasis(themed);
+    return {background: undefined, border: faint, fill: faint};
+  }
+  if (variant === 'primary') {
+    const faint = primary.lowEmphasis(themed);
+    return {background: faint, border: faint, fill: primary.enabled(themed)};
+  }
+  return {...quiet, fill: variant === 'secondary' ? white.mediumEmphasis(themed) : 'transparent'};
+}

@@ -1,0 +1,37 @@
+import {fireEvent, screen} from '@testing-library/react-native';
+import {Text as BareText} from 'react-native';
+import {render} from '#/ui/testing/render';
+import ListContent from './ListContent';
+import Panel from './Panel';
+
+test('a row is pressed as one button; one without a handler leaves its parts to be reached', () => {
+  const onPress = jest.fn();
+  const inner = jest.fn();
+  render(<ListContent middleSlot="Ada" onPress={onPress} />);
+  fireEvent.press(screen.getByRole('button', {name: 'Ada'}));
+  expect(onPress).toHaveBeenCalledTimes(1);
+
+  screen.rerender(<ListContent middleSlot="Ada" onPress={onPress} disabled />);
+  fireEvent.press(screen.getByRole('button', {name: 'Ada'}));
+  expect(onPress).toHaveBeenCalledTimes(1);
+
+  screen.rerender(
+    <ListContent middleSlot="Ada" rightSlot={<BareText onPress={inner}>Follow</BareText>} />,
+  );
+  expect(screen.queryByRole('button')).toBeNull();
+  fireEvent.press(screen.getByText('Follow'));
+  expect(inner).toHaveBeenCalledTimes(1);
+});
+
+test("a panel's action is the caller's own, else a button", () => {
+  const onActionPress = jest.fn();
+  render(<Panel title="Queue closed" onActionPress={onActionPress} />);
+  fireEvent.press(screen.getByRole('button', {name: 'Button'}));
+  expect(onActionPress).toHaveBeenCalledTimes(1);
+
+  screen.rerender(
+    <Panel title="x" onActionPress={onActionPress} buttonComponent={<BareText>Mine</BareText>} />,
+  );
+  expect(screen.getByText('Mine')).toBeTruthy();
+  expect(screen.queryByRole('button')).toBeNull();
+});
