@@ -5,10 +5,13 @@ import {lazy} from 'react';
  * the key is its route, its label and, in a browser, its address (`/devtools/Buttons`).
  */
 export const storybookDemos = {
+  Avatars: lazy(() => import('./demos/Avatars')),
   ProgressSteps: lazy(() => import('./demos/ProgressStepsDemo')),
   ProgressBar: lazy(() => import('./demos/ProgressBars')),
+  Badges: lazy(() => import('./demos/Badges')),
   Buttons: lazy(() => import('./demos/Buttons')),
   Chips: lazy(() => import('./demos/Chips')),
+  FlagsList: lazy(() => import('./demos/FlagsList')),
   Controls: lazy(() => import('./demos/Controls')),
   Panel: lazy(() => import('./demos/Panels')),
   Select: lazy(() => import('./demos/SelectDemo')),

@@ -1,9 +1,11 @@
-import {I18nManager, Image, type ImageProps} from 'react-native';
+import {Image, type ImageProps} from 'react-native';
+import {layoutDirection} from '#/platform/layoutDirection';
+
+const direction = {transform: [{scaleX: layoutDirection.isRightToLeft ? -1 : 1}]};
 
 type Props = ImageProps & {isRTLAware?: boolean};
 
 /** A picture that points the other way where people read from right to left: arrows, for example. */
 export function RTLAwareImage({isRTLAware = true, style, ...props}: Props) {
-  const direction = isRTLAware && {transform: [{scaleX: I18nManager.isRTL ? -1 : 1}]};
-  return <Image {...props} style={[direction, style]} />;
+  return <Image {...props} style={[isRTLAware && direction, style]} />;
 }

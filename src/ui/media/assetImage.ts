@@ -1,11 +1,14 @@
-import type {ImageRequireSource, ImageURISource} from 'react-native';
+import type {ImageRequireSource} from 'react-native';
 
 /** A handle of a picture that ships with the app. */
 export type AssetImage = ImageRequireSource;
+
+/** What views that show pictures take: one of the app, or one with an address. */
+export type PictureSource = AssetImage | {uri?: string | null; headers?: Record<string, string>};
 
 /** Pictures by key; a key that isn't there is a type error. */
 export const imageTable = <Key extends string>(images: Record<Key, AssetImage>) => images;
 
 /** In the browser the handles are records too: the bundler serves them under /assets. */
-export const isAssetImage = (source: AssetImage | ImageURISource): source is AssetImage =>
+export const isAssetImage = (source: PictureSource): source is AssetImage =>
   typeof source === 'number' || (source.uri?.startsWith('/assets') ?? false);

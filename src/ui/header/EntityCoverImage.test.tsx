@@ -1,0 +1,41 @@
+import {screen} from '@testing-library/react-native';
+import type {SharedValue} from 'react-native-reanimated';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import {render} from '#/ui/testing/render';
+import {coverMotion} from './coverMotion';
+import {EntityCoverImage} from './EntityCoverImage';
+
+test.each([
+  [-120, 0, 1.2, -100],
+  [-60, 0, 1.1, -50],
+  [-30, 0, 1.05, -25],
+  [0, 0, 1, 0],
+  [60, 0.5, 1, 50],
+  [240, 1, 1, 200],
+])('at a scroll of %d the cover moves', (scroll, fade, scale, translateY) => {
+  const motion = coverMotion(scroll);
+  expect([motion.fade, motion.scale, motion.translateY].map(n => n.toFixed(3))).toEqual(
+    [fade, scale, translateY].map(n => n.toFixed(3)),
+  );
+});
+
+const WEB = {uri: 'https://cdn.example/cover.png'};
+
+test('only pictures of the app and of the web take space', () => {
+  const {rerender} = render(<ZelvanFastImage source={WEB} />);
+  expect(screen.toJSON()).not.toBeNull();
+  rerender(<ZelvanFastImage source={{uri: ''}} />);
+  expect(screen.toJSON()).not.toBeNull();
+  rerender(<ZelvanFastImage source={{uri: '/data/cover.png'}} />);
+  expect(screen.toJSON()).toBeNull();
+});
+
+test('a cover shows its picture, or its colour alone', () => {
+  const scroll = {get: () => 0, value: 0} as SharedValue<number>;
+  const drawn = () => JSON.stringify(screen.toJSON());
+  render(<EntityCoverImage scrollAnimatedValue={scroll} solidColor="#123456" />);
+  expect(drawn()).toContain('#123456');
+  expect(drawn()).not.toContain('ExpoImage');
+  screen.rerender(<EntityCoverImage scrollAnimatedValue={scroll} source={WEB} />);
+  expect(drawn()).toContain(WEB.uri);
+});

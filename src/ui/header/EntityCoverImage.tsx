@@ -1,0 +1,45 @@
+import {LinearGradient} from 'expo-linear-gradient';
+import {StyleSheet, View} from 'react-native';
+import Animated, {useAnimatedStyle} from 'react-native-reanimated';
+import {isAssetImage, type PictureSource} from '#/ui/media/assetImage';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import {blend} from '#/ui/theme/colors/translucent';
+import {themed} from '#/ui/theme/styled';
+import {secondary, theme} from '#/ui/theme/tokens';
+import {coverMotion} from './coverMotion';
+import type {ScrollAnimatedValue} from './scrolling';
+
+const BODY = theme.body(themed);
+
+type Props = {
+  source?: PictureSource;
+  scrollAnimatedValue: ScrollAnimatedValue;
+  /** Lies behind the picture. */
+  solidColor?: string;
+};
+
+/** The picture behind an entity's header. It fills its parent and moves with the page. */
+export function EntityCoverImage({source, scrollAnimatedValue, solidColor}: Props) {
+  const motion = useAnimatedStyle(() => {
+    const {scale, translateY} = coverMotion(scrollAnimatedValue.get());
+    return {transform: [{scale}, {translateY}]};
+  });
+  const fading = useAnimatedStyle(() => ({opacity: coverMotion(scrollAnimatedValue.get()).fade}));
+  const picture = source && (isAssetImage(source) || source.uri) ? source : undefined;
+  const top = picture ? BODY : secondary.enabled(themed);
+  return (
+    <Animated.View style={[StyleSheet.absoluteFill, motion]}>
+      {solidColor && <View style={[StyleSheet.absoluteFill, {backgroundColor: solidColor}]} />}
+      {picture && (
+        <ZelvanFastImage source={picture} contentFit="cover" style={StyleSheet.absoluteFill} />
+      )}
+      <LinearGradient
+        colors={[blend({color: top, opacity: 0.5}), BODY]}
+        style={StyleSheet.absoluteFill}
+      />
+      <Animated.View style={[StyleSheet.absoluteFill, styles.fading, fading]} />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({fading: {backgroundColor: BODY, zIndex: 3}});

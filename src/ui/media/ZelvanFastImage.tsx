@@ -1,0 +1,11 @@
+import {Image, type ImageProps} from 'expo-image';
+import {isAssetImage, type PictureSource} from './assetImage';
+import {isRemoteAddress} from './remoteAddress';
+
+type Props = Omit<ImageProps, 'source'> & {source: PictureSource};
+
+/** Shows pictures of the app and of the web, and takes no space for any other address. */
+export function ZelvanFastImage({source, ...props}: Props) {
+  const isShown = isAssetImage(source) || !source.uri || isRemoteAddress(source.uri);
+  return isShown ? <Image {...props} source={source as ImageProps['source']} /> : null;
+}
