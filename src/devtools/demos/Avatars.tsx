@@ -1,14 +1,15 @@
 import {type ReactElement, useState} from 'react';
-import {ScrollView, Switch} from 'react-native';
+import {ScrollView} from 'react-native';
 import {selectCurrentUserAvatar} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {Badge} from '#/ui/avatar/Badge';
 import {Status, type StatusType} from '#/ui/avatar/Status';
+import Switch from '#/ui/controls/Switch';
 import ListContent from '#/ui/surfaces/ListContent';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
-import {inset, primary, secondary} from '#/ui/theme/tokens';
+import styled from '#/ui/theme/styled';
+import {inset} from '#/ui/theme/tokens';
 import {ChoiceRow} from './ChoiceRow';
 
 const SIZES = {small: 40, medium: 48, large: 64};
@@ -54,7 +55,6 @@ export default function Avatars() {
             accessibilityLabel="Use default avatar"
             value={usesDefault}
             onValueChange={setUsesDefault}
-            trackColor={{false: secondary.enabled(themed), true: primary.enabled(themed)}}
           />
         }
       />
