@@ -5,3 +5,5 @@ jest.mock(
 jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
+// The SDK keeps Jest from ending.
+jest.mock('#/platform/crashReporter', () => require('#/platform/crashReporter.web'));

@@ -1,18 +1,118 @@
 import {configureStore} from '@reduxjs/toolkit';
-import {render, screen} from '@testing-library/react-native';
-import {FormattedMessage} from 'react-intl';
+import {act, render, screen} from '@testing-library/react-native';
+import {getLocales} from 'expo-localization';
+import {DateTime, Settings} from 'luxon';
+import type {ReactNode} from 'react';
+import {FormattedMessage, useIntl} from 'react-intl';
+import {Text} from 'react-native';
 import {Provider} from 'react-redux';
+import logger from '#/core/log/logger';
+import {keyValueStorage} from '#/platform/keyValueStorage';
+import {layoutDirection} from '#/platform/layoutDirection';
 import {LocaleProvider} from './LocaleProvider';
 import {sharedMessages} from './sharedMessages';
 
-test('views get the texts of the English catalog', () => {
-  const store = configureStore({reducer: {session: () => null}});
-  render(
+jest.mock('expo-localization', () => ({getLocales: jest.fn()}));
+jest.mock('../../catalogs/ar.json', () => ({'packages.intl.close': 'إغلاق'}));
+jest.mock('../../catalogs/de.json', () => ({
+  'packages.intl.cancel': '',
+  'packages.intl.close': 'Schließen',
+  'packages.intl.xFollowers': '{amount, plural, eine {# Person}}',
+}));
+
+interface Phone {
+  language: string;
+  isMirrored: boolean;
+}
+
+/** The app from its start on, and what it does about its layout. */
+function startApp({language, isMirrored}: Phone, children?: ReactNode) {
+  jest.mocked(getLocales).mockReturnValue([{languageTag: language}] as never);
+  Object.assign(layoutDirection, {isRightToLeft: isMirrored});
+  Settings.defaultLocale = null as never;
+  const steps: string[] = [];
+  jest.spyOn(layoutDirection, 'restartWith').mockImplementation(async isRightToLeft => {
+    steps.push(isRightToLeft ? 'mirrored' : 'plain');
+  });
+  const store = configureStore({
+    reducer: {session: (session = null, action) => action.payload ?? session},
+  });
+  const {unmount} = render(
     <Provider store={store}>
-      <LocaleProvider finishWriting={async () => undefined}>
-        <FormattedMessage {...sharedMessages.xFollowers} values={{amount: 2}} />
-      </LocaleProvider>
+      <LocaleProvider finishWriting={async () => steps.push('written')}>{children}</LocaleProvider>
     </Provider>,
   );
-  expect(screen.getByText('2 followers')).toBeOnTheScreen();
+  const setLanguage = (language?: string) =>
+    act(async () => {
+      store.dispatch({type: 'session', payload: {settings: {language}}});
+    });
+  return {steps, setLanguage, unmount};
+}
+
+beforeEach(() => keyValueStorage.remove('layoutDirection'));
+
+test.each<[string, Phone, string, string[]]>([
+  ['Arabic on an English phone', {language: 'en', isMirrored: false}, 'ar', ['mirrored']],
+  ['Arabic on an Arabic phone', {language: 'ar', isMirrored: false}, 'ar', ['mirrored']],
+  ['English on an Arabic phone', {language: 'ar', isMirrored: true}, 'en', ['plain']],
+  ['German on an English phone', {language: 'en', isMirrored: false}, 'de', []],
+])(
+  '%s turns the layout once, and the next start leaves it alone',
+  async (_, phone, account, turns) => {
+    const first = startApp(phone);
+    await act(async () => undefined);
+    expect(first.steps).toEqual([]);
+    await first.setLanguage(account);
+    expect(first.steps).toEqual(turns.flatMap(turn => ['written', turn]));
+    first.unmount();
+
+    const second = startApp({...phone, isMirrored: account === 'ar'});
+    await second.setLanguage(account);
+    expect(second.steps).toEqual([]);
+
+    // Signing out leaves the phone's own language.
+    await second.setLanguage(undefined);
+    const isFitting = (account === 'ar') === (phone.language === 'ar');
+    expect(second.steps).toEqual(
+      isFitting ? [] : ['written', phone.language === 'ar' ? 'mirrored' : 'plain'],
+    );
+  },
+);
+
+test('a phone that does not take the direction is not restarted for ever', async () => {
+  const phone = {language: 'en', isMirrored: false};
+  const turns = [];
+  for (let start = 0; start < 3; start++) {
+    const app = startApp(phone);
+    await app.setLanguage('ar');
+    turns.push(...app.steps.filter(step => step === 'mirrored'));
+    app.unmount();
+  }
+  expect(turns).toEqual(['mirrored']);
+});
+
+const Month = () => DateTime.utc(2024, 5, 1).toFormat('MMMM');
+
+function NewMonth() {
+  const {locale} = useIntl();
+  return <Month key={locale} />;
+}
+
+test('texts and dates change together; a text without a usable translation stays English', async () => {
+  const log = jest.spyOn(logger, 'error').mockImplementation(() => undefined);
+  const {setLanguage} = startApp(
+    {language: 'en', isMirrored: false},
+    <Text testID="all">
+      <FormattedMessage {...sharedMessages.close} />,{' '}
+      <FormattedMessage {...sharedMessages.cancel} />,{' '}
+      <FormattedMessage {...sharedMessages.xFollowers} values={{amount: 1}} />,{' '}
+      <FormattedMessage {...sharedMessages.xFollowers} values={{amount: 1}} />, <NewMonth />
+    </Text>,
+  );
+  expect(screen.getByTestId('all')).toHaveTextContent('Close, Cancel, 1 follower, 1 follower, May');
+  await setLanguage('de');
+  expect(screen.getByTestId('all')).toHaveTextContent(
+    'Schließen, Cancel, 1 follower, 1 follower, Mai',
+  );
+  expect(log).toHaveBeenCalledTimes(1);
 });
