@@ -52,6 +52,10 @@ export class Control {
       world.logins.revoke(body.playerId ?? world.demoPlayer.id);
       return {status: 204};
     });
+    router.post('/sandbox/uploads/verdict', ({body}) => {
+      world.files.verdict = {...world.files.verdict, ...body};
+      return {status: 204};
+    });
     router.post('/sandbox/faults', ({body}) => {
       this.fail(body);
       return {status: 204};

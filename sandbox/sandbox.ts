@@ -4,6 +4,7 @@ import {Router, serve} from './http';
 import {Realtime} from './realtime';
 import {addAuthService} from './services/auth';
 import {addLoginPage, type OAuthClients} from './services/login';
+import {addUploadService} from './services/upload';
 import {addUsersService} from './services/users';
 import {World} from './world/world';
 
@@ -21,6 +22,7 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   const control = new Control(world, new Realtime(server, world), router);
   addLoginPage(router, world, clients);
   addAuthService(router, world);
+  addUploadService(router, world);
   addUsersService(router, world);
 
   await new Promise<void>(resolve => server.listen(port, resolve));

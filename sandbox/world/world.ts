@@ -1,5 +1,6 @@
 import type {Call} from '../http';
 import {Refusal} from '../http';
+import {Files} from './files';
 import {Logins} from './logins';
 import {type Player, seedPlayers} from './players';
 
@@ -13,6 +14,7 @@ export interface PushedEvent {
 export class World {
   readonly players = seedPlayers();
   readonly logins = new Logins();
+  readonly files = new Files();
   /** Every player of the sandbox has the same one. */
   readonly password = process.env.SANDBOX_PASSWORD ?? 'demo';
   private readonly listeners = new Set<(event: PushedEvent) => void>();

@@ -1,0 +1,20 @@
+import {File} from 'expo-file-system';
+
+interface Transfer {
+  /** Where the file lies on the device, as a picker gives it. */
+  path: string;
+  url: string;
+  mimeType: string;
+  signal: AbortSignal;
+}
+
+const asUri = (path: string) => (path.startsWith('/') ? `file://${encodeURI(path)}` : path);
+
+/** Sends a file's bytes straight from the device's storage, and nothing that says who sends it. */
+export async function putFile({path, url, mimeType, signal}: Transfer): Promise<void> {
+  await new File(asUri(path)).upload(url, {
+    httpMethod: 'PUT',
+    headers: {'Content-Type': mimeType},
+    signal,
+  });
+}

@@ -1,0 +1,37 @@
+import zelvanApi from '#/core/rest/zelvanApi';
+import {fileExtension} from './fileExtension';
+
+/** What a file is for. */
+export type UploadTarget = 'post' | 'chat' | 'teams-avatar' | 'teams-cover';
+export type UploadEntityType = 'user' | 'team';
+
+interface FileToSign {
+  content_type: string;
+  target: UploadTarget;
+  entity: {id: string; type: UploadEntityType};
+}
+
+export interface SignedUpload {
+  /** Takes the file. */
+  url: string;
+  /** Of the upload; its result is announced under the same. */
+  id: string;
+  target: UploadTarget;
+}
+
+const endpoint = zelvanApi.createEndpoint('/upload/v1');
+
+const withExtension = <File extends {content_type: string}>(file: File) => ({
+  ...file,
+  ext: fileExtension(file.content_type),
+});
+
+export const uploadApi = {
+  signUrl: (file: FileToSign) => endpoint.post<SignedUpload>('/signurl', withExtension(file)),
+  genericSignUrl: (file: {content_type: string}) =>
+    endpoint.post('/generic/signurl', withExtension(file)),
+  deleteGenericFile: (image_url: string) =>
+    endpoint.delete('/generic/upload-url', {data: {image_url}}),
+  getUserFileUploads: (limit = 20, offset = 0) =>
+    endpoint.get('/user/uploads', {params: {limit, offset}}),
+};

@@ -1,0 +1,42 @@
+import {startRoad} from '../../../tests/road';
+import type {UploadRequest} from './startUpload';
+
+const PICTURE: UploadRequest = {
+  pathToFile: 'data:image/png;base64,AAEC',
+  mimeType: 'image/png',
+  target: 'post',
+};
+
+test('a file reaches the storage without a token, and the service tells what became of it', async () => {
+  const {sandbox, until} = await startRoad({isSignedIn: true});
+  await until(state => state.session?.nickname === 'demo');
+  const {startUpload} = require('./startUpload') as typeof import('./startUpload');
+  const userId = sandbox.world.demoPlayer.id;
+  const outcomeOf = (request: UploadRequest) =>
+    new Promise(resolve => {
+      const owner = {userId, entityId: userId, entityType: 'user'} as const;
+      startUpload(request, owner, {
+        succeeded: data => resolve({data}),
+        failed: error => resolve({error}),
+      });
+    });
+
+  // The verdict overtakes the storage's answer, and another upload's comes before it.
+  sandbox.world.files.verdict = {status: 'done', delay: 0, isForeignFirst: true};
+  const {data} = (await outcomeOf(PICTURE)) as {data: {id: string; target: string}};
+  expect(data.target).toBe('post');
+  expect([...sandbox.world.files.read(data.id).bytes]).toEqual([0, 1, 2]);
+  const put = sandbox.control.calls.find(({method}) => method === 'PUT');
+  expect(put?.headers).not.toHaveProperty('authorization');
+  expect(put?.headers).not.toHaveProperty('zelvan-referer');
+
+  sandbox.world.files.verdict = {status: 'error', code: 'too_large', delay: 10};
+  expect(await outcomeOf(PICTURE)).toEqual({error: 'too_large'});
+
+  expect(await outcomeOf({...PICTURE, mimeType: 'text/html'})).toEqual({
+    error: 'invalid_content_type',
+  });
+  sandbox.control.fail({path: '/upload/v1/signurl', status: 400, body: 'no list of errors'});
+  expect(await outcomeOf(PICTURE)).toEqual({error: expect.any(Error)});
+  expect(await outcomeOf({...PICTURE, pathToFile: 'blob:gone'})).toHaveProperty('error.message');
+});

@@ -1,0 +1,64 @@
+import {useEffect, useReducer, useRef} from 'react';
+import type {SignedUpload} from './api';
+import {startUpload, type UploadOwner, type UploadRequest} from './startUpload';
+
+interface UploadState {
+  isUploading: boolean;
+  /** The upload that succeeded. */
+  data: SignedUpload | null;
+  /** A code of the service, "timeout", or what was thrown. */
+  error: unknown;
+}
+
+type UploadAction =
+  | {type: 'UPLOAD_REQUEST' | 'UPLOAD_RESET'}
+  | {type: 'UPLOAD_SUCCESS'; payload: SignedUpload}
+  | {type: 'UPLOAD_FAILURE'; payload: unknown};
+
+const IDLE: UploadState = {isUploading: false, data: null, error: null};
+
+function follow(state: UploadState, action: UploadAction): UploadState {
+  switch (action.type) {
+    case 'UPLOAD_REQUEST':
+      return {...IDLE, isUploading: true};
+    case 'UPLOAD_SUCCESS':
+      return {...IDLE, data: action.payload};
+    case 'UPLOAD_FAILURE':
+      return {...IDLE, error: action.payload};
+    case 'UPLOAD_RESET':
+      return IDLE;
+    default:
+      return state;
+  }
+}
+
+type Request = UploadRequest & {onError?: (error: unknown) => void};
+
+/**
+ * Uploads one file at a time for a screen: a new one, a reset and the end of the screen stop the
+ * one before. Gives [isUploading, data, error, upload, resetUpload].
+ */
+export function useFileUpload(owner: UploadOwner) {
+  const [{isUploading, data, error}, dispatch] = useReducer(follow, IDLE);
+  const stopCurrent = useRef<() => void>(undefined);
+  useEffect(() => () => stopCurrent.current?.(), []);
+
+  const upload = ({onError, ...request}: Request): Promise<void> => {
+    stopCurrent.current?.();
+    dispatch({type: 'UPLOAD_REQUEST'});
+    const {isSent, stop} = startUpload(request, owner, {
+      succeeded: payload => dispatch({type: 'UPLOAD_SUCCESS', payload}),
+      failed: payload => {
+        dispatch({type: 'UPLOAD_FAILURE', payload});
+        onError?.(payload);
+      },
+    });
+    stopCurrent.current = stop;
+    return isSent;
+  };
+  const resetUpload = () => {
+    stopCurrent.current?.();
+    dispatch({type: 'UPLOAD_RESET'});
+  };
+  return [isUploading, data, error, upload, resetUpload] as const;
+}
