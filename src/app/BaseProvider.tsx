@@ -1,3 +1,4 @@
+import {BottomSheetModalProvider} from '@gorhom/bottom-sheet';
 import {StatusBar} from 'expo-status-bar';
 import {lazy, Suspense, useEffect} from 'react';
 import {GestureHandlerRootView} from 'react-native-gesture-handler';
@@ -41,13 +42,15 @@ export function BaseProvider({store, persistor}: Services) {
               <SafeAreaProvider initialMetrics={initialWindowMetrics}>
                 <StatusBar style="light" />
                 <CurrentUserSocket />
-                {isCatalogue ? (
-                  <Suspense fallback={null}>
-                    <DevtoolsPage />
-                  </Suspense>
-                ) : (
-                  <BaseNavigator />
-                )}
+                <BottomSheetModalProvider>
+                  {isCatalogue ? (
+                    <Suspense fallback={null}>
+                      <DevtoolsPage />
+                    </Suspense>
+                  ) : (
+                    <BaseNavigator />
+                  )}
+                </BottomSheetModalProvider>
               </SafeAreaProvider>
             </ThemeProvider>
           </LocaleProvider>

@@ -1,0 +1,98 @@
+import type {ReactNode} from 'react';
+import type {GestureResponderEvent} from 'react-native';
+import Button from '#/ui/buttons/Button';
+import type {ButtonColor} from '#/ui/buttons/buttonColors';
+import type {AssetImage} from '#/ui/media/assetImage';
+import {Icon} from '#/ui/media/Icon';
+import Text from '#/ui/text/Text';
+import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
+import styled, {themed} from '#/ui/theme/styled';
+import {inset, sizing, space, white} from '#/ui/theme/tokens';
+
+const Box = styled.View`
+  padding: ${space.s} ${space.m} 0;
+`;
+const Touch = styled.TouchableOpacity`
+  padding: ${space.m} ${space.m} 0;
+`;
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  padding: ${inset.s};
+`;
+const IconHolder = styled.View`
+  margin-right: ${sizing(2)}px;
+  padding-right: ${space.s};
+`;
+const Texts = styled(TextBlock)`
+  flex-shrink: 1;
+`;
+const Label = styled(Text)`
+  text-transform: capitalize;
+`;
+
+type Props = {
+  text?: string;
+  variant?: 'text' | 'button';
+  onPress?: (event: GestureResponderEvent) => void;
+  /** Rows only, as `subtitle` and `color`. */
+  icon?: AssetImage;
+  subtitle?: string;
+  /** Of the texts and the icon. */
+  color?: string;
+  buttonColor?: ButtonColor;
+  /** Shown in place of all else. */
+  children?: ReactNode;
+  testID?: string;
+};
+
+/** One choice of an action sheet: a row, or a button. */
+export function Action({
+  text,
+  variant = 'text',
+  onPress,
+  icon,
+  subtitle,
+  color,
+  buttonColor = 'hint',
+  children,
+  testID,
+}: Props) {
+  if (children) {
+    return (
+      <Box testID={testID}>
+        <Row>{children}</Row>
+      </Box>
+    );
+  }
+  if (variant === 'button') {
+    return (
+      <Box testID={testID}>
+        <Button variant="filled" color={buttonColor} onPress={onPress} style={{width: '100%'}}>
+          {text}
+        </Button>
+      </Box>
+    );
+  }
+  if (variant !== 'text') return null;
+  const colored = color ? {color} : undefined;
+  return (
+    <Touch accessibilityRole="button" onPress={onPress} testID={testID}>
+      <Row>
+        {icon && (
+          <IconHolder>
+            <Icon source={icon} size={sizing(6)} color={color ?? white.full(themed)} />
+          </IconHolder>
+        )}
+        <Texts
+          title={
+            <Label size="large" style={colored}>
+              {text}
+            </Label>
+          }
+          subtitle={subtitle && <Subtitle style={colored}>{subtitle}</Subtitle>}
+        />
+      </Row>
+    </Touch>
+  );
+}

@@ -1,0 +1,117 @@
+import {
+  BottomSheetBackdrop,
+  type BottomSheetBackdropProps,
+  BottomSheetFooter,
+  type BottomSheetFooterProps,
+  BottomSheetModal,
+  type BottomSheetModalProps,
+  BottomSheetScrollView,
+  BottomSheetView,
+} from '@gorhom/bottom-sheet';
+import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import type {StyleProp, ViewStyle} from 'react-native';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import {textSlot} from '#/ui/text/textSlot';
+import styled, {themed} from '#/ui/theme/styled';
+import {sizing, space, spaceWithoutUnits, theme, white} from '#/ui/theme/tokens';
+import {useSheet} from './useSheet';
+
+export {Action} from './Action';
+
+const Content = styled(OptimizedSafeAreaView)`
+  margin: ${space.s} 0;
+  border-radius: ${sizing(1)}px;
+`;
+const Above = styled.View`
+  padding: ${space.m} ${space.m} 0;
+`;
+const Title = styled(Heading)`
+  text-align: center;
+`;
+const Subtitle = styled(Text)`
+  margin-bottom: ${space.m};
+  color: ${white.highEmphasis};
+`;
+
+type Props = Omit<BottomSheetModalProps, 'children' | 'onDismiss' | 'ref'> & {
+  isVisible: boolean;
+  /** The sheet has left: set `isVisible` to false here. */
+  onClose: () => void;
+  /** Right after `onClose`; the place to open another sheet. */
+  onModalHide?: () => void;
+  /** A text or an element, as `subtitle`. */
+  title?: ReactNode;
+  subtitle?: ReactNode;
+  /** As a rule `Action` elements. */
+  children?: ReactNode;
+  /** Stays at the bottom while the rest scrolls. */
+  footer?: ReactNode;
+  enableScrollView?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** Short choices that slide up from the bottom edge. */
+export default function ActionSheet({
+  isVisible,
+  onClose,
+  onModalHide,
+  title,
+  subtitle,
+  children,
+  footer,
+  enableScrollView = false,
+  style,
+  ...sheetProps
+}: Props) {
+  const {ref, ...events} = useSheet({isVisible, onClose, onModalHide});
+  const insets = useSafeAreaInsets();
+  const {formatMessage} = useIntl();
+  const Container = enableScrollView ? BottomSheetScrollView : BottomSheetView;
+  const drawBackdrop = (props: BottomSheetBackdropProps) => (
+    <BottomSheetBackdrop
+      {...props}
+      opacity={0.75}
+      appearsOnIndex={0}
+      disappearsOnIndex={-1}
+      accessibilityLabel={formatMessage(sharedMessages.close)}
+    />
+  );
+  const drawFooter = (props: BottomSheetFooterProps) => (
+    <BottomSheetFooter {...props}>{footer}</BottomSheetFooter>
+  );
+  return (
+    <BottomSheetModal
+      ref={ref}
+      {...events}
+      // As one element it would hide its rows from a screen reader.
+      accessible={false}
+      topInset={insets.top + spaceWithoutUnits.m}
+      backgroundStyle={[{backgroundColor: theme.base(themed)}, style]}
+      handleIndicatorStyle={{backgroundColor: white.lowEmphasis(themed)}}
+      backdropComponent={drawBackdrop}
+      footerComponent={footer ? drawFooter : undefined}
+      {...sheetProps}
+    >
+      <Container enableFooterMarginAdjustment={Boolean(footer)}>
+        <Content disableTopSafeArea>
+          {textSlot(title, text => (
+            <Above>
+              <Title size={6}>{text}</Title>
+            </Above>
+          ))}
+          {textSlot(subtitle, text => (
+            <Above>
+              <Subtitle>{text}</Subtitle>
+            </Above>
+          ))}
+          {children}
+        </Content>
+      </Container>
+    </BottomSheetModal>
+  );
+}

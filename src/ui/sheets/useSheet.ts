@@ -1,0 +1,49 @@
+import type {BottomSheetModal} from '@gorhom/bottom-sheet';
+import {useEffect, useRef, useState} from 'react';
+import {backButton} from '#/platform/backButton';
+
+type Stage = 'closed' | 'opening' | 'open' | 'closing';
+
+type Owner = {
+  isVisible: boolean;
+  onClose: () => void;
+  onModalHide?: () => void;
+};
+
+/**
+ * Keeps a sheet in step with its owner's flag. The sheet can be closed by both: the owner is told
+ * once, when it has left. One that is still on its way to the screen can't be closed yet.
+ */
+export function useSheet({isVisible, onClose, onModalHide}: Owner) {
+  const ref = useRef<BottomSheetModal>(null);
+  const [stage, setStage] = useState<Stage>('closed');
+  const owner = useRef({onClose, onModalHide});
+  useEffect(() => {
+    owner.current = {onClose, onModalHide};
+  });
+
+  useEffect(() => {
+    if (stage === 'closed' && isVisible) {
+      setStage('opening');
+      ref.current?.present();
+    } else if (stage === 'open' && !isVisible) {
+      setStage('closing');
+      ref.current?.dismiss();
+    }
+  }, [isVisible, stage]);
+
+  const isUp = stage !== 'closed';
+  useEffect(() => (isUp ? backButton.onPress(() => ref.current?.close()) : undefined), [isUp]);
+
+  return {
+    ref,
+    onAnimate(_: number, toIndex: number) {
+      if (toIndex >= 0) setStage(now => (now === 'opening' ? 'open' : now));
+    },
+    onDismiss() {
+      owner.current.onClose();
+      owner.current.onModalHide?.();
+      setStage('closed');
+    },
+  };
+}
