@@ -5,6 +5,7 @@ import {lazy} from 'react';
  * the key is its route, its label and, in a browser, its address (`/devtools/Buttons`).
  */
 export const storybookDemos = {
+  Accordions: lazy(() => import('./demos/Accordions')),
   ActionSheet: lazy(() => import('./demos/ActionSheets')),
   Avatars: lazy(() => import('./demos/Avatars')),
   ProgressSteps: lazy(() => import('./demos/ProgressStepsDemo')),

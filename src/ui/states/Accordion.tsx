@@ -1,0 +1,88 @@
+import {type ReactNode, useState} from 'react';
+import type {StyleProp, ViewStyle} from 'react-native';
+import type {AssetImage} from '#/ui/media/assetImage';
+import {Icon} from '#/ui/media/Icon';
+import {actionIcons} from '#/ui/media/systemIcons';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {inset, sizing, space, white} from '#/ui/theme/tokens';
+
+const Box = styled.View`
+  width: 100%;
+  padding: ${inset.m};
+`;
+const Header = styled.TouchableOpacity.attrs({activeOpacity: 0.8})``;
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  justify-content: space-between;
+`;
+const Left = styled.View`
+  flex-direction: row;
+  align-items: center;
+  max-width: 80%;
+`;
+const IconHolder = styled.View`
+  margin-right: ${space.s};
+`;
+const Title = styled(Heading)`
+  flex-shrink: 1;
+`;
+const Below = styled.View<{$isIndented: boolean}>`
+  margin-top: ${space.s};
+  margin-left: ${({$isIndented}) => ($isIndented ? sizing(8) : 0)}px;
+`;
+const Description = styled(Text)`
+  color: ${white.mediumEmphasis};
+`;
+
+type Props = {
+  title: string;
+  description?: string;
+  leftIcon?: AssetImage;
+  /** The body; built only while it is open. */
+  children?: ReactNode;
+  onPress?: (isOpen: boolean) => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A header that opens and closes what is below it. */
+export default function Accordion({title, description, leftIcon, children, onPress, style}: Props) {
+  const [isOpen, setOpen] = useState(false);
+  const isIndented = leftIcon !== undefined;
+  return (
+    <Box style={style}>
+      <Header
+        accessibilityRole="button"
+        accessibilityState={{expanded: isOpen}}
+        onPress={() => {
+          setOpen(!isOpen);
+          onPress?.(!isOpen);
+        }}
+      >
+        <Row>
+          <Left>
+            {leftIcon && (
+              <IconHolder>
+                <Icon source={leftIcon} size={sizing(6)} />
+              </IconHolder>
+            )}
+            <Title size={5}>{title}</Title>
+          </Left>
+          <Icon
+            source={isOpen ? actionIcons.icon_arrow_up : actionIcons.icon_arrow_down}
+            size={sizing(6)}
+            color={white.lowEmphasis(themed)}
+          />
+        </Row>
+        {description && (
+          <Below $isIndented={isIndented}>
+            <Description>{description}</Description>
+          </Below>
+        )}
+      </Header>
+      {isOpen && <Below $isIndented={isIndented}>{children}</Below>}
+    </Box>
+  );
+}

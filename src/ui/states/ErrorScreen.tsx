@@ -1,0 +1,41 @@
+import {type RouteProp, useRoute} from '@react-navigation/native';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {inset, sizing, space, stack, theme, white} from '#/ui/theme/tokens';
+
+const Page = styled.View`
+  padding: ${inset.m};
+`;
+const Box = styled.View`
+  padding: ${space.m};
+  border-radius: ${sizing(1)}px;
+  background-color: ${theme.base};
+`;
+const Title = styled(Heading)`
+  margin: ${stack.s};
+  text-align: center;
+`;
+const Description = styled(Text)`
+  margin: ${stack.l};
+  color: ${white.highEmphasis};
+  text-align: center;
+`;
+
+type Params = {title?: string; description?: string};
+
+/** What went wrong, in the words of whoever opened it. */
+export function ErrorScreen() {
+  const {params} = useRoute<RouteProp<{ErrorScreen: Params | undefined}>>();
+  return (
+    <OptimizedSafeAreaView disableTopSafeArea>
+      <Page>
+        <Box>
+          {params?.title && <Title size={5}>{params.title}</Title>}
+          <Description>{params?.description}</Description>
+        </Box>
+      </Page>
+    </OptimizedSafeAreaView>
+  );
+}

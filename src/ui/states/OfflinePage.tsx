@@ -1,0 +1,33 @@
+import {defineMessage, FormattedMessage} from 'react-intl';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing, theme} from '#/ui/theme/tokens';
+
+const Page = styled.View`
+  flex: 1;
+  align-items: center;
+  justify-content: center;
+  padding: ${sizing(4)}px 0;
+  background-color: ${theme.base};
+`;
+const Message = styled(Text)`
+  text-align: center;
+`;
+
+/** In English everywhere: no catalog has it. */
+const offline = defineMessage({
+  id: 'offline',
+  description: "User's internet connection is offline.",
+  defaultMessage: "You're currently offline. Check your connection.",
+});
+
+/** Takes the place of a list that can't be loaded without a connection. */
+export default function OfflineScreen() {
+  return (
+    <Page>
+      <Message>
+        <FormattedMessage {...offline} />
+      </Message>
+    </Page>
+  );
+}

@@ -1,0 +1,66 @@
+import {act, fireEvent, renderHook, screen} from '@testing-library/react-native';
+import {StyleSheet} from 'react-native';
+import {render} from '#/ui/testing/render';
+import Text from '#/ui/text/Text';
+import Accordion from './Accordion';
+import EmptyState from './EmptyState';
+import OfflineScreen from './OfflinePage';
+import {useRefreshControl} from './useRefreshControl';
+
+test('an accordion builds its body only while it is open', () => {
+  const onPress = jest.fn();
+  render(
+    <Accordion title="Rules" onPress={onPress}>
+      <Text>Body</Text>
+    </Accordion>,
+  );
+  const header = screen.getByRole('button', {expanded: false});
+  expect(screen.queryByText('Body')).toBeNull();
+  fireEvent.press(header);
+  expect(screen.getByText('Body')).toBeTruthy();
+  expect(screen.getByRole('button', {expanded: true})).toBeTruthy();
+  fireEvent.press(header);
+  expect(screen.queryByText('Body')).toBeNull();
+  expect(onPress.mock.calls).toEqual([[true], [false]]);
+});
+
+test('an empty state leaves out what it is not given', () => {
+  const spaceBelow = () => StyleSheet.flatten(screen.getByText('None').props.style).marginBottom;
+  render(<EmptyState title="None" />);
+  expect(spaceBelow()).toBe(0);
+  expect(screen.queryAllByRole('button')).toHaveLength(0);
+  screen.rerender(
+    <EmptyState
+      title="None"
+      description="Yet"
+      primaryButton={{title: 'Join', disabled: true}}
+      secondaryButton={{title: 'Later'}}
+    />,
+  );
+  expect(spaceBelow()).toBe(4);
+  const [later, join] = screen.getAllByRole('button');
+  expect(later).toHaveTextContent('Later');
+  expect(join).toBeDisabled();
+});
+
+test('the offline page reads the same in every language', () => {
+  render(<OfflineScreen />);
+  expect(screen.getByText("You're currently offline. Check your connection.")).toBeTruthy();
+});
+
+test('the spinner stays while the data reloads, unless the reload is silenced', () => {
+  const onRevalidate = jest.fn();
+  const {result, rerender} = renderHook(useRefreshControl, {
+    initialProps: {onRevalidate, isRevalidatingData: false},
+  });
+  const isSpinning = () => result.current.refreshControl.props.refreshing;
+
+  act(() => result.current.revalidate({silenced: true}));
+  rerender({onRevalidate, isRevalidatingData: true});
+  expect(isSpinning()).toBe(false);
+  act(() => result.current.refreshControl.props.onRefresh?.());
+  expect(isSpinning()).toBe(true);
+  rerender({onRevalidate, isRevalidatingData: false});
+  expect(isSpinning()).toBe(false);
+  expect(onRevalidate).toHaveBeenCalledTimes(2);
+});

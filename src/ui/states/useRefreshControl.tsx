@@ -1,0 +1,33 @@
+import {useEffect, useState} from 'react';
+import {Platform, RefreshControl} from 'react-native';
+import {themed} from '#/ui/theme/styled';
+import {theme, white} from '#/ui/theme/tokens';
+
+type Reload = {
+  onRevalidate: () => void;
+  /** True while the reload runs. */
+  isRevalidatingData: boolean;
+};
+
+/** Pulling a list down loads its data again; `revalidate` does the same, without the spinner when silenced. */
+export function useRefreshControl({onRevalidate, isRevalidatingData}: Reload) {
+  const [isRefreshing, setRefreshing] = useState(false);
+  useEffect(() => {
+    if (isRefreshing && !isRevalidatingData) setRefreshing(false);
+  }, [isRefreshing, isRevalidatingData]);
+
+  const revalidate = ({silenced = false}: {silenced?: boolean} = {}) => {
+    if (!silenced) setRefreshing(true);
+    onRevalidate();
+  };
+  const refreshControl = (
+    <RefreshControl
+      refreshing={isRefreshing}
+      onRefresh={() => revalidate()}
+      tintColor={white.full(themed)}
+      colors={[theme.body(themed)]}
+      style={Platform.OS === 'ios' && {zIndex: 5}}
+    />
+  );
+  return {refreshControl, revalidate};
+}
