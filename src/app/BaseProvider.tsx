@@ -8,10 +8,13 @@ import {isSet} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import type {Persistor} from '#/core/store/persistence';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
+import {AboveKeyboard} from '#/platform/AboveKeyboard';
 import {layoutDirection} from '#/platform/layoutDirection';
 import {openedPath} from '#/platform/openedPath';
 import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
+import {EmojiKeyboardProvider} from '#/ui/keyboard/EmojiKeyboardProvider';
+import KeyboardProvider from '#/ui/keyboard/KeyboardProvider';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
 import {CurrentUserSocket} from './CurrentUserSocket';
@@ -21,6 +24,15 @@ import {PersistGate} from './PersistGate';
 /** In a developer's browser, `/devtools` shows the catalogue of components in place of the app. */
 const isCatalogue = __DEV__ && openedPath().startsWith('/devtools');
 const DevtoolsPage = lazy(() => import('#/devtools/DevtoolsPage'));
+
+const Screens = () =>
+  isCatalogue ? (
+    <Suspense fallback={null}>
+      <DevtoolsPage />
+    </Suspense>
+  ) : (
+    <BaseNavigator />
+  );
 
 type Services = {
   store: AppStore;
@@ -39,19 +51,19 @@ export function BaseProvider({store, persistor}: Services) {
         <PersistGate persistor={persistor}>
           <LocaleProvider finishWriting={persistor.flush}>
             <ThemeProvider theme={theme}>
-              <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-                <StatusBar style="light" />
-                <CurrentUserSocket />
-                <BottomSheetModalProvider>
-                  {isCatalogue ? (
-                    <Suspense fallback={null}>
-                      <DevtoolsPage />
-                    </Suspense>
-                  ) : (
-                    <BaseNavigator />
-                  )}
-                </BottomSheetModalProvider>
-              </SafeAreaProvider>
+              <AboveKeyboard>
+                <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+                  <StatusBar style="light" />
+                  <CurrentUserSocket />
+                  <EmojiKeyboardProvider>
+                    <KeyboardProvider>
+                      <BottomSheetModalProvider>
+                        <Screens />
+                      </BottomSheetModalProvider>
+                    </KeyboardProvider>
+                  </EmojiKeyboardProvider>
+                </SafeAreaProvider>
+              </AboveKeyboard>
             </ThemeProvider>
           </LocaleProvider>
         </PersistGate>

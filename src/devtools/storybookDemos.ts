@@ -18,4 +18,5 @@ export const storybookDemos = {
   Panel: lazy(() => import('./demos/Panels')),
   Select: lazy(() => import('./demos/SelectDemo')),
   SelectDropdown: lazy(() => import('./demos/SelectDropdownDemo')),
+  TextInputs: lazy(() => import('./demos/TextInputs')),
 };

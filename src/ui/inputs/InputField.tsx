@@ -1,0 +1,110 @@
+import {type ReactNode, type Ref, useState} from 'react';
+import {
+  TextInput as PlatformTextInput,
+  type StyleProp,
+  type TextInputProps,
+  type ViewStyle,
+} from 'react-native';
+import {useFontScale} from '#/ui/hooks/useFontScale';
+import styled, {theme as record, themed} from '#/ui/theme/styled';
+import {alert, black, inset, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
+import {noFocusRing} from './noFocusRing';
+
+const {font, size} = record.typography.largeText;
+
+type Look = {hasError?: boolean; isFocused?: boolean};
+
+const Box = styled.View<{$look: Look}>`
+  flex-direction: row;
+  align-items: center;
+  padding: 0 ${space.s};
+  border-width: 1px;
+  border-radius: ${sizing(1)}px;
+  border-color: ${({$look: {hasError, isFocused}, ...props}) => {
+    if (hasError) return alert.enabled(props);
+    return (isFocused ? primary.enabled : theme.alt1)(props);
+  }};
+  background-color: ${({$look: {hasError, isFocused}, ...props}) =>
+    (hasError || isFocused ? black.full : theme.alt1)(props)};
+`;
+const Input = styled(PlatformTextInput)`
+  flex: 1;
+  padding: ${inset.xs};
+  ${noFocusRing}
+  font-family: ${font};
+  font-size: ${size};
+  color: ${white.full};
+`;
+
+type Props = Pick<
+  TextInputProps,
+  | 'value'
+  | 'onChangeText'
+  | 'placeholder'
+  | 'onSubmitEditing'
+  | 'editable'
+  | 'autoFocus'
+  | 'keyboardType'
+  | 'keyboardAppearance'
+  | 'autoCorrect'
+  | 'maxLength'
+  | 'multiline'
+  | 'onSelectionChange'
+  | 'returnKeyType'
+  | 'accessibilityLabel'
+  | 'testID'
+> & {
+  ref?: Ref<PlatformTextInput>;
+  /** Hides the characters. Such a field has one line: phones don't hide those of several. */
+  secureInput?: boolean;
+  style?: StyleProp<ViewStyle>;
+  leftSlot?: ReactNode;
+  rightSlot?: ReactNode;
+  onFocus?: () => void;
+  onBlur?: () => void;
+  hasError?: boolean;
+};
+
+/** A text field of one row, with room at both ends. */
+export default function InputField({
+  secureInput = false,
+  autoFocus = false,
+  autoCorrect = true,
+  multiline = true,
+  placeholder,
+  style,
+  leftSlot,
+  rightSlot,
+  onFocus,
+  onBlur,
+  hasError = false,
+  ...props
+}: Props) {
+  const [isFocused, setIsFocused] = useState(autoFocus);
+  const fontScale = useFontScale();
+  return (
+    <Box $look={{hasError, isFocused}} style={[{height: sizing(10) * fontScale}, style]}>
+      {leftSlot}
+      <Input
+        accessibilityLabel={placeholder}
+        {...props}
+        autoFocus={autoFocus}
+        autoCapitalize="none"
+        autoCorrect={autoCorrect && !secureInput}
+        multiline={multiline && !secureInput}
+        secureTextEntry={secureInput}
+        placeholder={placeholder}
+        placeholderTextColor={white.mediumEmphasis(themed)}
+        onFocus={() => {
+          setIsFocused(true);
+          onFocus?.();
+        }}
+        onBlur={() => {
+          setIsFocused(false);
+          onBlur?.();
+        }}
+      />
+      {rightSlot}
+    </Box>
+  );
+}

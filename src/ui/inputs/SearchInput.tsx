@@ -1,0 +1,100 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {useIntl} from 'react-intl';
+import type {TextInput} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useFontScale} from '#/ui/hooks/useFontScale';
+import {Icon} from '#/ui/media/Icon';
+import {inputIcons} from '#/ui/media/systemIcons';
+import {slopFor} from '#/ui/surfaces/touchTarget';
+import styled, {themed} from '#/ui/theme/styled';
+import {sizing, white} from '#/ui/theme/tokens';
+import InputField from './InputField';
+
+const SIDE = sizing(6);
+
+const Touch = styled.TouchableOpacity.attrs({hitSlop: slopFor(SIDE)})`
+  justify-content: center;
+  width: ${SIDE}px;
+  height: ${SIDE}px;
+`;
+
+type Props = {
+  value?: string;
+  /** Told of the text once nobody has typed for `delayTimeout` ms, and at once when it is sent. */
+  onChangeText?: (text: string) => void;
+  onClearText?: () => void;
+  delayTimeout?: number;
+  debounce?: boolean;
+  placeholder?: string;
+  autoFocus?: boolean;
+  autoCorrect?: boolean;
+};
+
+/** A search box. */
+export default function SearchInput({
+  value,
+  onChangeText,
+  onClearText,
+  delayTimeout = 300,
+  debounce = true,
+  placeholder,
+  autoFocus = false,
+  autoCorrect,
+}: Props) {
+  const intl = useIntl();
+  const fontScale = useFontScale();
+  const field = useRef<TextInput>(null);
+  const [typed, setTyped] = useState(value);
+  const [isFocused, setIsFocused] = useState(autoFocus);
+  const text = (debounce ? typed : value) ?? '';
+
+  const report = useEffectEvent((rested: string) => {
+    if (rested) onChangeText?.(rested);
+    else onClearText?.();
+  });
+  useEffect(() => {
+    if (!debounce || typed === undefined) return;
+    const timer = setTimeout(() => report(typed), delayTimeout);
+    return () => clearTimeout(timer);
+  }, [typed, debounce, delayTimeout]);
+
+  const clear = () => {
+    setTyped('');
+    onClearText?.();
+  };
+  const color = white.mediumEmphasis(themed);
+  return (
+    <InputField
+      ref={field}
+      style={{flexGrow: 1, flexShrink: 1, maxHeight: sizing(10) * fontScale}}
+      multiline={false}
+      returnKeyType="search"
+      value={text}
+      onChangeText={debounce ? setTyped : onChangeText}
+      onSubmitEditing={() => {
+        if (text) onChangeText?.(text);
+      }}
+      placeholder={placeholder ?? intl.formatMessage(sharedMessages.search)}
+      autoFocus={autoFocus}
+      autoCorrect={autoCorrect}
+      onFocus={() => setIsFocused(true)}
+      onBlur={() => setIsFocused(false)}
+      leftSlot={
+        <Touch accessible={false} focusable={false} onPress={() => field.current?.focus()}>
+          <Icon source={inputIcons.search} size={SIDE} color={color} />
+        </Touch>
+      }
+      rightSlot={
+        (text !== '' || isFocused) && (
+          <Touch
+            accessibilityRole="button"
+            accessibilityLabel={intl.formatMessage(sharedMessages.clear)}
+            onPress={clear}
+          >
+            <Icon source={inputIcons.clear} size={SIDE} color={color} />
+          </Touch>
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,210 @@
+import {type ReactNode, type Ref, useState} from 'react';
+import {
+  type NativeSyntheticEvent,
+  Platform,
+  TextInput as PlatformTextInput,
+  type StyleProp,
+  type TextInputContentSizeChangeEventData,
+  type TextInputProps,
+  type ViewStyle,
+} from 'react-native';
+import {useFontScale} from '#/ui/hooks/useFontScale';
+import type {AssetImage} from '#/ui/media/assetImage';
+import {Icon} from '#/ui/media/Icon';
+import {slopFor} from '#/ui/surfaces/touchTarget';
+import {setText} from '#/ui/text/setText';
+import styled, {theme as record, themed} from '#/ui/theme/styled';
+import {alert, black, inset, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
+import {noFocusRing} from './noFocusRing';
+
+const {largeText, normalText} = record.typography;
+const LINE_HEIGHT = largeText.lineHeight;
+const ICON_BOX = sizing(10);
+const LONGEST_PLACEHOLDER = 35;
+
+type Look = {error?: boolean; focused?: boolean; editable?: boolean};
+
+const Box = styled.View<{$look: Look}>`
+  flex-direction: row;
+  min-height: ${sizing(10.5)}px;
+  border-width: 1px;
+  border-radius: ${sizing(1)}px;
+  border-color: ${({$look: {error, focused}, ...props}) => {
+    if (error) return alert.enabled(props);
+    return (focused ? primary.enabled : theme.alt1)(props);
+  }};
+  background-color: ${({$look: {focused, editable}, ...props}) =>
+    (editable && focused ? black.full : theme.alt1)(props)};
+`;
+const Field = styled.View`
+  flex: 1;
+  padding: ${space.s} 0;
+`;
+const Input = styled(PlatformTextInput)`
+  ${setText({...largeText, lineHeight: normalText.lineHeight})}
+  padding: 0;
+  margin: 0;
+  ${noFocusRing}
+  color: ${({editable, ...props}) => (editable ? white.highEmphasis : white.mediumEmphasis)(props)};
+`;
+const IconBox = styled.View`
+  align-items: center;
+  justify-content: center;
+  padding: ${inset.s};
+`;
+
+type Props = Omit<TextInputProps, 'style'> & {
+  ref?: Ref<PlatformTextInput>;
+  error?: boolean;
+  /** The most lines that the field grows to; `numberOfLines` are the least. */
+  maxLines?: number;
+  startSlotIcon?: AssetImage;
+  endSlotIcon?: AssetImage;
+  onStartSlotPress?: () => void;
+  onEndSlotPress?: () => void;
+  /** What pressing the icons does, for those who hear it. */
+  startSlotLabel?: string;
+  endSlotLabel?: string;
+  /** Replace the icons. */
+  startSlotComponent?: ReactNode;
+  endSlotComponent?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A text field that grows by whole lines as somebody types. */
+export default function TextInput({
+  error = false,
+  editable = true,
+  autoFocus = false,
+  placeholder = '',
+  multiline = false,
+  numberOfLines,
+  maxLines,
+  textAlignVertical,
+  onFocus,
+  onBlur,
+  onChangeText,
+  onContentSizeChange,
+  startSlotIcon,
+  endSlotIcon,
+  onStartSlotPress,
+  onEndSlotPress,
+  startSlotLabel,
+  endSlotLabel,
+  startSlotComponent,
+  endSlotComponent,
+  style,
+  ...props
+}: Props) {
+  const [focused, setFocused] = useState(autoFocus);
+  const [contentHeight, setContentHeight] = useState(0);
+  const [typed, setTyped] = useState(props.defaultValue);
+  const fontScale = useFontScale();
+  const height = chooseHeight({
+    lineHeight: LINE_HEIGHT * fontScale,
+    contentHeight,
+    multiline,
+    numberOfLines,
+    maxLines: (props.value ?? typed) ? maxLines : 1,
+  });
+  const measure = (event: NativeSyntheticEvent<TextInputContentSizeChangeEventData>) => {
+    setContentHeight(event.nativeEvent.contentSize.height);
+    onContentSizeChange?.(event);
+  };
+  return (
+    <Box
+      $look={{error, focused, editable}}
+      style={[
+        !startSlotIcon && !onStartSlotPress && {paddingStart: sizing(2)},
+        !endSlotIcon && !onEndSlotPress && {paddingEnd: sizing(2)},
+        style,
+      ]}
+    >
+      {startSlotComponent ??
+        (startSlotIcon && (
+          <SlotIcon source={startSlotIcon} label={startSlotLabel} onPress={onStartSlotPress} />
+        ))}
+      <Field>
+        <Input
+          accessibilityLabel={placeholder}
+          {...props}
+          editable={editable}
+          autoFocus={autoFocus}
+          multiline={multiline}
+          numberOfLines={numberOfLines}
+          placeholder={shorten(placeholder)}
+          placeholderTextColor={(editable ? white.mediumEmphasis : white.disabled)(themed)}
+          textAlignVertical={multiline && Platform.OS === 'android' ? 'top' : textAlignVertical}
+          onFocus={event => {
+            setFocused(true);
+            onFocus?.(event);
+          }}
+          onBlur={event => {
+            setFocused(false);
+            onBlur?.(event);
+          }}
+          onChangeText={text => {
+            setTyped(text);
+            onChangeText?.(text);
+          }}
+          onContentSizeChange={measure}
+          style={{height}}
+        />
+      </Field>
+      {endSlotComponent ??
+        (endSlotIcon && (
+          <SlotIcon source={endSlotIcon} label={endSlotLabel} onPress={onEndSlotPress} />
+        ))}
+    </Box>
+  );
+}
+
+type SlotIconProps = {source: AssetImage; label?: string; onPress?: () => void};
+
+function SlotIcon({source, label, onPress}: SlotIconProps) {
+  const icon = (
+    <IconBox>
+      <Icon source={source} size={sizing(6)} color={white.mediumEmphasis(themed)} />
+    </IconBox>
+  );
+  if (!onPress) return icon;
+  return (
+    <SlotButton
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      hitSlop={slopFor(ICON_BOX)}
+      onPress={onPress}
+    >
+      {icon}
+    </SlotButton>
+  );
+}
+
+const SlotButton = styled.TouchableOpacity``;
+
+/** A long placeholder would wrap and make an empty field two lines high. */
+const shorten = (placeholder: string) =>
+  placeholder.length > LONGEST_PLACEHOLDER
+    ? `${placeholder.slice(0, LONGEST_PLACEHOLDER)}...`
+    : placeholder;
+
+type Measures = {
+  lineHeight: number;
+  /** As the platform reported it last. */
+  contentHeight: number;
+  multiline: boolean;
+  numberOfLines?: number;
+  maxLines?: number;
+};
+
+export function chooseHeight({
+  lineHeight,
+  contentHeight,
+  multiline,
+  numberOfLines = 0,
+  maxLines,
+}: Measures): number {
+  if (!multiline) return lineHeight;
+  const lines = Math.ceil(contentHeight / lineHeight);
+  return Math.max(1, numberOfLines, Math.min(lines, maxLines || lines)) * lineHeight;
+}

@@ -1,0 +1,39 @@
+import {type ReactNode, useEffect} from 'react';
+import {Platform, type StyleProp, View, type ViewStyle} from 'react-native';
+import Animated, {useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {KeyboardBezier, useKeyboard} from './KeyboardProvider';
+
+type Props = {
+  style?: StyleProp<ViewStyle>;
+  contentContainerStyle?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+  /** Whether the content ends above the safe area already. */
+  useSafeArea?: boolean;
+  /** Lifts the content further. */
+  offset?: number;
+};
+
+/** Lifts its content with the keyboard. */
+export default function KeyboardAwareView({
+  style,
+  contentContainerStyle,
+  children,
+  useSafeArea = true,
+  offset = 0,
+}: Props) {
+  const {isVisible, keyboardHeight} = useKeyboard();
+  const {bottom} = useSafeAreaInsets();
+  const lift = isVisible ? keyboardHeight - (useSafeArea ? bottom : 0) + offset : 0;
+  const margin = useSharedValue(0);
+  useEffect(() => {
+    if (Platform.OS === 'android') return;
+    margin.value = withTiming(lift, {duration: 350, easing: KeyboardBezier});
+  }, [lift, margin]);
+  const lifted = useAnimatedStyle(() => ({marginBottom: margin.value}));
+  return (
+    <View style={[{flex: 1}, style]}>
+      <Animated.View style={[{flex: 1}, contentContainerStyle, lifted]}>{children}</Animated.View>
+    </View>
+  );
+}

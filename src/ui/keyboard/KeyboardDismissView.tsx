@@ -1,0 +1,49 @@
+import type {ReactNode} from 'react';
+import {
+  type GestureResponderEvent,
+  Keyboard,
+  Platform,
+  Pressable,
+  type StyleProp,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import {useEmojiKeyboard} from './EmojiKeyboardProvider';
+
+type Props = {
+  children?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  contentContainerStyle?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+/** A press that none of its children takes puts both keyboards away. */
+export default function KeyboardDismissView({
+  children,
+  style,
+  contentContainerStyle,
+  testID,
+}: Props) {
+  const {close} = useEmojiKeyboard();
+  const dismiss = (event: GestureResponderEvent) => {
+    if (isOnTextField(event)) return;
+    Keyboard.dismiss();
+    close();
+  };
+  return (
+    <View style={[{flex: 1}, style]} testID={testID}>
+      <Pressable
+        accessible={false}
+        focusable={false}
+        onPress={dismiss}
+        style={[{flex: 1, cursor: 'auto'}, contentContainerStyle]}
+      >
+        {children}
+      </Pressable>
+    </View>
+  );
+}
+
+/** In a browser, a press on a text field arrives at the views around it too. */
+const isOnTextField = (event: GestureResponderEvent) =>
+  Platform.OS === 'web' && (event.target as unknown as Element).matches('input, textarea');

@@ -1,0 +1,38 @@
+import {createContext, type ReactNode, use, useEffect, useState} from 'react';
+import {Keyboard, type KeyboardEvent} from 'react-native';
+import {Easing} from 'react-native-reanimated';
+
+type KeyboardState = {keyboardHeight: number; isVisible: boolean};
+
+const HIDDEN: KeyboardState = {keyboardHeight: 0, isVisible: false};
+
+/** How everything moves that follows the keyboard. */
+export const KeyboardBezier = Easing.bezier(0.17, 0.59, 0.4, 0.77);
+
+export const KeyboardContext = createContext(HIDDEN);
+
+/** The keyboard as iOS announces it. Elsewhere it always counts as hidden: the system makes room. */
+export const useKeyboard = () => use(KeyboardContext);
+
+export default function KeyboardProvider({children}: {children: ReactNode}) {
+  const [keyboard, setKeyboard] = useState(HIDDEN);
+  useEffect(() => {
+    const subscription = Keyboard.addListener('keyboardWillChangeFrame', event =>
+      setKeyboard(previous => readFrames(event) ?? previous),
+    );
+    return () => subscription.remove();
+  }, []);
+  return <KeyboardContext value={keyboard}>{children}</KeyboardContext>;
+}
+
+type Frames = Pick<KeyboardEvent, 'startCoordinates' | 'endCoordinates' | 'duration'>;
+
+/** Nothing when the keyboard stays where it is. */
+export function readFrames({startCoordinates, endCoordinates, duration}: Frames) {
+  const start = startCoordinates?.screenY ?? 0;
+  const end = endCoordinates.screenY;
+  if (start === end) return undefined;
+  // Moving down without an animation, it is being dragged or has changed its size.
+  const isLeaving = start < end && duration !== 0;
+  return isLeaving ? HIDDEN : {keyboardHeight: endCoordinates.height, isVisible: true};
+}
