@@ -10,7 +10,7 @@ test('a player signs in, stays signed in over a reload, and signs out', async ()
   await page.reload();
   await page.getByText('demo', {exact: true}).waitFor();
 
-  await page.getByRole('button', {name: 'Log out'}).click();
+  await page.getByRole('button', {name: 'Logout'}).click();
   await page.getByRole('button', {name: 'Login'}).waitFor();
   await page.reload();
   await page.getByRole('button', {name: 'Login'}).waitFor();

@@ -6,6 +6,7 @@ import {internetConnection} from '#/core/device/connectivity';
 import {deviceInfo, init} from '#/core/device/init';
 import {allRequestsReducer} from '#/core/legacyRequests/createApiModule';
 import {locale} from '#/l10n/locale';
+import {navigation} from '#/shell/navigation/slice';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
 export const rootReducer = combineReducers({
@@ -15,6 +16,7 @@ export const rootReducer = combineReducers({
   init,
   internetConnection,
   locale,
+  navigation,
   requests: allRequestsReducer,
   session,
   tokens,

@@ -1,0 +1,31 @@
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
+import type {RouteParams} from '#/shell/routes/params';
+import {ROUTES, type RouteName, type RouteSpec, trackingParams} from '#/shell/routes/routeTable';
+import {SCREENS} from './screens';
+import {TabBarNavigator} from './TabBarNavigator';
+
+const Stack = createNativeStackNavigator<RouteParams>();
+
+/** The main stack: everything that can stand above the tabs. */
+export function AppNavigator() {
+  return (
+    <Stack.Navigator initialRouteName="TabBar" screenOptions={{headerShown: false}}>
+      <Stack.Screen name="TabBar" component={TabBarNavigator} />
+      {(Object.keys(SCREENS) as RouteName[]).map(name => {
+        const spec: RouteSpec = ROUTES[name];
+        const getComponent = SCREENS[name];
+        return (
+          getComponent && (
+            <Stack.Screen
+              key={name}
+              name={name}
+              getComponent={getComponent}
+              getId={spec.identity && (({params}) => spec.identity?.(params ?? {}))}
+              initialParams={trackingParams(name, spec) as never}
+            />
+          )
+        );
+      })}
+    </Stack.Navigator>
+  );
+}

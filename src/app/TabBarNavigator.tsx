@@ -1,0 +1,71 @@
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
+import type {ComponentType} from 'react';
+import {TAB_ROOTS, type TabRootName, trackingParams} from '#/shell/routes/routeTable';
+import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
+import {getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
+import {themed} from '#/ui/theme/styled';
+import theme from '#/ui/theme/theme';
+import {white} from '#/ui/theme/tokens';
+import {TAB_SCREENS} from './screens';
+
+const Tabs = createTabNavigator<Record<TabName, undefined>>();
+const FIRST_TAB = 'GameLibraryNavigator';
+
+/** The tabs from left to right, each with the screens at the root of its own stack. */
+const TABS: readonly (readonly [TabName, ...TabRootName[]])[] = [
+  ['HomeNavigator', 'Home'],
+  ['ChatNavigator', 'Chats'],
+  ['GameLibraryNavigator', 'CurrentGame', 'GameLibrary'],
+  ['FriendsNavigator', 'Friends'],
+  ['MenuNavigator', 'Menu'],
+];
+
+function makeTabStack(roots: TabRootName[]): ComponentType {
+  const Stack = createNativeStackNavigator();
+  return function TabStack() {
+    return (
+      <Stack.Navigator screenOptions={{headerShown: false}}>
+        {roots.map(root => (
+          <Stack.Screen
+            key={root}
+            name={root}
+            getComponent={TAB_SCREENS[root] as () => ComponentType}
+            initialParams={trackingParams(root, TAB_ROOTS[root])}
+          />
+        ))}
+      </Stack.Navigator>
+    );
+  };
+}
+
+const tabStacks = TABS.map(([name, ...roots]) => ({
+  name,
+  roots: roots.filter(root => TAB_SCREENS[root]),
+}))
+  .filter(({roots}) => roots.length > 0)
+  .map(({name, roots}) => ({name, Stack: makeTabStack(roots)}));
+
+const initialTab = tabStacks.some(({name}) => name === FIRST_TAB) ? FIRST_TAB : undefined;
+
+const tabBarOptions = {
+  activeTintColor: theme.colors.core.primary.enabled,
+  inactiveTintColor: white.lowEmphasis(themed),
+  style: {borderTopWidth: 1, borderTopColor: theme.colors.theme.alt1},
+};
+
+/** The tabs that the signed-in app stands on. */
+export function TabBarNavigator() {
+  return (
+    <Tabs.Navigator
+      initialRouteName={initialTab}
+      tabBarOptions={tabBarOptions}
+      screenOptions={({route}) => ({
+        tabBarIcon: props => getTabBarIcon(route.name, props),
+      })}
+    >
+      {tabStacks.map(({name, Stack}) => (
+        <Tabs.Screen key={name} name={name} component={Stack} />
+      ))}
+    </Tabs.Navigator>
+  );
+}

@@ -1,0 +1,18 @@
+import type {ComponentType} from 'react';
+import {registerRoutes} from '#/shell/routes/registry';
+import type {RouteName, TabRootName} from '#/shell/routes/routeTable';
+
+// biome-ignore lint/suspicious/noExplicitAny: each screen takes the params of its own route
+type LoadScreen = () => ComponentType<any>;
+
+/**
+ * The screens that exist, by the route that shows them. Each is loaded when it is first shown. A
+ * route without a screen is not registered, and nothing offers a way to it.
+ */
+export const SCREENS: Partial<Record<RouteName, LoadScreen>> = {};
+
+export const TAB_SCREENS: Partial<Record<TabRootName, LoadScreen>> = {
+  Menu: () => require('#/shell/menu/MenuScreen').MenuScreen,
+};
+
+registerRoutes(Object.keys(SCREENS));

@@ -1,0 +1,60 @@
+import type {RootState} from '#/app/rootReducer';
+import {createPayloadedAction, createReducer} from '#/core/store/createReducer';
+
+export const NavigationActionType = {
+  OpenMessagesScreen: 'OPEN_MESSAGES_SCREEN',
+  OpenHubsScreen: 'OPEN_HUBS_SCREEN',
+  OpenChampionshipScreen: 'OPEN_CHAMPIONSHIP_SCREEN',
+  SetIsCheckinModalVisible: 'SET_IS_CHECKIN_MODAL_VISIBLE',
+  AppNavigatorLoaded: 'APP_NAVIGATOR_LOADED',
+} as const;
+
+interface NavigationState {
+  isCheckinModalVisible: boolean;
+  /** The signed-in app can be navigated. */
+  appNavigatorLoaded: boolean;
+}
+
+export const navigation = createReducer<NavigationState>(
+  {isCheckinModalVisible: false, appNavigatorLoaded: false},
+  {
+    [NavigationActionType.SetIsCheckinModalVisible](state, isVisible: boolean) {
+      state.isCheckinModalVisible = isVisible;
+    },
+    [NavigationActionType.AppNavigatorLoaded](state) {
+      state.appNavigatorLoaded = true;
+    },
+  },
+);
+
+export interface MessagesTarget {
+  channelId: string;
+  channelType?: string;
+  secondaryId?: string | null;
+  push?: boolean;
+  origin?: string;
+}
+
+/** Asks for the screen of a chat. */
+export const openMessagesScreen = ({
+  push = false,
+  channelId,
+  channelType = 'USER',
+  secondaryId = null,
+  origin,
+}: MessagesTarget) => ({
+  type: NavigationActionType.OpenMessagesScreen,
+  payload: {push, channelId, channelType, secondaryId, origin},
+});
+
+export const appNavigatorLoaded = createPayloadedAction(NavigationActionType.AppNavigatorLoaded);
+
+export const setIsCheckinModalVisible = createPayloadedAction<boolean>(
+  NavigationActionType.SetIsCheckinModalVisible,
+);
+
+export const selectIsAppNavigatorLoaded = (state: RootState): boolean =>
+  state.navigation.appNavigatorLoaded;
+
+export const selectIsCheckinModalVisible = (state: RootState): boolean =>
+  state.navigation.isCheckinModalVisible;

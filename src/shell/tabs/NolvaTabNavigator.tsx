@@ -1,0 +1,194 @@
+import {
+  createNavigatorFactory,
+  type DefaultNavigatorOptions,
+  type NavigationProp,
+  type ParamListBase,
+  TabActions,
+  type TabNavigationState,
+  TabRouter,
+  type TabRouterOptions,
+  type TypedNavigator,
+  useNavigationBuilder,
+} from '@react-navigation/native';
+import {type ReactNode, useEffect} from 'react';
+import {
+  I18nManager,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import Animated, {
+  Easing,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {TAB_ITEM_HEIGHT} from '#/shell/measures';
+import {INDICATOR_SHARE, indicatorOffset, layerPlace} from './tabGeometry';
+
+const TIMING = {duration: 150, easing: Easing.in(Easing.ease)};
+
+interface TabOptions {
+  tabBarIcon?: (props: {color: string; focused: boolean}) => ReactNode;
+  /** What a screen reader calls the tab. */
+  title?: string;
+}
+
+interface TabEvents {
+  tabPress: {data: undefined; canPreventDefault: true};
+  [event: string]: {data: undefined; canPreventDefault: true};
+}
+
+interface TabBarOptions {
+  activeTintColor?: string;
+  inactiveTintColor?: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+type Props = DefaultNavigatorOptions<
+  ParamListBase,
+  string | undefined,
+  TabNavigationState<ParamListBase>,
+  TabOptions,
+  TabEvents,
+  unknown
+> &
+  TabRouterOptions & {tabBarOptions?: TabBarOptions};
+
+/** One tab's screen. All of them stay mounted; only the focused one is seen, touched and read. */
+function AnimatedScreen({
+  index,
+  focusedIndex,
+  children,
+}: {
+  index: number;
+  focusedIndex: number;
+  children: ReactNode;
+}) {
+  const {width} = useWindowDimensions();
+  const {offset, opacity} = layerPlace(index, focusedIndex, width);
+  const style = useAnimatedStyle(() => ({
+    opacity: withTiming(opacity, TIMING),
+    transform: [{translateX: withTiming(offset, TIMING)}],
+  }));
+  const isFocused = index === focusedIndex;
+  return (
+    <Animated.View
+      collapsable={false}
+      style={[StyleSheet.absoluteFill, style, {pointerEvents: isFocused ? 'auto' : 'none'}]}
+      aria-hidden={!isFocused}
+      accessibilityElementsHidden={!isFocused}
+      importantForAccessibility={isFocused ? 'auto' : 'no-hide-descendants'}
+    >
+      {children}
+    </Animated.View>
+  );
+}
+
+function Indicator({index, count, color}: {index: number; count: number; color?: string}) {
+  const {width} = useWindowDimensions();
+  const itemWidth = width / count;
+  const position = useSharedValue(0);
+  useEffect(() => {
+    position.set(withTiming(index, TIMING));
+  }, [index, position]);
+  const {isRTL} = I18nManager;
+  const style = useAnimatedStyle(() => ({
+    transform: [{translateX: indicatorOffset(position.get(), itemWidth, isRTL)}],
+  }));
+  return (
+    <Animated.View
+      style={[
+        styles.indicator,
+        {width: itemWidth * INDICATOR_SHARE, backgroundColor: color},
+        style,
+      ]}
+    />
+  );
+}
+
+/**
+ * The tabs at the bottom of the app. Switching slides one screen out and the next one in, on the
+ * UI thread; every tab keeps its place while it is away.
+ */
+function NolvaTabNavigator({initialRouteName, children, screenOptions, tabBarOptions = {}}: Props) {
+  const {state, navigation, descriptors, NavigationContent} = useNavigationBuilder<
+    TabNavigationState<ParamListBase>,
+    TabRouterOptions,
+    Record<string, () => void>,
+    TabOptions,
+    TabEvents
+  >(TabRouter, {children, screenOptions, initialRouteName});
+  const {bottom} = useSafeAreaInsets();
+  const {activeTintColor = 'black', inactiveTintColor = 'gray', style} = tabBarOptions;
+
+  const press = (route: {key: string; name: string}) => {
+    navigation.emit({type: 'tabPress', target: route.key, canPreventDefault: true});
+    navigation.dispatch({...TabActions.jumpTo(route.name), target: state.key});
+  };
+
+  return (
+    <NavigationContent>
+      <View style={styles.screens}>
+        {state.routes.map((route, index) => (
+          <AnimatedScreen key={route.key} index={index} focusedIndex={state.index}>
+            {descriptors[route.key]?.render()}
+          </AnimatedScreen>
+        ))}
+      </View>
+      <View style={[styles.bar, style]} accessibilityRole="tablist">
+        {state.routes.map((route, index) => {
+          const focused = index === state.index;
+          const options = descriptors[route.key]?.options;
+          return (
+            <Pressable
+              key={route.key}
+              testID={`${route.name}-navItem`}
+              accessibilityRole="tab"
+              accessibilityLabel={options?.title ?? route.name}
+              accessibilityState={{selected: focused}}
+              onPress={() => press(route)}
+              style={[styles.item, {paddingBottom: bottom}]}
+            >
+              <View style={styles.icon}>
+                {options?.tabBarIcon?.({
+                  color: focused ? activeTintColor : inactiveTintColor,
+                  focused,
+                })}
+              </View>
+            </Pressable>
+          );
+        })}
+        <Indicator index={state.index} count={state.routes.length} color={activeTintColor} />
+      </View>
+    </NavigationContent>
+  );
+}
+
+const styles = StyleSheet.create({
+  screens: {flex: 1, overflow: 'hidden'},
+  bar: {flexDirection: 'row'},
+  item: {flex: 1},
+  icon: {height: TAB_ITEM_HEIGHT, alignItems: 'center', justifyContent: 'center'},
+  indicator: {position: 'absolute', top: 0, left: 0, height: 2},
+});
+
+interface TabTypes<Tabs extends ParamListBase> {
+  ParamList: Tabs;
+  NavigatorID: string | undefined;
+  State: TabNavigationState<Tabs>;
+  ScreenOptions: TabOptions;
+  EventMap: TabEvents;
+  NavigationList: {[Name in keyof Tabs]: NavigationProp<Tabs, Name>};
+  Navigator: typeof NolvaTabNavigator;
+}
+
+/** Makes the pair of a navigator and its screens. */
+export default function createTabNavigator<Tabs extends ParamListBase>() {
+  const create = createNavigatorFactory(NolvaTabNavigator);
+  return create() as TypedNavigator<TabTypes<Tabs>, undefined>;
+}

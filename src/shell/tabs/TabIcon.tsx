@@ -1,0 +1,39 @@
+import {Badge} from '#/ui/avatar/Badge';
+import type {AssetImage} from '#/ui/media/assetImage';
+import {Icon} from '#/ui/media/Icon';
+
+export type BadgeKind = 'home' | 'chats' | 'friends';
+
+const CORNER = {horizontal: 'right', vertical: 'top'} as const;
+
+interface Props {
+  icon: AssetImage;
+  tintColor: string;
+  size?: number;
+  badgeType?: BadgeKind;
+  /** What the badge counts; nothing known counts as 0. */
+  count?: number;
+}
+
+/** The icon of a tab. Home shows a dot for anything new, the others a number. */
+export function TabIcon({icon, tintColor, size = 24, badgeType, count = 0}: Props) {
+  const image = <Icon source={icon} size={size} color={tintColor} />;
+  if (badgeType === 'home' && count > 0) {
+    return (
+      <Badge anchorOrigin={CORNER} anchorOffset={{x: 8, y: 4}}>
+        {image}
+      </Badge>
+    );
+  }
+  return (
+    <Badge
+      type={badgeType === 'friends' ? 'online' : 'alert'}
+      count={badgeType === 'home' ? 0 : count}
+      showZero={badgeType === 'friends'}
+      anchorOrigin={CORNER}
+      anchorOffset={{x: 16, y: 4}}
+    >
+      {image}
+    </Badge>
+  );
+}
