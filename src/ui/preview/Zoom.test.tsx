@@ -1,0 +1,96 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {State} from 'react-native-gesture-handler';
+import {fireGestureHandler, getByGestureTestId} from 'react-native-gesture-handler/jest-utils';
+import {getAnimatedStyle} from 'react-native-reanimated';
+import {render} from '#/ui/testing/render';
+import {Zoom} from './Zoom';
+import {fitPicture} from './zoomGeometry';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const settle = () => act(() => jest.advanceTimersByTime(1000));
+
+/** Where the content is: [translateX, translateY, scale]. */
+const place = () => {
+  const {transform} = getAnimatedStyle(screen.getByTestId('zoom') as never) as {
+    transform: object[];
+  };
+  return transform.map(entry => Object.values(entry)[0] as number);
+};
+
+/** Draws a view of 300 by 600. */
+function setUp() {
+  const onZoomBegin = jest.fn();
+  const onZoomEnd = jest.fn();
+  render(
+    <Zoom
+      testID="zoom"
+      minimumZoomScale={0.6}
+      maximumZoomScale={5}
+      {...{onZoomBegin, onZoomEnd}}
+    />,
+  );
+  fireEvent(screen.getByTestId('zoom'), 'layout', {
+    nativeEvent: {layout: {width: 300, height: 600}},
+  });
+  return {onZoomBegin, onZoomEnd};
+}
+
+function make(gesture: 'zoomPan' | 'zoomPinch' | 'zoomDoubleTap', ...events: object[]) {
+  act(() =>
+    fireGestureHandler(getByGestureTestId(gesture), [
+      {state: State.BEGAN, ...events[0]},
+      {state: State.ACTIVE, ...events[0]},
+      ...events.slice(1).map(event => ({state: State.ACTIVE, ...event})),
+      {state: State.END, ...events.at(-1)},
+    ]),
+  );
+  settle();
+}
+const twoFingers = (scale: number) => ({scale, focalX: 200, focalY: 300, numberOfPointers: 2});
+
+test('a pinch keeps the place under the fingers, within its limits', () => {
+  const {onZoomBegin, onZoomEnd} = setUp();
+  make('zoomPinch', twoFingers(1), twoFingers(1), twoFingers(2));
+  expect(place()).toEqual([-50, 0, 2]);
+  expect(onZoomBegin).toHaveBeenCalledTimes(1);
+  make('zoomPinch', twoFingers(1), twoFingers(2.4), twoFingers(3));
+  expect(place()[2]).toBe(4.8);
+  make('zoomPinch', twoFingers(1), twoFingers(0.2));
+  expect(place()).toEqual([0, 0, 1]);
+  expect(onZoomEnd).toHaveBeenCalledTimes(1);
+});
+
+test('a double tap brings its place to the middle, another one shows the whole again', () => {
+  setUp();
+  make('zoomDoubleTap', {x: 100, y: 300});
+  expect(place()).toEqual([250, 0, 5]);
+  make('zoomDoubleTap', {x: 10, y: 10});
+  expect(place()).toEqual([0, 0, 1]);
+});
+
+test('only what is magnified can be moved, and never past its edge', () => {
+  setUp();
+  make('zoomPan', {translationX: 0, translationY: 0}, {translationX: 80, translationY: 0});
+  expect(place()).toEqual([0, 0, 1]);
+  make('zoomPinch', twoFingers(1), {...twoFingers(2), focalX: 150});
+  make('zoomPan', {translationX: 0, translationY: 0}, {translationX: 40, translationY: -10});
+  expect(place()).toEqual([40, -10, 2]);
+  make('zoomPan', {translationX: 0, translationY: 0}, {translationX: 900, translationY: 0});
+  expect(place()).toEqual([150, -10, 2]);
+});
+
+test.each([
+  ['a wide picture upright', [1600, 900], [390, 844], [390, 219.375]],
+  ['a tall picture upright', [500, 2000], [390, 844], [211, 844]],
+  ['a wide picture in landscape', [1600, 900], [844, 390], [693.3, 390]],
+  ['a picture of unknown size', [0, 0], [390, 844], [390, 390]],
+])('%s is shown whole', (_, [w, h], [windowWidth, windowHeight], expected) => {
+  const {width, height} = fitPicture(
+    {width: w ?? 0, height: h ?? 0},
+    {width: windowWidth ?? 0, height: windowHeight ?? 0},
+  );
+  expect(width).toBeCloseTo(expected[0] ?? 0, 0);
+  expect(height).toBeCloseTo(expected[1] ?? 0, 0);
+});

@@ -1,0 +1,39 @@
+import type {ComponentProps} from 'react';
+import {GestureDetector} from 'react-native-gesture-handler';
+import Animated from 'react-native-reanimated';
+import {useZoom, type ZoomOptions} from './useZoom';
+
+type Props = ComponentProps<typeof Animated.View> & ZoomOptions;
+
+/** What it holds can be magnified by a pinch or a double tap, and moved while it is. */
+export function Zoom({
+  minimumZoomScale,
+  maximumZoomScale,
+  onZoomBegin,
+  onZoomEnd,
+  simultaneousGesture,
+  onLayout,
+  style,
+  ...props
+}: Props) {
+  const zoom = useZoom({
+    minimumZoomScale,
+    maximumZoomScale,
+    onZoomBegin,
+    onZoomEnd,
+    simultaneousGesture,
+  });
+  return (
+    <GestureDetector gesture={zoom.gesture}>
+      <Animated.View
+        {...props}
+        onLayout={event => {
+          const {width, height} = event.nativeEvent.layout;
+          zoom.measure({width, height});
+          if (typeof onLayout === 'function') onLayout(event);
+        }}
+        style={[zoom.style, style]}
+      />
+    </GestureDetector>
+  );
+}

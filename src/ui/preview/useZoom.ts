@@ -1,0 +1,166 @@
+import {type ComposedGesture, Gesture, type GestureType} from 'react-native-gesture-handler';
+import {
+  cancelAnimation,
+  useAnimatedReaction,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
+import {scheduleOnRN} from 'react-native-worklets';
+import {bringToMiddle, keepCovering, keepInPlace} from './zoomGeometry';
+
+/** A pinch that ends below it springs back to the whole picture. */
+const LEAST_SCALE_TO_KEEP = 1.1;
+const NOWHERE = {x: 0, y: 0};
+
+export type ZoomOptions = {
+  minimumZoomScale?: number;
+  maximumZoomScale?: number;
+  onZoomBegin?: () => void;
+  onZoomEnd?: () => void;
+  /** Recognised together with pan and pinch. */
+  simultaneousGesture?: GestureType | ComposedGesture;
+};
+
+/** The gestures of a zoomable view and the style that follows them, all on the UI thread. */
+export function useZoom({
+  minimumZoomScale = 1,
+  maximumZoomScale = 8,
+  onZoomBegin,
+  onZoomEnd,
+  simultaneousGesture,
+}: ZoomOptions) {
+  const translationX = useSharedValue(0);
+  const translationY = useSharedValue(0);
+  const scale = useSharedValue(1);
+  const view = useSharedValue({width: 0, height: 0});
+  const isZoomed = useSharedValue(false);
+
+  // The content's place when the fingers took hold of it, and the way that the pan had gone by then.
+  const held = useSharedValue(NOWHERE);
+  const panned = useSharedValue(NOWHERE);
+  // Set from the moment when two fingers move the content until one of them leaves.
+  const isPinching = useSharedValue(false);
+  const origin = useSharedValue(NOWHERE);
+  const scaleAtStart = useSharedValue(1);
+  const scaleWhenHeld = useSharedValue(1);
+
+  const style = useAnimatedStyle(() => ({
+    transform: [
+      {translateX: translationX.get()},
+      {translateY: translationY.get()},
+      {scale: scale.get()},
+    ],
+  }));
+
+  const hold = () => {
+    'worklet';
+    held.set({x: translationX.get(), y: translationY.get()});
+  };
+  const takeOver = () => {
+    'worklet';
+    for (const value of [translationX, translationY, scale]) cancelAnimation(value);
+  };
+  const moveTo = (x: number, y: number, newScale: number) => {
+    'worklet';
+    translationX.set(withTiming(x));
+    translationY.set(withTiming(y));
+    scale.set(withTiming(newScale));
+  };
+  const reset = () => {
+    'worklet';
+    moveTo(0, 0, 1);
+    held.set(NOWHERE);
+    panned.set(NOWHERE);
+    isPinching.set(false);
+  };
+
+  const pan = Gesture.Pan()
+    .withTestId('zoomPan')
+    .onStart(() => {
+      panned.set(NOWHERE);
+      if (isPinching.get() || !isZoomed.get()) return;
+      takeOver();
+      hold();
+    })
+    .onUpdate(({translationX: x, translationY: y}) => {
+      if (isPinching.get() || !isZoomed.get()) {
+        panned.set({x, y});
+        return;
+      }
+      const {width, height} = view.get();
+      const before = panned.get();
+      translationX.set(keepCovering(held.get().x + x - before.x, width, scale.get()));
+      translationY.set(keepCovering(held.get().y + y - before.y, height, scale.get()));
+    });
+
+  const pinch = Gesture.Pinch()
+    .withTestId('zoomPinch')
+    .onStart(() => {
+      takeOver();
+      scaleAtStart.set(scale.get());
+    })
+    .onUpdate(({scale: factor, focalX, focalY, numberOfPointers}) => {
+      if (numberOfPointers < 2) {
+        if (isPinching.get()) {
+          hold();
+          isPinching.set(false);
+        }
+        return;
+      }
+      const newScale = scaleAtStart.get() * factor;
+      if (newScale < minimumZoomScale || newScale > maximumZoomScale) return;
+      scale.set(newScale);
+      if (!isPinching.get()) {
+        isPinching.set(true);
+        origin.set({x: focalX, y: focalY});
+        scaleWhenHeld.set(newScale);
+        hold();
+      }
+      const growth = newScale - scaleWhenHeld.get();
+      const {width, height} = view.get();
+      translationX.set(keepInPlace(held.get().x, origin.get().x, width, growth));
+      translationY.set(keepInPlace(held.get().y, origin.get().y, height, growth));
+    })
+    .onEnd(() => {
+      isPinching.set(false);
+      hold();
+      if (scale.get() < LEAST_SCALE_TO_KEEP) reset();
+    });
+
+  const doubleTap = Gesture.Tap()
+    .withTestId('zoomDoubleTap')
+    .numberOfTaps(2)
+    .onStart(({x, y}) => {
+      if (scale.get() !== 1) {
+        reset();
+        return;
+      }
+      const {width, height} = view.get();
+      moveTo(
+        bringToMiddle(x, width, maximumZoomScale),
+        bringToMiddle(y, height, maximumZoomScale),
+        maximumZoomScale,
+      );
+    });
+
+  useAnimatedReaction(
+    () => ({current: scale.get(), wasZoomed: isZoomed.get()}),
+    ({current, wasZoomed}) => {
+      if (current > 1 && !wasZoomed) {
+        isZoomed.set(true);
+        if (onZoomBegin) scheduleOnRN(onZoomBegin);
+      } else if (current === 1 && wasZoomed) {
+        isZoomed.set(false);
+        if (onZoomEnd) scheduleOnRN(onZoomEnd);
+      }
+    },
+  );
+
+  const moves = simultaneousGesture ? [pan, pinch, simultaneousGesture] : [pan, pinch];
+  return {
+    style,
+    gesture: Gesture.Race(doubleTap, Gesture.Simultaneous(...moves)),
+    measure: (size: {width: number; height: number}) => view.set(size),
+  };
+}
