@@ -1,0 +1,91 @@
+import {useNavigation, useRoute} from '@react-navigation/native';
+import {Image} from 'expo-image';
+import {useIntl} from 'react-intl';
+import {StyleSheet, useWindowDimensions, View} from 'react-native';
+import Animated from 'react-native-reanimated';
+import logger from '#/core/log/logger';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {shareLink} from '#/platform/share';
+import Button from '#/ui/buttons/Button';
+import {useFreeRotation} from '#/ui/hooks/useFreeRotation';
+import {useToggle} from '#/ui/hooks/useToggle';
+import {appIcons} from '#/ui/media/appIcons';
+import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import styled from '#/ui/theme/styled';
+import {inset, theme} from '#/ui/theme/tokens';
+import {Zoom} from './Zoom';
+import {fitPicture} from './zoomGeometry';
+
+const Background = styled.View`
+  flex: 1;
+  align-items: center;
+  justify-content: center;
+  overflow: hidden;
+  background-color: ${theme.base};
+`;
+const Controls = styled.View`
+  flex-direction: row;
+  justify-content: space-between;
+  margin: ${inset.m};
+`;
+
+export type ImagePreviewParams = {
+  /** The picture's address. */
+  source: string;
+  /** In pixels. */
+  size: {width: number; height: number};
+  /** Of the picture that it grows out of. */
+  id?: string;
+};
+
+/** One picture on the whole screen, to magnify, turn and share. */
+export function ImagePreview() {
+  const {source, size, id = ''} = useRoute().params as ImagePreviewParams;
+  const navigation = useNavigation();
+  const {formatMessage} = useIntl();
+  const [isMenuOpen, , openMenu, closeMenu] = useToggle();
+  const canvas = fitPicture(size, useWindowDimensions());
+  useFreeRotation();
+  return (
+    <Background>
+      <Zoom minimumZoomScale={0.6} maximumZoomScale={5}>
+        <Animated.View sharedTransitionTag={id}>
+          <Image
+            source={{uri: source}}
+            style={canvas}
+            accessibilityLabel={formatMessage(sharedMessages.image)}
+          />
+        </Animated.View>
+      </Zoom>
+      <View style={StyleSheet.absoluteFill} pointerEvents="box-none">
+        <OptimizedSafeAreaView pointerEvents="box-none">
+          <Controls pointerEvents="box-none">
+            <Button
+              variant="filled"
+              color="alternative"
+              icon={appIcons.icon_close}
+              accessibilityLabel={formatMessage(sharedMessages.close)}
+              onPress={() => navigation.goBack()}
+            />
+            <Button
+              variant="filled"
+              color="alternative"
+              icon={appIcons.icon_more_2}
+              accessibilityLabel={formatMessage(sharedMessages.moreOptions)}
+              onPress={openMenu}
+            />
+          </Controls>
+        </OptimizedSafeAreaView>
+      </View>
+      <ActionSheet isVisible={isMenuOpen} onClose={closeMenu}>
+        <Action
+          text="Share"
+          icon={appIcons.icon_share}
+          onPress={() => shareLink(source).catch(logger.warn)}
+        />
+        <Action text="Close" variant="button" onPress={closeMenu} />
+      </ActionSheet>
+    </Background>
+  );
+}

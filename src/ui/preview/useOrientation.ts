@@ -1,0 +1,15 @@
+import {useEffect, useState} from 'react';
+import {Dimensions} from 'react-native';
+import {isPortrait} from './screenGeometry';
+
+/** "portrait" until the screen's dimensions change for the first time. */
+export function useOrientation(): 'portrait' | 'landscape' {
+  const [isUpright, setIsUpright] = useState(true);
+  useEffect(() => {
+    const listener = Dimensions.addEventListener('change', ({screen}) =>
+      setIsUpright(isPortrait(screen)),
+    );
+    return () => listener.remove();
+  }, []);
+  return isUpright ? 'portrait' : 'landscape';
+}
