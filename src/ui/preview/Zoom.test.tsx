@@ -81,6 +81,23 @@ test('only what is magnified can be moved, and never past its edge', () => {
   expect(place()).toEqual([150, -10, 2]);
 });
 
+test('a finger that stays after a pinch goes on moving the content from where it is', () => {
+  setUp();
+  type Handlers = Record<string, (event: object) => void>;
+  const handlersOf = (id: string) => getByGestureTestId(id).handlers as unknown as Handlers;
+  const pinch = handlersOf('zoomPinch');
+  const pan = handlersOf('zoomPan');
+  pinch.onStart?.(twoFingers(1));
+  pan.onStart?.({});
+  for (const scale of [1, 2]) pinch.onUpdate?.(twoFingers(scale));
+  settle();
+  pan.onUpdate?.({translationX: 30, translationY: 0});
+  pinch.onUpdate?.({...twoFingers(2), numberOfPointers: 1});
+  pan.onUpdate?.({translationX: 45, translationY: 0});
+  settle();
+  expect(place()).toEqual([-35, 0, 2]);
+});
+
 test.each([
   ['a wide picture upright', [1600, 900], [390, 844], [390, 219.375]],
   ['a tall picture upright', [500, 2000], [390, 844], [211, 844]],

@@ -27,6 +27,7 @@ export function Zoom({
     <GestureDetector gesture={zoom.gesture}>
       <Animated.View
         {...props}
+        ref={zoom.ref}
         onLayout={event => {
           const {width, height} = event.nativeEvent.layout;
           zoom.measure({width, height});

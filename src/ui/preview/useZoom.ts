@@ -1,12 +1,15 @@
+import type {View} from 'react-native';
 import {type ComposedGesture, Gesture, type GestureType} from 'react-native-gesture-handler';
 import {
   cancelAnimation,
   useAnimatedReaction,
+  useAnimatedRef,
   useAnimatedStyle,
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
 import {scheduleOnRN} from 'react-native-worklets';
+import {focalPoint} from './focalPoint';
 import {bringToMiddle, keepCovering, keepInPlace} from './zoomGeometry';
 
 /** A pinch that ends below it springs back to the whole picture. */
@@ -33,6 +36,7 @@ export function useZoom({
   const translationX = useSharedValue(0);
   const translationY = useSharedValue(0);
   const scale = useSharedValue(1);
+  const ref = useAnimatedRef<View>();
   const view = useSharedValue({width: 0, height: 0});
   const isZoomed = useSharedValue(false);
 
@@ -100,23 +104,23 @@ export function useZoom({
       takeOver();
       scaleAtStart.set(scale.get());
     })
-    .onUpdate(({scale: factor, focalX, focalY, numberOfPointers}) => {
-      if (numberOfPointers < 2) {
+    .onUpdate(event => {
+      if (event.numberOfPointers < 2) {
         if (isPinching.get()) {
           hold();
           isPinching.set(false);
         }
         return;
       }
-      const newScale = scaleAtStart.get() * factor;
+      const newScale = scaleAtStart.get() * event.scale;
       if (newScale < minimumZoomScale || newScale > maximumZoomScale) return;
-      scale.set(newScale);
       if (!isPinching.get()) {
         isPinching.set(true);
-        origin.set({x: focalX, y: focalY});
+        origin.set(focalPoint(event, ref, scale.get()));
         scaleWhenHeld.set(newScale);
         hold();
       }
+      scale.set(newScale);
       const growth = newScale - scaleWhenHeld.get();
       const {width, height} = view.get();
       translationX.set(keepInPlace(held.get().x, origin.get().x, width, growth));
@@ -159,6 +163,7 @@ export function useZoom({
 
   const moves = simultaneousGesture ? [pan, pinch, simultaneousGesture] : [pan, pinch];
   return {
+    ref,
     style,
     gesture: Gesture.Race(doubleTap, Gesture.Simultaneous(...moves)),
     measure: (size: {width: number; height: number}) => view.set(size),
