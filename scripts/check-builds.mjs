@@ -63,6 +63,7 @@ try {
   const androidFont = join(copy, 'android/app/src/main/res/font/xml_play.xml');
   check('Android has the fonts', existsSync(androidFont));
   check('Android may use the network', manifest.includes('android.permission.INTERNET'));
+  check('Android can mirror the layout', manifest.includes('android:supportsRtl="true"'));
 } finally {
   rmSync(copy, {recursive: true, force: true});
 }

@@ -9,6 +9,7 @@ import {Provider} from 'react-redux';
 import logger from '#/core/log/logger';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {layoutDirection} from '#/platform/layoutDirection';
+import {IntlProviderService} from './intlProviderService';
 import {LocaleProvider} from './LocaleProvider';
 import {sharedMessages} from './sharedMessages';
 
@@ -115,4 +116,5 @@ test('texts and dates change together; a text without a usable translation stays
     'Schließen, Cancel, 1 follower, 1 follower, Mai',
   );
   expect(log).toHaveBeenCalledTimes(1);
+  expect(IntlProviderService.getIntl().formatMessage(sharedMessages.close)).toBe('Close');
 });
