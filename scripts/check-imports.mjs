@@ -45,7 +45,9 @@ for (const file of files) {
     if (!target || bringsTypesOnly(clause)) continue;
     targets.push(target);
     if (floorOf(target) > floorOf(file)) problems.push(`${file} looks up to ${target}`);
-    if (/Screen\.tsx$/.test(target) && !['app', 'devtools'].includes(file.split('/')[1])) {
+    const isNeighbour = dirname(target) === dirname(file);
+    const knowsScreens = ['app', 'devtools'].includes(file.split('/')[1]);
+    if (/Screen\.tsx$/.test(target) && !isNeighbour && !knowsScreens) {
       problems.push(`${file} imports the screen ${target}; go there by its route`);
     }
   }

@@ -5,7 +5,7 @@ import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
-import {LoginScreen} from '#/intro/LoginScreen';
+import {IntroNavigator} from '#/intro/IntroNavigator';
 import {crashReporter} from '#/platform/crashReporter';
 import {isReadyRef, navigationRef} from '#/shell/navigation/navigationService';
 import {appNavigatorLoaded} from '#/shell/navigation/slice';
@@ -58,7 +58,7 @@ export function BaseNavigator() {
             </Stack.Group>
           </>
         ) : (
-          <Stack.Screen name="Intro" component={LoginScreen} options={{animation: 'fade'}} />
+          <Stack.Screen name="Intro" component={IntroNavigator} options={{animation: 'fade'}} />
         )}
       </Stack.Navigator>
     </NavigationContainer>

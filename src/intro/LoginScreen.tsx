@@ -1,28 +1,95 @@
-import {Pressable, Text, View} from 'react-native';
-import {loginPageClient} from '#/auth/oauthClient';
-import {authWithAuthCode} from '#/auth/tokens/actions';
-import {useAppDispatch} from '#/core/store/hooks';
-import {authBrowser} from '#/platform/authBrowser';
-import {randomId} from '#/platform/random';
-import {loginPageUrl, readLoginCode} from './loginPage';
+import {useIntl} from 'react-intl';
+import {Image, StyleSheet, View} from 'react-native';
+import {isSet, setting} from '#/core/config/settings';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import {appIcons} from '#/ui/media/appIcons';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing, space, theme, white} from '#/ui/theme/tokens';
+import {useLogin} from './useLogin';
 
+const LOGO_SIZE = sizing(20);
+
+const Page = styled.View`
+  flex: 1;
+  justify-content: flex-end;
+  background-color: ${theme.body};
+`;
+const Content = styled(OptimizedSafeAreaView)`
+  align-items: center;
+`;
+const Centered = styled.View`
+  align-self: stretch;
+  align-items: center;
+  gap: ${space.m};
+  padding: ${space.m};
+`;
+const Title = styled(Heading)`
+  text-align: center;
+`;
+const Subtitle = styled(Text)`
+  text-align: center;
+  color: ${white.mediumEmphasis};
+`;
+
+/** The way in: through the platform's own login or sign-up page. */
 export function LoginScreen() {
-  const dispatch = useAppDispatch();
-  const openLogin = async () => {
-    const {redirectUrl, ...client} = loginPageClient();
-    const state = randomId();
-    const result = await authBrowser.open(
-      loginPageUrl('login', client.client_id, state),
-      redirectUrl,
-    );
-    const code = readLoginCode(result.url ?? '', {redirectUrl, state});
-    if (code) dispatch(authWithAuthCode({...client, code}));
-  };
+  const {formatMessage} = useIntl();
+  const {openLogin, openSignUp, bypassLogin, isLoggingIn, isSigningUp} = useLogin();
+  const environment = setting('__ZELVAN_ENV__');
   return (
-    <View style={{flex: 1, alignItems: 'center', justifyContent: 'center'}}>
-      <Pressable accessibilityRole="button" onPress={openLogin}>
-        <Text style={{color: 'white', fontSize: 20}}>Login</Text>
-      </Pressable>
-    </View>
+    <Page>
+      <Image
+        source={appIcons.zelvan_login_background}
+        resizeMode="cover"
+        accessible={false}
+        style={styles.background}
+      />
+      <Content>
+        <Centered>
+          <Image
+            source={appIcons.zelvan_home_icon}
+            accessible={false}
+            style={{width: LOGO_SIZE, height: LOGO_SIZE}}
+          />
+          <Title size={4}>{formatMessage(sharedMessages.appIntroTitle)}</Title>
+          {environment !== 'prod' && <Subtitle>{`App points to ${environment}`}</Subtitle>}
+          <View style={styles.buttons}>
+            <Button
+              variant="filled"
+              isLoading={isSigningUp}
+              disabled={isLoggingIn}
+              onPress={openSignUp}
+              style={styles.wide}
+            >
+              {formatMessage(sharedMessages.signUp)}
+            </Button>
+            {isSet('__IS_TEST_ENV__') && (
+              <Button variant="filled" onPress={bypassLogin} style={styles.wide}>
+                Bypass login
+              </Button>
+            )}
+            <Button
+              color="alternative"
+              isLoading={isLoggingIn}
+              disabled={isSigningUp}
+              onPress={openLogin}
+              style={styles.wide}
+            >
+              {formatMessage(sharedMessages.login)}
+            </Button>
+          </View>
+        </Centered>
+      </Content>
+    </Page>
   );
 }
+
+const styles = StyleSheet.create({
+  background: {position: 'absolute', top: 0, left: 0, width: '100%', height: '90%'},
+  buttons: {alignSelf: 'stretch', gap: sizing(2)},
+  wide: {alignSelf: 'stretch'},
+});

@@ -1,8 +1,10 @@
 import {setting} from '#/core/config/settings';
 import {toQueryParams} from '#/core/payloads';
 
-/** The address of the platform's own login (or sign-up) page. */
-export function loginPageUrl(page: 'login' | 'signup', clientId: string, state: string): string {
+export type LoginPage = 'login' | 'signup';
+
+/** The address of the platform's own login or sign-up page. */
+export function loginPageUrl(page: LoginPage, clientId: string, state: string): string {
   const query = toQueryParams({
     client_id: clientId,
     response_type: 'code',
@@ -19,15 +21,10 @@ export function loginPageUrl(page: 'login' | 'signup', clientId: string, state: 
  */
 export function readLoginCode(
   url: string,
-  {redirectUrl, state}: {redirectUrl: string; state?: string},
+  {redirectUrl, state}: {redirectUrl: string; state?: string | null},
 ): string | undefined {
   if (!redirectUrl || !state || !url.startsWith(redirectUrl)) return undefined;
-  const query = new URLSearchParams(
-    url
-      .slice(redirectUrl.length)
-      .replace(/#.*/, '')
-      .replace(/^\/?\?/, ''),
-  );
-  if (query.get('state') !== state) return undefined;
-  return query.getAll('code').pop() || undefined;
+  const [, query = ''] = /^\/?\?([^#]*)/.exec(url.slice(redirectUrl.length)) ?? [];
+  const params = new URLSearchParams(query);
+  return params.get('state') === state ? params.getAll('code').pop() || undefined : undefined;
 }

@@ -1,0 +1,43 @@
+import {useIntl} from 'react-intl';
+import {initApp} from '#/core/device/init';
+import {useAppDispatch} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {space, theme, white} from '#/ui/theme/tokens';
+
+const Page = styled(OptimizedSafeAreaView)`
+  flex: 1;
+  background-color: ${theme.body};
+`;
+const Content = styled.View`
+  height: 70%;
+  align-items: center;
+  justify-content: center;
+  gap: ${space.m};
+  padding: ${space.l};
+`;
+const Explanation = styled(Text)`
+  text-align: center;
+  color: ${white.mediumEmphasis};
+`;
+
+/** Stands in for the login page while nobody can be signed in. It leaves by itself. */
+export function OfflineScreen() {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  return (
+    <Page>
+      <Content>
+        <Heading size={5}>{formatMessage(sharedMessages.connectionLost)}</Heading>
+        <Explanation size="large">{formatMessage(sharedMessages.pageWillRefresh)}</Explanation>
+        <Button variant="outline" color="alternative" onPress={() => dispatch(initApp())}>
+          {formatMessage(sharedMessages.refresh)}
+        </Button>
+      </Content>
+    </Page>
+  );
+}

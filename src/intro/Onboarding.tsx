@@ -1,0 +1,126 @@
+import {type NavigationProp, useNavigation} from '@react-navigation/native';
+import {useRef, useState} from 'react';
+import {Image, type ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native';
+import Animated, {
+  type SharedValue,
+  useAnimatedScrollHandler,
+  useAnimatedStyle,
+  useSharedValue,
+} from 'react-native-reanimated';
+import {runOnJS} from 'react-native-worklets';
+import Button from '#/ui/buttons/Button';
+import {landing1, landing2, landing3, landing4} from '#/ui/media/landingImages';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import TextBlock from '#/ui/text/TextBlock';
+import {themed} from '#/ui/theme/styled';
+import {sizing, white} from '#/ui/theme/tokens';
+
+const SLIDES = [
+  {
+    title: 'COMPETE IN TOURNAMENTS',
+    description: 'Join tournaments with prizes, or set up one for your friends.',
+    image: landing1,
+  },
+  {
+    title: 'PLAY WITH COMMUNITIES',
+    description: 'Join a community or start one, with its own rules and maps.',
+    image: landing2,
+  },
+  {
+    title: 'TRACK YOUR STATS',
+    description: 'See your statistics and follow your progress.',
+    image: landing3,
+  },
+  {
+    title: 'PLAY BETTER GAMES',
+    description: 'Find players of your level quickly.',
+    image: landing4,
+  },
+];
+
+const LAST = SLIDES.length - 1;
+const ASIDE_SCALE = 0.95;
+
+interface SlideProps {
+  slide: (typeof SLIDES)[number];
+  index: number;
+  /** How far the carousel is scrolled, in slides. */
+  position: SharedValue<number>;
+}
+
+function Slide({slide: {title, description, image}, index, position}: SlideProps) {
+  const {width} = useWindowDimensions();
+  const style = useAnimatedStyle(() => {
+    const distance = Math.min(Math.abs(position.get() - index), 1);
+    return {transform: [{scale: 1 - distance * (1 - ASIDE_SCALE)}]};
+  });
+  return (
+    <Animated.View style={[{width}, styles.slide, style]}>
+      <Image source={image} resizeMode="contain" accessible={false} style={{width, height: 300}} />
+      <Heading size={3} style={styles.centered}>
+        {title}
+      </Heading>
+      <TextBlock title={description} />
+    </Animated.View>
+  );
+}
+
+/** Four pictures of what the app is for, and then the way in. */
+export function Onboarding() {
+  const {width} = useWindowDimensions();
+  const [index, setIndex] = useState(0);
+  const carousel = useRef<ScrollView>(null);
+  const position = useSharedValue(0);
+  const navigation = useNavigation<NavigationProp<{Login: undefined}>>();
+
+  const follow = useAnimatedScrollHandler(({contentOffset}) => {
+    position.set(contentOffset.x / width);
+    runOnJS(setIndex)(Math.min(LAST, Math.max(0, Math.round(contentOffset.x / width))));
+  });
+
+  const goOn = () => {
+    if (index === LAST) navigation.navigate('Login');
+    else carousel.current?.scrollTo({x: (index + 1) * width});
+  };
+
+  return (
+    <OptimizedSafeAreaView style={styles.page}>
+      <Animated.ScrollView
+        ref={carousel as never}
+        horizontal
+        pagingEnabled
+        showsHorizontalScrollIndicator={false}
+        onScroll={follow}
+        scrollEventThrottle={16}
+      >
+        {SLIDES.map((slide, i) => (
+          <Slide key={slide.title} slide={slide} index={i} position={position} />
+        ))}
+      </Animated.ScrollView>
+      <View style={styles.dots} accessibilityLabel={`${index + 1} / ${SLIDES.length}`}>
+        {SLIDES.map(({title}, i) => (
+          <View
+            key={title}
+            style={[
+              styles.dot,
+              {backgroundColor: i === index ? white.full(themed) : white.lowEmphasis(themed)},
+            ]}
+          />
+        ))}
+      </View>
+      <Button variant="filled" onPress={goOn} style={styles.button}>
+        {index === LAST ? 'LOGIN' : 'NEXT'}
+      </Button>
+    </OptimizedSafeAreaView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  slide: {alignItems: 'center', justifyContent: 'center', gap: sizing(4), padding: sizing(4)},
+  centered: {textAlign: 'center'},
+  dots: {flexDirection: 'row', justifyContent: 'center', padding: sizing(4)},
+  dot: {width: sizing(4), height: sizing(3), borderRadius: 1, marginHorizontal: sizing(2)},
+  button: {margin: sizing(4)},
+});

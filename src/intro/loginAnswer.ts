@@ -1,0 +1,41 @@
+import {loginPageClient} from '#/auth/oauthClient';
+import {authWithAuthCode} from '#/auth/tokens/actions';
+import logger from '#/core/log/logger';
+import type {AppDispatch} from '#/core/store/hooks';
+import {keyValueStorage} from '#/platform/keyValueStorage';
+import {randomId} from '#/platform/random';
+import {readLoginCode} from './loginPage';
+
+/**
+ * What the open login page will be answered with. It is kept on the device, since a phone may end
+ * the app while its browser is in front, and hand the answer to the next start.
+ */
+const PENDING = 'pendingLogin';
+
+let answered: string | null = null;
+
+/** Begins a login: only an answer that names the returned text counts from now on. */
+export async function expectLoginAnswer(): Promise<string> {
+  const state = randomId();
+  await keyValueStorage.set(PENDING, state);
+  return state;
+}
+
+/**
+ * Signs in with the code of a redirect. The same redirect may arrive twice, as the result of the
+ * page and as a link: it counts once.
+ */
+export async function takeLoginAnswer(url: string, dispatch: AppDispatch): Promise<void> {
+  const {redirectUrl, ...client} = loginPageClient();
+  if (!redirectUrl || !url.startsWith(redirectUrl)) return;
+  const state = await keyValueStorage.get(PENDING);
+  if (!state || state === answered) return;
+  const code = readLoginCode(url, {redirectUrl, state});
+  if (!code) {
+    logger.error('code is undefined');
+    return;
+  }
+  answered = state;
+  dispatch(authWithAuthCode({...client, code}));
+  await keyValueStorage.remove(PENDING);
+}

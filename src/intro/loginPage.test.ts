@@ -1,0 +1,27 @@
+import {readLoginCode} from './loginPage';
+
+const expected = {redirectUrl: 'zelvan://login', state: 's1'};
+
+test.each([
+  ['the answer of the page that was opened', 'zelvan://login?code=abc&state=s1', 'abc'],
+  ['an encoded code, decoded once', 'zelvan://login?code=a%2Bb%3D&state=s1', 'a+b='],
+  ['a fragment after it', 'zelvan://login?state=s1&code=abc#top', 'abc'],
+  ['two codes: the last one', 'zelvan://login?code=a&code=b&state=s1', 'b'],
+  ['a code for somebody else', 'zelvan://login?code=abc&state=other', undefined],
+  ['a code without a state', 'zelvan://login?code=abc', undefined],
+  [
+    'the redirect address inside another',
+    'https://evil.test/?u=zelvan://login?code=a&state=s1',
+    undefined,
+  ],
+  ['an address that merely begins alike', 'zelvan://login.evil?code=a&state=s1', undefined],
+  ['no code', 'zelvan://login?code=&state=s1', undefined],
+])('%s', (_, url, code) => {
+  expect(readLoginCode(url, expected)).toBe(code);
+});
+
+test('no page was opened, or no redirect address is set: nothing counts', () => {
+  const url = 'zelvan://login?code=abc&state=s1';
+  expect(readLoginCode(url, {...expected, state: null})).toBeUndefined();
+  expect(readLoginCode(url, {...expected, redirectUrl: ''})).toBeUndefined();
+});

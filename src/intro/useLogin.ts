@@ -1,0 +1,56 @@
+import {useEffect, useState} from 'react';
+import {loginPageClient, oauthClient} from '#/auth/oauthClient';
+import {authWithPassword} from '#/auth/tokens/actions';
+import {setting} from '#/core/config/settings';
+import logger from '#/core/log/logger';
+import {useAppDispatch} from '#/core/store/hooks';
+import {authBrowser} from '#/platform/authBrowser';
+import {links} from '#/platform/links';
+import {expectLoginAnswer, takeLoginAnswer} from './loginAnswer';
+import {type LoginPage, loginPageUrl} from './loginPage';
+
+/** Opens the platform's login and sign-up pages, and signs in with what they answer. */
+export function useLogin() {
+  const [openPage, setOpenPage] = useState<LoginPage>();
+  const dispatch = useAppDispatch();
+
+  useEffect(() => {
+    const take = (url: string | null) => {
+      if (url) takeLoginAnswer(url, dispatch).catch(logger.error);
+    };
+    links.initial().then(take, logger.error);
+    return links.onIncoming(take);
+  }, [dispatch]);
+
+  const open = async (page: LoginPage) => {
+    setOpenPage(page);
+    const {client_id, redirectUrl} = loginPageClient();
+    const url = loginPageUrl(page, client_id, await expectLoginAnswer());
+    try {
+      if (!(await authBrowser.isAvailable())) throw new Error('No in-app browser');
+      const result = await authBrowser.open(url, redirectUrl);
+      if (result.url) await takeLoginAnswer(result.url, dispatch);
+    } catch (error) {
+      // The phone's own browser does as well: its answer comes as a link.
+      logger.warn(error);
+      await links.open(url).catch(logger.error);
+    }
+    setOpenPage(undefined);
+  };
+
+  return {
+    openLogin: () => open('login'),
+    openSignUp: () => open('signup'),
+    /** Signs in as the account that test builds bring along. */
+    bypassLogin: () =>
+      dispatch(
+        authWithPassword({
+          username: setting('__TEST_EMAIL__'),
+          password: setting('__TEST_PASSWORD__'),
+          ...oauthClient(),
+        }),
+      ),
+    isLoggingIn: openPage === 'login',
+    isSigningUp: openPage === 'signup',
+  };
+}
