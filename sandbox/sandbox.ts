@@ -4,6 +4,7 @@ import {Router, serve} from './http';
 import {Realtime} from './realtime';
 import {addAuthService} from './services/auth';
 import {addLoginPage, type OAuthClients} from './services/login';
+import {addPlatformServices} from './services/platform';
 import {addUploadService} from './services/upload';
 import {addUsersService} from './services/users';
 import {World} from './world/world';
@@ -23,6 +24,7 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   addLoginPage(router, world, clients);
   addAuthService(router, world);
   addUploadService(router, world);
+  addPlatformServices(router, world);
   addUsersService(router, world);
 
   await new Promise<void>(resolve => server.listen(port, resolve));

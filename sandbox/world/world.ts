@@ -15,6 +15,17 @@ export class World {
   readonly players = seedPlayers();
   readonly logins = new Logins();
   readonly files = new Files();
+  /** How far the platform's clock is ahead of this machine's. */
+  clockOffsetMs = 0;
+  /** The feature flags that are on for every player. */
+  flags: {id: string; variation?: string}[] = [
+    {id: 'MOBILE_HUBS'},
+    {id: 'MOBILE_CONVERT_TEAM'},
+    {id: 'MOBILE_EASY_JOIN_SUBS_AND_COACHES'},
+    {id: 'MOBILE_DISCOVERY_FILTERS_UPDATE'},
+    {id: 'END_OF_TOURNAMENT_SCREEN'},
+    {id: 'checkout_new_layout_flows', variation: 'control'},
+  ];
   /** Every player of the sandbox has the same one. */
   readonly password = process.env.SANDBOX_PASSWORD ?? 'demo';
   private readonly listeners = new Set<(event: PushedEvent) => void>();

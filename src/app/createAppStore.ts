@@ -32,8 +32,9 @@ export function createAppStore(initialState: Partial<RootState> = {}, extraArgum
         immutableCheck: false,
         actionCreatorCheck: false,
       })
-        .prepend(sessionMiddleware, workers)
-        .concat(socketMiddleware),
+        .prepend(sessionMiddleware)
+        // After the deferred commands: workers must see actions only, never a command itself.
+        .concat(workers, socketMiddleware),
     devTools: isSet('__IS_NOT_DEPLOYMENT__') && {name: 'mobile', maxAge: 200},
   });
   const persistor = persistSlices(store, PERSISTED_SLICES, logger.error);

@@ -6,7 +6,10 @@ import {
   fetchCurrentSessionRequest,
 } from '#/auth/session/actions';
 import {refreshRetryDelay} from '#/auth/tokenWorkers';
+import {getFeatureFlags} from '#/core/flags/slice';
 import {UNAUTH} from '#/core/store/session';
+import {getTime} from '#/core/time/serverTime';
+import {putCommand} from '#/core/workers/putCommand';
 
 /** Asks for the session until it is there: without it nothing knows who is signed in. */
 function* fetchSession(): Generator {
@@ -23,6 +26,8 @@ function* fetchSession(): Generator {
 
 function* loadPrivateData(): Generator {
   yield* fetchSession();
+  yield putCommand(getTime());
+  yield putCommand(getFeatureFlags());
 }
 
 /** Loads what belongs to the signed-in user, after every sign-in. */

@@ -1,0 +1,28 @@
+import {createAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+
+/** Two keys of shared messages. One title holds at most one alert. */
+export interface QueuedAlert {
+  intlTitle: string;
+  intlMessage: string;
+}
+
+export const addAlert = createAction('addAlert', (intlTitle: string, intlMessage: string) => ({
+  payload: {intlTitle, intlMessage},
+}));
+export const removeAlerts = createAction('removeAlerts');
+
+/** Native alerts that are waiting to be shown. */
+export const alerts = createDomain('alerts', emptyEntities<QueuedAlert>(), {
+  disableDefaultFailureHandler: true,
+})
+  .addCase(addAlert, (state, {payload}) => {
+    state.entities[payload.intlTitle] = payload;
+  })
+  .addCase(removeAlerts, state => {
+    state.entities = {};
+  });
+
+export const selectLastAlert = (state: RootState): QueuedAlert | undefined =>
+  Object.values(state.alerts.entities).at(-1);

@@ -1,0 +1,24 @@
+import type {ReactNode} from 'react';
+import type {StyleProp, ViewStyle} from 'react-native';
+import type {RootState} from '#/app/rootReducer';
+import {createShownOnRequest} from './shownOnRequest';
+
+/** A dialog over whatever screen is open. */
+export interface ModalConfig {
+  title?: ReactNode;
+  content?: ReactNode;
+  buttons?: ReactNode;
+  showCloseButton?: boolean;
+  onCloseButtonPress?: () => void;
+  onBackdropPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+export const {
+  open: openModal,
+  hide: hideModal,
+  reducer: modals,
+} = createShownOnRequest<ModalConfig>('modals', 'openModal', 'hideModal');
+
+export const selectModalConfig = (state: RootState): ModalConfig | undefined =>
+  state.modals.entity.config;

@@ -1,0 +1,47 @@
+import {pathSegment} from '#/core/rest/pathSegment';
+import zelvanApi from '#/core/rest/zelvanApi';
+
+const endpoint = zelvanApi.createEndpoint('/flags/v1');
+
+type Fields = Record<string, unknown>;
+
+/** How a rule compares a property of the user. */
+export const ConstraintType = {
+  In: 'IN',
+  Eq: 'EQ',
+  Notin: 'NIN',
+  Noteq: 'NOTEQ',
+  Any: 'ANY',
+  Has: 'HAS',
+  Hasnot: 'HAS_NOT',
+  Gt: 'GT',
+  Gte: 'GTE',
+  Lt: 'LT',
+  Lte: 'LTE',
+} as const;
+
+export const Operator = {And: 'AND', Or: 'OR'} as const;
+
+export const ConstraintProperty = {
+  Id: 'id',
+  Country: 'country',
+  Games: 'games',
+  MatchesCount: 'matches_count',
+  Verified: 'verified',
+  Tags: 'tags',
+  ActivatedAt: 'activated_at',
+  IsAnonymous: 'is_anonymous',
+} as const;
+
+export const getFlagList = (params: Fields) => endpoint.get('/flag', {params});
+export const getFlag = (id: string) => endpoint.get(`/flag/${pathSegment(id)}`);
+export const createFlag = (flag: Fields) => endpoint.post('/flag', flag);
+export const updateFlag = (flag: Fields & {id: string}) =>
+  endpoint.patch(`/flag/${pathSegment(flag.id)}`, flag);
+export const deleteFlag = (id: string) => endpoint.delete(`/flag/${pathSegment(id)}`);
+
+export const getSegments = (params: Fields) => endpoint.get('/segment', {params});
+export const createSegment = (segment: Fields) => endpoint.post('/segment', segment);
+export const updateSegment = (id: string, segment: Fields) =>
+  endpoint.put(`/segment/${pathSegment(id)}`, segment);
+export const deleteSegment = (id: string) => endpoint.delete(`/segment/${pathSegment(id)}`);

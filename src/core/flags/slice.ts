@@ -1,0 +1,28 @@
+import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createRequest} from '#/core/requests/createRequest';
+import {extractPayload} from '#/core/rest/extract';
+import {type FlagRecord, getFlags} from './api';
+
+export const getFeatureFlags = createRequest(
+  'featureFlagsNext',
+  'getFeatureFlags',
+  extractPayload<{anonymousId?: string} | undefined, FlagRecord[] | undefined>(getFlags),
+);
+
+export const resetFeatureFlags = createRequest(
+  'featureFlagsNext',
+  'resetFeatureFlags',
+  async () => true,
+);
+
+/** The flags that are on for the user. A fetch adds flags; only a reset or a sign-out removes any. */
+export const featureFlagsNext = createDomain('featureFlagsNext', emptyEntities<FlagRecord>(), {
+  disableDefaultFailureHandler: true,
+})
+  .addRequest(getFeatureFlags)
+  .addRequest(resetFeatureFlags, {
+    success(state) {
+      state.entities = {};
+      state.requests = {};
+    },
+  });

@@ -1,0 +1,62 @@
+import logger from '#/core/log/logger';
+
+type Handler = (event: unknown) => void;
+type Unsubscribe = () => void;
+
+/** The event bus of an application that this one is embedded in. */
+export interface HostEventBus {
+  emit: (name: string, event: unknown) => void;
+  on: (name: string, handler: Handler) => Unsubscribe | undefined;
+}
+
+interface QueuedSubscription {
+  name: string;
+  handler: Handler;
+  /** What ends the subscription, once the bus has made it. */
+  listener?: Unsubscribe;
+}
+
+export function createEventEmitterAdapter() {
+  let bus: HostEventBus | undefined;
+  let subscriptionQueue: QueuedSubscription[] = [];
+  let emissionQueue: [name: string, event: unknown][] = [];
+
+  function unsubscribeQueued({listener}: QueuedSubscription): void {
+    if (bus) {
+      listener?.();
+      return;
+    }
+    logger.warn('Attempt to unsubscribe the event listener before EventEmitter adapter was set.');
+    logger.warn(
+      "Consider checking the workflow of your component, it's unusual to subscribe and then unsubscribe a listener before the adapter for EventEmitter is set",
+    );
+  }
+
+  return {
+    /** Subscriptions come first, so that they hear what was emitted before the bus was there. */
+    setAdapter(adapter: HostEventBus): void {
+      bus = adapter;
+      for (const subscription of subscriptionQueue) {
+        subscription.listener = adapter.on(subscription.name, subscription.handler);
+      }
+      subscriptionQueue = [];
+      for (const [name, event] of emissionQueue) adapter.emit(name, event);
+      emissionQueue = [];
+    },
+
+    emit(name: string, event?: unknown): void {
+      if (bus) bus.emit(name, event);
+      else emissionQueue.push([name, event]);
+    },
+
+    on(name: string, handler: Handler): Unsubscribe {
+      if (bus) return bus.on(name, handler) ?? (() => {});
+      const subscription: QueuedSubscription = {name, handler};
+      subscriptionQueue.push(subscription);
+      return () => unsubscribeQueued(subscription);
+    },
+  };
+}
+
+/** Exchanges events with a host, whether or not the host has attached its bus yet. */
+export const EventEmitterAdapter = createEventEmitterAdapter();

@@ -1,0 +1,11 @@
+import {createAction} from '@reduxjs/toolkit';
+import {createDomain, emptySingleton} from '#/core/requests/createDomain';
+
+export const setCurrentGame = createAction<string>('currentGame');
+
+/** The game that was opened last. */
+export const currentGame = createDomain('currentGame', emptySingleton<{currentGame?: string}>({}), {
+  disableDefaultFailureHandler: true,
+}).addCase(setCurrentGame, (state, {payload}) => {
+  state.entity.currentGame = payload;
+});

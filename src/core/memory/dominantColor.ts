@@ -1,0 +1,13 @@
+import {createAction} from '@reduxjs/toolkit';
+import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+
+export const setDominantColor = createAction('dominantColor', (source: string, color: string) => ({
+  payload: {source, color},
+}));
+
+/** The main colour of a picture, by its address. Finding it takes the phone a while. */
+export const dominantColor = createDomain('dominantColor', emptyEntities<string>(), {
+  disableDefaultFailureHandler: true,
+}).addCase(setDominantColor, (state, {payload: {source, color}}) => {
+  state.entities[source] = color;
+});

@@ -1,0 +1,43 @@
+import {createReducer} from '#/core/store/createReducer';
+
+export const ADD_FRIENDS_RECENT_SEARCH = 'ADD_FRIENDS_RECENT_SEARCH';
+export const ADD_GLOBAL_RECENT_SEARCH = 'ADD_GLOBAL_RECENT_SEARCH';
+export const CLEAR_RECENT_SEARCHES = 'CLEAR_RECENT_SEARCHES';
+
+const KEPT = 10;
+
+/** A user as the player search lists them. */
+export interface FoundUser {
+  guid?: string;
+}
+
+/** A user, team, organizer or tournament, and under which of these it was found. */
+export interface FoundItem {
+  item: {guid?: string};
+  profileType: string;
+}
+
+interface RecentSearchState {
+  friends: FoundUser[];
+  globalSearch: FoundItem[];
+}
+
+/** Puts a pick in front of the last ones, which hold each guid once. */
+function addPick<T>(picks: T[], pick: T, guidOf: (pick: T) => string | undefined): T[] {
+  const others = picks.filter(other => guidOf(other) !== guidOf(pick));
+  return [pick, ...others.slice(0, KEPT)];
+}
+
+/** What the player has picked from searches, newest first. */
+export const recentSearch = createReducer<RecentSearchState>(
+  {friends: [], globalSearch: []},
+  {
+    [ADD_FRIENDS_RECENT_SEARCH](state, user: FoundUser) {
+      state.friends = addPick(state.friends, user, ({guid}) => guid);
+    },
+    [ADD_GLOBAL_RECENT_SEARCH](state, found: FoundItem) {
+      state.globalSearch = addPick(state.globalSearch, found, ({item}) => item.guid);
+    },
+    [CLEAR_RECENT_SEARCHES]: () => ({friends: [], globalSearch: []}),
+  },
+);

@@ -1,0 +1,60 @@
+import {createAction} from '@reduxjs/toolkit';
+import {createDomain, emptySingleton} from '#/core/requests/createDomain';
+
+export const SearchFilterType = {
+  tournaments: 'tournaments',
+  tournamentMatches: 'tournamentMatches',
+  gameTournaments: 'gameTournaments',
+} as const;
+export type SearchFilterType = (typeof SearchFilterType)[keyof typeof SearchFilterType];
+
+/** A record of filter settings or a text: each screen knows its own. */
+export type Filters = Record<string, unknown> | string;
+
+interface FilterRecord {
+  defaultFilter?: Filters;
+  /** The filter in force. */
+  params?: Filters;
+  /** A filter that is being edited. */
+  stagedParams?: Filters;
+}
+
+interface FilterChange {
+  type: SearchFilterType;
+  filters?: Filters;
+}
+
+export const setFilter = createAction<FilterChange>('setFilter');
+export const stageFilter = createAction<FilterChange>('stageFilter');
+export const setDefaultFilter = createAction<FilterChange>('setDefaultFilter');
+/** Puts the staged filter of the tournament search into force. */
+export const applyFilter = createAction('applyFilter');
+/** Returns the staged filter of the tournament search to the default. */
+export const resetFilter = createAction('resetFilter');
+
+const initialFilters: Record<SearchFilterType, FilterRecord> = {
+  tournaments: {defaultFilter: {}},
+  tournamentMatches: {defaultFilter: {}},
+  gameTournaments: {defaultFilter: 'upcoming'},
+};
+
+/** How the lists of tournaments and of their matches are filtered. */
+export const searchFilter = createDomain('searchFilter', emptySingleton(initialFilters), {
+  disableDefaultFailureHandler: true,
+})
+  .addCase(setFilter, ({entity}, {payload: {type, filters}}) => {
+    if (entity[type]) entity[type].params = filters;
+  })
+  .addCase(stageFilter, ({entity}, {payload: {type, filters}}) => {
+    if (entity[type]) entity[type].stagedParams = filters;
+  })
+  .addCase(setDefaultFilter, ({entity}, {payload: {type, filters}}) => {
+    if (!entity[type]) return;
+    entity[type] = {defaultFilter: filters, params: filters, stagedParams: filters};
+  })
+  .addCase(applyFilter, ({entity: {tournaments}}) => {
+    tournaments.params = tournaments.stagedParams;
+  })
+  .addCase(resetFilter, ({entity: {tournaments}}) => {
+    tournaments.stagedParams = tournaments.defaultFilter;
+  });

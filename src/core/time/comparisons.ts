@@ -1,0 +1,39 @@
+import {DateTime} from 'luxon';
+import {clientTimeNow} from './clock';
+import {parseDate} from './dates';
+import {IN_MILLISECONDS} from './units';
+
+/** Whatever the platform's own date constructor takes. */
+export type Time = number | string | Date;
+
+const epochMs = (time: Time): number => new Date(time).getTime();
+const local = (time: Time): DateTime => DateTime.fromMillis(epochMs(time));
+
+export const isInPast = (time: Time): boolean => epochMs(time) < clientTimeNow();
+/** This very moment counts as future. */
+export const isInFuture = (time: Time): boolean => !isInPast(time);
+export const isDateInFuture = (value: unknown): boolean =>
+  parseDate(value).toMillis() > clientTimeNow();
+
+export const timeLeft = (time: Time): number => Math.max(epochMs(time) - clientTimeNow(), 0);
+export const ensureNotInFuture = (ms: number): number => Math.min(ms, clientTimeNow());
+
+/** True for every past time, too. */
+export const isInLessThan = (ms: number, span: number): boolean => ms - clientTimeNow() <= span;
+export const isInLessThanASecond = (ms: number) => isInLessThan(ms, IN_MILLISECONDS.ONE_SECOND);
+export const isInLessThanAHour = (ms: number) => isInLessThan(ms, IN_MILLISECONDS.ONE_HOUR);
+export const isInLessThanADay = (ms: number) => isInLessThan(ms, IN_MILLISECONDS.ONE_DAY);
+export const isInLessThanAMonth = (ms: number) => isInLessThan(ms, IN_MILLISECONDS.ONE_MONTH);
+
+export const getLastMidnight = (): number => local(clientTimeNow()).startOf('day').toMillis();
+export const isOlderThanToday = (time: Time): boolean => epochMs(time) < getLastMidnight();
+export const isSameDay = (a: Time, b: Time): boolean => local(a).hasSame(local(b), 'day');
+export const isSameHour = (a: Time, b: Time): boolean => local(a).hasSame(local(b), 'hour');
+export const isToday = (time: Time): boolean => isSameDay(time, clientTimeNow());
+
+/** Days are counted in UTC. */
+export const getDaysSinceEpochFor = (time: Time): number =>
+  Math.floor(epochMs(time) / IN_MILLISECONDS.ONE_DAY);
+export const getDaysSinceEpoch = (): number => getDaysSinceEpochFor(clientTimeNow());
+export const getHoursSinceEpochFor = (time: Time): number =>
+  Math.floor(epochMs(time) / IN_MILLISECONDS.ONE_HOUR);

@@ -1,0 +1,72 @@
+import {DateTime} from 'luxon';
+import {clientTimeNow} from './clock';
+
+/**
+ * The date that a value stands for, in the device's zone. A number is epoch milliseconds; what is
+ * no date at all counts as now; a text that nobody can read gives an invalid date.
+ */
+export function parseDate(value?: unknown): DateTime {
+  if (DateTime.isDateTime(value)) return value;
+  if (value instanceof Date) return DateTime.fromJSDate(value);
+  if (typeof value === 'object' && value !== null) return DateTime.fromObject(value);
+  if (typeof value === 'number') return DateTime.fromMillis(value);
+  if (typeof value !== 'string') return DateTime.fromMillis(clientTimeNow());
+  const date = DateTime.fromISO(value);
+  return date.isValid ? date : DateTime.fromJSDate(new Date(value));
+}
+
+/** Whole seconds since the epoch. */
+export const unixTimestamp = (value?: unknown): number => parseDate(value).toUnixInteger();
+
+/** The value written with a pattern of the date library, such as "MMM d, yyyy". */
+export const format = (value: unknown, pattern: string): string =>
+  parseDate(value).toFormat(pattern);
+
+export interface CalendarPatterns {
+  sameDay?: string;
+  lastDay?: string;
+  lastWeek?: string;
+  nextDay?: string;
+  nextWeek?: string;
+  sameElse: string;
+}
+
+function choosePattern(days: number): keyof CalendarPatterns {
+  if (days < -6 || days >= 7) return 'sameElse';
+  if (days < -1) return 'lastWeek';
+  if (days < 0) return 'lastDay';
+  if (days < 1) return 'sameDay';
+  return days < 2 ? 'nextDay' : 'nextWeek';
+}
+
+/** Writes a date with the pattern that fits its distance from today. */
+export function formatRelativeCalendar(date: DateTime, patterns: CalendarPatterns): string {
+  const {days} = date.diff(parseDate().startOf('day'), 'days');
+  return date.toFormat(patterns[choosePattern(days)] || patterns.sameElse);
+}
+
+let timezoneAbbreviation: string | undefined;
+
+export function getCurrentTimezoneAbbreviation(): string {
+  timezoneAbbreviation ??= parseDate().toFormat('ZZZZ');
+  return timezoneAbbreviation;
+}
+
+export const getAbsoluteTimeDiffAsHours = (a: unknown, b: unknown): number =>
+  Math.abs(parseDate(a).diff(parseDate(b), 'hours').hours);
+
+/** Whether a period lies within a limit: with both ends when strict, else at least partly. */
+export function isPeriodWithinLimit(
+  periodStart: DateTime,
+  periodEnd: DateTime | undefined,
+  limitStart: DateTime,
+  limitEnd: DateTime,
+  isStrict?: boolean,
+): boolean {
+  const end = periodEnd ?? periodStart;
+  const isInLimit = (moment: DateTime) => limitStart <= moment && moment < limitEnd;
+  if (isStrict) return isInLimit(periodStart) && isInLimit(end);
+  return (
+    isInLimit(periodStart) || isInLimit(end) || (periodStart <= limitStart && limitStart < end)
+  );
+}

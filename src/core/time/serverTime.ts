@@ -1,0 +1,49 @@
+import type {RootState} from '#/app/rootReducer';
+import {createDomain, emptySingleton} from '#/core/requests/createDomain';
+import {createRequest} from '#/core/requests/createRequest';
+import {extractPayload} from '#/core/rest/extract';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {clientTimeNow} from './clock';
+import {type LooseTime, snapToNow, toMilliseconds} from './serverOffset';
+
+interface ServerClock {
+  /** The server's clock minus the device's, in ms; unknown before the first answer. */
+  serverTimeOffset?: number;
+}
+
+const timeEndpoint = zelvanApi.createEndpoint('/time');
+
+export const getTime = createRequest(
+  'time',
+  'getTime',
+  extractPayload<void, {unix_time?: number} | undefined>(() => timeEndpoint.get('')),
+);
+
+/** How far the server's clock is ahead. The server decides every deadline, so its clock counts. */
+export const time = createDomain('time', emptySingleton<ServerClock>({})).addRequest(getTime, {
+  success(state, {payload}) {
+    const seconds = payload?.unix_time;
+    state.entity = {serverTimeOffset: seconds ? seconds * 1000 - clientTimeNow() : 0};
+  },
+  failure(state) {
+    state.entity = {serverTimeOffset: 0};
+  },
+});
+
+export const selectServerTimeNow = (state: RootState): number =>
+  clientTimeNow() + (state.time.entity.serverTimeOffset ?? 0);
+
+/** Whole seconds from the server's now to a time, or to the device's now. */
+export function selectServerTimeDiff(state: RootState, unixSeconds?: number): number | undefined {
+  const serverNow = selectServerTimeNow(state);
+  if (!serverNow) return undefined;
+  const time = unixSeconds === undefined ? clientTimeNow() : unixSeconds * 1000;
+  return Math.round((time - serverNow) / 1000);
+}
+
+/** Moves a time from the server's clock to the device's. */
+export function selectAddServerOffset(state: RootState, time: LooseTime): number {
+  const ms = toMilliseconds(time);
+  const seconds = selectServerTimeDiff(state);
+  return ms && seconds ? snapToNow(ms + seconds * 1000) : ms;
+}

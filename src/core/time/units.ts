@@ -1,0 +1,9 @@
+const ONE_DAY = 86_400_000;
+
+export const IN_MILLISECONDS = {
+  ONE_SECOND: 1000,
+  ONE_MINUTE: 60_000,
+  ONE_HOUR: 3_600_000,
+  ONE_DAY,
+  ONE_MONTH: 30 * ONE_DAY,
+} as const;
