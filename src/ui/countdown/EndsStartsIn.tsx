@@ -1,0 +1,37 @@
+import {DateTime} from 'luxon';
+import {useReducer} from 'react';
+import {useIntl} from 'react-intl';
+import {isDateInFuture} from '#/core/time/comparisons';
+import {parseDate} from '#/core/time/dates';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {ExcitingCountdown} from './ExcitingCountdown';
+
+type Props = {
+  /** Anything that `parseDate` reads, as `endDate`. */
+  startDate?: unknown;
+  endDate?: unknown;
+};
+
+/** Within a text: when something starts, then when it ends, then when it ended. */
+export function EndsStartsIn({startDate, endDate}: Props) {
+  'use no memo'; // The clock is read at every redraw; the compiler would keep the first reading.
+  const {formatMessage} = useIntl();
+  const [, redraw] = useReducer((turns: number) => turns + 1, 0);
+
+  if (endDate && !isDateInFuture(endDate)) {
+    return `${formatMessage(sharedMessages.ended)} ${parseDate(endDate).toLocaleString(DateTime.DATE_MED)}`;
+  }
+  const isAhead = !endDate || isDateInFuture(startDate);
+  const moment = parseDate(isAhead ? startDate : endDate);
+  const label = `${formatMessage(isAhead ? sharedMessages.startsIn : sharedMessages.endsIn)} `;
+  return (
+    <>
+      {label}
+      <ExcitingCountdown
+        endDate={moment.toMillis()}
+        // A start that is missing is now, and another now at every redraw.
+        onFinish={isDateInFuture(moment) ? redraw : undefined}
+      />
+    </>
+  );
+}

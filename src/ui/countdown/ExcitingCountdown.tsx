@@ -1,0 +1,37 @@
+import {isInLessThanADay, isInLessThanAHour, isInLessThanAMonth} from '#/core/time/comparisons';
+import {precisionFix} from '#/core/time/durations';
+import Text from '#/ui/text/Text';
+import {useCountdown} from './useCountdown';
+
+type Props = {
+  endDate: string | number | Date;
+  /** Leaves out the smallest unit while there are larger ones. */
+  type?: 'compact' | 'default';
+  onFinish?: () => void;
+};
+
+/** The time left in as few units as tell it: 05M 09S, 03H 05M 09S, 12D 03H 05M, 45D. */
+export function ExcitingCountdown({endDate, ...props}: Props) {
+  const end = new Date(endDate).getTime();
+  // Another end is another countdown.
+  return <Units key={end} end={end} {...props} />;
+}
+
+function Units({end, type, onFinish}: Omit<Props, 'endDate'> & {end: number}) {
+  'use no memo'; // The clock is read at every redraw; the compiler would keep the first reading.
+  const {days, hrs, mins, secs} = useCountdown({endTime: end, onFinish});
+  const [D, H, M, S] = [
+    `${precisionFix(days)}D`,
+    `${precisionFix(hrs)}H`,
+    `${precisionFix(mins)}M`,
+    `${precisionFix(secs)}S`,
+  ];
+  const isCompact = type === 'compact';
+  const choose = () => {
+    if (isInLessThanAHour(end)) return [M, S];
+    if (isInLessThanADay(end)) return isCompact ? [H, M] : [H, M, S];
+    if (isInLessThanAMonth(end)) return isCompact ? [D, H] : [D, H, M];
+    return [D];
+  };
+  return <Text>{choose().join(' ')}</Text>;
+}

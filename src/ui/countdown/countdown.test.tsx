@@ -1,0 +1,112 @@
+import {act, renderHook, screen} from '@testing-library/react-native';
+import {render} from '#/ui/testing/render';
+import Text from '#/ui/text/Text';
+import {CountDown} from './CountDown';
+import {EndsStartsIn} from './EndsStartsIn';
+import {ExcitingCountdown} from './ExcitingCountdown';
+import {useCountdown} from './useCountdown';
+
+const NOW = new Date('2026-03-01T12:00:00Z').getTime();
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+
+beforeEach(() => jest.useFakeTimers({now: NOW}));
+afterEach(() => jest.useRealTimers());
+const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+
+const write = (...parts: number[]) => <Text testID="parts">{parts.join(' ')}</Text>;
+const parts = () => screen.getByTestId('parts').props.children;
+
+test('a countdown ticks until less than a second is left, finishes once, and reads the clock', () => {
+  const [onTick, onFinish, onUnmount] = [jest.fn(), jest.fn(), jest.fn()];
+  const events = {onTick, onFinish, onUnmount};
+  render(
+    <CountDown endTime={NOW + 2500} {...events}>
+      {write}
+    </CountDown>,
+  );
+  expect(parts()).toBe('0 0 0 2');
+  wait(1000);
+  expect(onTick.mock.calls).toEqual([[0, 0, 0, 1]]);
+  wait(5000);
+  expect(onTick).toHaveBeenCalledTimes(1);
+  expect(onFinish).toHaveBeenCalledTimes(1);
+  expect(parts()).toBe('0 0 0 0');
+  screen.unmount();
+  expect(onUnmount).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  [{}, undefined, 0],
+  [{timeLeft: 0}, undefined, 0],
+  [{timeLeft: -5000}, '0 0 0 0', 1],
+  [{endTime: NOW - 2 * HOUR}, '0 -2 0 0', 1],
+  [{timeLeft: 26 * HOUR + 61_000}, '1 2 1 1', 0],
+])('a countdown with %j begins with %j', (props, expected, finishes) => {
+  const onFinish = jest.fn();
+  render(
+    <CountDown {...props} onFinish={onFinish}>
+      {write}
+    </CountDown>,
+  );
+  if (expected) expect(parts()).toBe(expected);
+  else expect(screen.toJSON()).toBeNull();
+  wait(1000);
+  expect(onFinish).toHaveBeenCalledTimes(finishes);
+});
+
+test('a format takes the place of the drawing function', () => {
+  render(
+    <Text>
+      <CountDown timeLeft={HOUR + 62_000} format="hh:mm:ss" />
+    </Text>,
+  );
+  expect(screen.getByText('01:01:02')).toBeTruthy();
+});
+
+test('the hook makes up for late ticks and stops at zero', () => {
+  const onFinish = jest.fn();
+  const {result} = renderHook(() => useCountdown({timeLeft: 10_000, onFinish}));
+  expect(result.current).toEqual({days: 0, hrs: 0, mins: 0, secs: 10});
+  jest.setSystemTime(NOW + 5000);
+  wait(1000);
+  expect(result.current.secs).toBe(4);
+  expect(onFinish).not.toHaveBeenCalled();
+  wait(9000);
+  expect(result.current.secs).toBe(0);
+  expect(onFinish).toHaveBeenCalledTimes(1);
+  expect(jest.getTimerCount()).toBe(0);
+});
+
+test.each([
+  [HOUR / 2, '30M 00S', '30M 00S'],
+  [5 * HOUR, '05H 00M 00S', '05H 00M'],
+  [12 * DAY + 3 * HOUR, '12D 03H 00M', '12D 03H'],
+  [45 * DAY, '45D', '45D'],
+])('%d ms ahead shows %j', (ahead, text, compact) => {
+  render(<ExcitingCountdown endDate={NOW + ahead} />);
+  expect(screen.getByText(text)).toBeTruthy();
+  screen.rerender(
+    <ExcitingCountdown endDate={new Date(NOW + ahead).toISOString()} type="compact" />,
+  );
+  expect(screen.getByText(compact)).toBeTruthy();
+});
+
+test('a mission starts, ends and has ended, each when its time comes', () => {
+  const draw = (startDate?: number, endDate?: number) => (
+    <Text testID="text">
+      <EndsStartsIn startDate={startDate} endDate={endDate} />
+    </Text>
+  );
+  const text = () => screen.getByTestId('text');
+  render(draw(NOW + 3000, NOW + 8000));
+  expect(text()).toHaveTextContent('Starts in 00M 03S');
+  wait(3000);
+  expect(text()).toHaveTextContent('Ends in 00M 05S');
+  wait(5000);
+  expect(text()).toHaveTextContent('Ended Mar 1, 2026');
+  screen.rerender(draw(NOW + HOUR));
+  expect(text()).toHaveTextContent(/^Starts in 59M/);
+  screen.rerender(draw());
+  expect(text()).toHaveTextContent('Starts in 00M 00S');
+});

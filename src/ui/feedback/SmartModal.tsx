@@ -1,0 +1,118 @@
+import {useContext} from 'react';
+import {useIntl} from 'react-intl';
+import {Modal, StyleSheet} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import Heading from '#/ui/text/Heading';
+import {textSlot} from '#/ui/text/textSlot';
+import styled, {themed} from '#/ui/theme/styled';
+import {sizing, space, spaceWithoutUnits, theme, white} from '#/ui/theme/tokens';
+import SmartToast from './SmartToast';
+import {ModalContext} from './useModal';
+
+const Window = styled.KeyboardAvoidingView.attrs({behavior: 'padding'})`
+  flex: 1;
+  align-items: center;
+  justify-content: center;
+  padding: ${space.m};
+`;
+const Backdrop = styled.Pressable`
+  background-color: rgba(0, 0, 0, 0.7);
+`;
+const Card = styled.View`
+  width: 100%;
+  max-width: 480px;
+  max-height: 100%;
+  padding: ${space.m};
+  border-radius: ${sizing(1)}px;
+  background-color: ${theme.body};
+`;
+const Header = styled.View`
+  flex-direction: row;
+  margin-bottom: ${space.m};
+`;
+const Corner = styled.View`
+  width: ${space.xl};
+  height: ${space.xl};
+`;
+const CloseButton = styled.Pressable`
+  align-items: center;
+  justify-content: center;
+  width: ${space.xl};
+  height: ${space.xl};
+`;
+const TitleBox = styled.View`
+  flex: 1;
+  justify-content: center;
+  padding: 0 ${space.s};
+`;
+const Title = styled(Heading)`
+  text-align: center;
+`;
+const Body = styled.View`
+  flex-shrink: 1;
+  align-items: center;
+  justify-content: center;
+  margin-bottom: ${space.m};
+`;
+const Buttons = styled.View`
+  width: 100%;
+`;
+
+/** The dialog over whatever screen is open. */
+export default function SmartModal() {
+  const {isOpen, config, close} = useContext(ModalContext);
+  const {formatMessage} = useIntl();
+  const label = formatMessage(sharedMessages.close);
+  const {title, content, buttons, showCloseButton, onCloseButtonPress, onBackdropPress} = config;
+  const closeAnd = (then?: () => void) => () => {
+    close();
+    then?.();
+  };
+  return (
+    <Modal
+      visible={isOpen}
+      transparent
+      animationType="fade"
+      statusBarTranslucent
+      navigationBarTranslucent
+    >
+      <Window>
+        <Backdrop
+          accessibilityRole="button"
+          accessibilityLabel={label}
+          style={StyleSheet.absoluteFill}
+          onPress={closeAnd(onBackdropPress)}
+        />
+        <Card style={config.style}>
+          <Header>
+            {showCloseButton && <Corner />}
+            <TitleBox>
+              {textSlot(title, text => (
+                <Title size={5}>{text}</Title>
+              ))}
+            </TitleBox>
+            {showCloseButton && (
+              <CloseButton
+                accessibilityRole="button"
+                accessibilityLabel={label}
+                hitSlop={6}
+                onPress={closeAnd(onCloseButtonPress)}
+              >
+                <Icon
+                  source={appIcons.icon_close}
+                  size={spaceWithoutUnits.l}
+                  color={white.mediumEmphasis(themed)}
+                />
+              </CloseButton>
+            )}
+          </Header>
+          <Body>{content}</Body>
+          <Buttons>{buttons}</Buttons>
+        </Card>
+      </Window>
+      <SmartToast />
+    </Modal>
+  );
+}

@@ -1,0 +1,85 @@
+import {useContext, useEffect, useEffectEvent} from 'react';
+import {useIntl} from 'react-intl';
+import {useWindowDimensions} from 'react-native';
+import Animated, {
+  Easing,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import {appIcons} from '#/ui/media/appIcons';
+import {useTabBar} from '#/ui/tabs/TabBarProvider';
+import {sizing, spaceWithoutUnits} from '#/ui/theme/tokens';
+import Toast from './Toast';
+import {ToastContext} from './useToast';
+
+const MOTION = {duration: 350, easing: Easing.inOut(Easing.ease)};
+/** Higher than any toast. */
+const ABOVE_SCREEN = -150;
+
+/** The toast, which slides in from its edge and leaves by itself. */
+export default function SmartToast() {
+  const {isOpen, config, close} = useContext(ToastContext);
+  const {isOpen: hasTabBar} = useTabBar();
+  const insets = useSafeAreaInsets();
+  const {height} = useWindowDimensions();
+  const {formatMessage} = useIntl();
+  const translate = useTranslateSafeMessage();
+
+  const leave = useEffectEvent(close);
+  useEffect(() => {
+    if (!isOpen || !config.timeout) return;
+    const timer = setTimeout(() => leave(), config.timeout);
+    return () => clearTimeout(timer);
+  }, [isOpen, config]);
+
+  const isAtTop = config.position === 'top';
+  const aboveTabBar = hasTabBar ? sizing(20) : 0;
+  const rest = isAtTop
+    ? insets.top + spaceWithoutUnits.xxl
+    : -(insets.bottom + spaceWithoutUnits.m + aboveTabBar);
+  const hidden = isAtTop ? ABOVE_SCREEN : height;
+  const offset = useSharedValue(0);
+  const opacity = useSharedValue(0);
+  useEffect(() => {
+    if (isOpen) offset.set(0);
+    offset.set(withTiming(isOpen ? rest : hidden, MOTION));
+    opacity.set(withTiming(isOpen ? 1 : 0, MOTION));
+  }, [isOpen, rest, hidden, offset, opacity]);
+  const motion = useAnimatedStyle(() => ({
+    opacity: opacity.get(),
+    transform: [{translateY: offset.get()}],
+  }));
+
+  const {sharedMessage, showCloseButton} = config;
+  return (
+    <Animated.View
+      pointerEvents="box-none"
+      accessibilityLiveRegion="polite"
+      aria-hidden={!isOpen}
+      style={[{position: 'absolute', left: 0, right: 0}, isAtTop ? {top: 0} : {bottom: 0}, motion]}
+    >
+      <Toast
+        {...config}
+        title={sharedMessage ? translate({id: sharedMessage}) : config.title}
+        button={
+          showCloseButton ? (
+            <Button
+              color="colorless"
+              iconVariant="square"
+              icon={appIcons.icon_close}
+              accessibilityLabel={formatMessage(sharedMessages.close)}
+              onPress={close}
+            />
+          ) : (
+            config.button
+          )
+        }
+      />
+    </Animated.View>
+  );
+}

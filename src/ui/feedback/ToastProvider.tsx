@@ -1,0 +1,17 @@
+import type {ReactNode} from 'react';
+import {hideToast, selectToastConfig} from '#/core/feedback/toasts';
+import {useFeedbackState} from './feedback';
+import SmartToast from './SmartToast';
+import {ToastContext, toastContextDefaultValue} from './useToast';
+
+const REQUESTS = {select: selectToastConfig, hide: hideToast};
+
+/** Draws the toast above everything that stands in it. */
+export function ToastProvider({children}: {children: ReactNode}) {
+  return (
+    <ToastContext value={useFeedbackState(toastContextDefaultValue.config, REQUESTS)}>
+      {children}
+      <SmartToast />
+    </ToastContext>
+  );
+}

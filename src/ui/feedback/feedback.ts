@@ -1,0 +1,70 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {type Context, useContext, useEffect, useState} from 'react';
+import type {RootState} from '#/app/rootReducer';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {useToggle} from '#/ui/hooks/useToggle';
+
+// The app has one toast and one modal. Both work alike: views open them through a hook, and code
+// without a view through the store.
+
+export interface Feedback<C> {
+  isOpen: boolean;
+  config: C;
+  open: () => void;
+  close: () => void;
+  toggle: () => void;
+  /** Replaces the whole of it, also while it shows. */
+  setConfig: (config: C) => void;
+}
+
+const doNothing = () => {};
+
+/** What views get where no provider stands above them. */
+export const idle = <C>(config: C): Feedback<C> => ({
+  isOpen: false,
+  config,
+  open: doNothing,
+  close: doNothing,
+  toggle: doNothing,
+  setConfig: doNothing,
+});
+
+type Requests<C> = {
+  select: (state: RootState) => C | undefined;
+  hide: () => UnknownAction;
+};
+
+/** What a provider holds. It takes a request out of the store as soon as it shows it. */
+export function useFeedbackState<C>(defaults: C, {select, hide}: Requests<C>): Feedback<C> {
+  const dispatch = useAppDispatch();
+  const request = useAppSelector(select);
+  const [isOpen, toggle, open, shut] = useToggle();
+  const [config, setConfig] = useState(defaults);
+
+  useEffect(() => {
+    if (!request) return;
+    // Over the defaults, not over what was shown last: nothing of that may stay.
+    setConfig({...defaults, ...request});
+    open();
+    dispatch(hide());
+  }, [request, defaults, hide, open, dispatch]);
+
+  const close = () => {
+    dispatch(hide());
+    shut();
+  };
+  return {isOpen, config, open, close, toggle, setConfig};
+}
+
+/** What the context gives, with an `open` that takes what to show: fields left out are the defaults. */
+export function useFeedback<C>(context: Context<Feedback<C>>, defaults: C) {
+  const feedback = useContext(context);
+  const {open, setConfig} = feedback;
+  return {
+    ...feedback,
+    open(config?: C) {
+      if (config) setConfig({...defaults, ...config});
+      open();
+    },
+  };
+}

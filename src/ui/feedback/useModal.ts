@@ -1,0 +1,9 @@
+import {createContext} from 'react';
+import type {ModalConfig} from '#/core/feedback/modals';
+import {idle, useFeedback} from './feedback';
+
+export const modalContextDefaultValue = idle<ModalConfig>({title: 'This is a modal'});
+
+export const ModalContext = createContext(modalContextDefaultValue);
+
+export const useModal = () => useFeedback(ModalContext, modalContextDefaultValue.config);

@@ -1,0 +1,14 @@
+import {createContext} from 'react';
+import type {ToastConfig} from '#/core/feedback/toasts';
+import {idle, useFeedback} from './feedback';
+
+export const toastContextDefaultValue = idle<ToastConfig>({
+  title: 'This is a toast message',
+  timeout: 4000,
+  fullWidth: true,
+  position: 'top',
+});
+
+export const ToastContext = createContext(toastContextDefaultValue);
+
+export const useToast = () => useFeedback(ToastContext, toastContextDefaultValue.config);

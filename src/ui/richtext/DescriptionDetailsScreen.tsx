@@ -1,0 +1,24 @@
+import {type RouteProp, useRoute} from '@react-navigation/native';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import styled from '#/ui/theme/styled';
+import {spaceWithoutUnits} from '#/ui/theme/tokens';
+import {makeDescriptionParser} from './descriptions';
+
+const Page = styled(OptimizedSafeAreaView)`
+  flex: 1;
+`;
+const Scroll = styled.ScrollView.attrs({contentContainerStyle: {padding: spaceWithoutUnits.m}})`
+  flex: 1;
+`;
+
+const parseDescription = makeDescriptionParser({});
+
+/** The whole description of a tournament or a mission. Its title stands in the header. */
+export function DescriptionDetailsScreen() {
+  const {params} = useRoute<RouteProp<{DescriptionDetails: {description?: string} | undefined}>>();
+  return (
+    <Page disableTopSafeArea>
+      <Scroll>{params?.description && parseDescription({}, params.description)}</Scroll>
+    </Page>
+  );
+}
