@@ -13,8 +13,11 @@ import {layoutDirection} from '#/platform/layoutDirection';
 import {openedPath} from '#/platform/openedPath';
 import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
+import {ModalProvider} from '#/ui/feedback/ModalProvider';
+import {ToastProvider} from '#/ui/feedback/ToastProvider';
 import {EmojiKeyboardProvider} from '#/ui/keyboard/EmojiKeyboardProvider';
 import KeyboardProvider from '#/ui/keyboard/KeyboardProvider';
+import {TabBarProvider} from '#/ui/tabs/TabBarProvider';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
 import {CurrentUserSocket} from './CurrentUserSocket';
@@ -55,13 +58,19 @@ export function BaseProvider({store, persistor}: Services) {
                 <SafeAreaProvider initialMetrics={initialWindowMetrics}>
                   <StatusBar style="light" />
                   <CurrentUserSocket />
-                  <EmojiKeyboardProvider>
-                    <KeyboardProvider>
-                      <BottomSheetModalProvider>
-                        <Screens />
-                      </BottomSheetModalProvider>
-                    </KeyboardProvider>
-                  </EmojiKeyboardProvider>
+                  <TabBarProvider>
+                    <EmojiKeyboardProvider>
+                      <KeyboardProvider>
+                        <ToastProvider>
+                          <ModalProvider>
+                            <BottomSheetModalProvider>
+                              <Screens />
+                            </BottomSheetModalProvider>
+                          </ModalProvider>
+                        </ToastProvider>
+                      </KeyboardProvider>
+                    </EmojiKeyboardProvider>
+                  </TabBarProvider>
                 </SafeAreaProvider>
               </AboveKeyboard>
             </ThemeProvider>

@@ -9,7 +9,11 @@ type LoadScreen = () => ComponentType<any>;
  * The screens that exist, by the route that shows them. Each is loaded when it is first shown. A
  * route without a screen is not registered, and nothing offers a way to it.
  */
-export const SCREENS: Partial<Record<RouteName, LoadScreen>> = {};
+export const SCREENS: Partial<Record<RouteName, LoadScreen>> = {
+  DescriptionDetails: () =>
+    require('#/ui/richtext/DescriptionDetailsScreen').DescriptionDetailsScreen,
+  ErrorScreen: () => require('#/ui/states/ErrorScreen').ErrorScreen,
+};
 
 export const TAB_SCREENS: Partial<Record<TabRootName, LoadScreen>> = {
   Menu: () => require('#/shell/menu/MenuScreen').MenuScreen,

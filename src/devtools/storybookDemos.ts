@@ -19,4 +19,6 @@ export const storybookDemos = {
   Select: lazy(() => import('./demos/SelectDemo')),
   SelectDropdown: lazy(() => import('./demos/SelectDropdownDemo')),
   TextInputs: lazy(() => import('./demos/TextInputs')),
+  Toast: lazy(() => import('./demos/Toasts')),
+  Modals: lazy(() => import('./demos/Modals')),
 };

@@ -1,0 +1,98 @@
+import {combineReducers, configureStore, type UnknownAction} from '@reduxjs/toolkit';
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {modals, openModal} from '#/core/feedback/modals';
+import {openToast, toasts} from '#/core/feedback/toasts';
+import {render} from '#/ui/testing/render';
+import Text from '#/ui/text/Text';
+import {ModalProvider} from './ModalProvider';
+import {ToastProvider} from './ToastProvider';
+import {useModal} from './useModal';
+import {useToast} from './useToast';
+
+let toast: ReturnType<typeof useToast>;
+let modal: ReturnType<typeof useModal>;
+function Screen() {
+  toast = useToast();
+  modal = useModal();
+  return null;
+}
+
+function start() {
+  const store = configureStore({
+    reducer: combineReducers({modals, toasts}),
+    middleware: getDefault => getDefault({serializableCheck: false}),
+  });
+  render(
+    <Provider store={store}>
+      <ToastProvider>
+        <ModalProvider>
+          <Screen />
+        </ModalProvider>
+      </ToastProvider>
+    </Provider>,
+  );
+  return {
+    tell: (action: UnknownAction) => act(() => void store.dispatch(action)),
+    waiting: () => [store.getState().toasts.entity.config, store.getState().modals.entity.config],
+  };
+}
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+const isShown = (text: string) => screen.queryAllByText(text).length > 0;
+
+test('a toast from the store replaces the one that shows, and nothing of that stays', () => {
+  const {tell, waiting} = start();
+  act(() => toast.open({title: 'First', icon: <Text>Icon</Text>, showCloseButton: true}));
+  wait(3000);
+  tell(openToast({title: 'Unused', sharedMessage: 'joined'}));
+  expect(isShown('Joined')).toBe(true);
+  expect(['First', 'Unused', 'Icon'].filter(isShown)).toEqual([]);
+  expect(screen.queryByRole('button', {name: 'Close'})).toBeNull();
+  expect(waiting()).toEqual([undefined, undefined]);
+  wait(3900);
+  expect(isShown('Joined')).toBe(true);
+  wait(100);
+  expect(isShown('Joined')).toBe(false);
+});
+
+test('requests of a worker in a row end with the last, and one that comes after a close opens again', () => {
+  const {tell, waiting} = start();
+  tell(openToast({title: 'One'}));
+  tell(openToast({title: 'Two', timeout: 1000}));
+  expect([isShown('One'), isShown('Two')]).toEqual([false, true]);
+  wait(1000);
+  expect(toast.isOpen).toBe(false);
+  tell(openToast({title: 'Two', timeout: 1000}));
+  expect(isShown('Two')).toBe(true);
+  expect(waiting()).toEqual([undefined, undefined]);
+});
+
+test('a toast without a timeout stays until somebody closes it, and opens again as it was', () => {
+  start();
+  act(() => toast.open({title: 'Stay', timeout: undefined, showCloseButton: true}));
+  wait(60_000);
+  fireEvent.press(screen.getByRole('button', {name: 'Close'}));
+  expect(isShown('Stay')).toBe(false);
+  act(() => toast.open());
+  wait(60_000);
+  expect(isShown('Stay')).toBe(true);
+});
+
+test('a dialog closes first and then tells; a toast shows above it', () => {
+  const {tell, waiting} = start();
+  const onBackdropPress = jest.fn(() => expect(waiting()).toEqual([undefined, undefined]));
+  act(() => modal.open({title: 'Old', buttons: <Text>Leave</Text>}));
+  tell(openModal({title: 'Sure?', content: <Text>Content</Text>, onBackdropPress}));
+  expect(['Old', 'Leave', 'Sure?', 'Content'].filter(isShown)).toEqual(['Sure?', 'Content']);
+  act(() => modal.setConfig({...modal.config, content: <Text>Fresh</Text>}));
+  expect(['Sure?', 'Content', 'Fresh'].filter(isShown)).toEqual(['Sure?', 'Fresh']);
+
+  act(() => toast.open({title: 'Above'}));
+  expect(screen.getAllByText('Above')).toHaveLength(2);
+  fireEvent.press(screen.getByRole('button', {name: 'Close'}));
+  expect(isShown('Sure?')).toBe(false);
+  expect(onBackdropPress).toHaveBeenCalledTimes(1);
+});
