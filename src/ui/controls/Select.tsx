@@ -103,7 +103,6 @@ export default function Select({
         <Clip
           style={{flex: 1}}
           aria-hidden={!isOpen}
-          importantForAccessibility={isOpen ? 'auto' : 'no-hide-descendants'}
         >
           <Content>
             <ScrollView

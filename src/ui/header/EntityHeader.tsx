@@ -1,0 +1,119 @@
+import {StackActions, useNavigation} from '@react-navigation/native';
+import type {ComponentProps, ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import {StyleSheet, View} from 'react-native';
+import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import {appIcons} from '#/ui/media/appIcons';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import styled, {themed} from '#/ui/theme/styled';
+import {borderRadii, sizing, theme} from '#/ui/theme/tokens';
+import {SCROLL_DISTANCE, type ScrollAnimatedValue} from './scrolling';
+import TopBar from './TopBar';
+
+/** Of what stands out over the cover: whole at first, gone once the bar is there. */
+export function fadeAt(offset: number): number {
+  'worklet';
+  return interpolate(offset, [SCROLL_DISTANCE / 4, SCROLL_DISTANCE], [1, 0], Extrapolation.CLAMP);
+}
+
+/** Of the bar and its title. */
+export function titleOpacityAt(offset: number): number {
+  'worklet';
+  return interpolate(offset, [SCROLL_DISTANCE / 2, SCROLL_DISTANCE], [0, 1], Extrapolation.CLAMP);
+}
+
+const NoTitle = styled.View`
+  width: ${sizing(40)}px;
+  height: ${sizing(4)}px;
+  border-radius: ${borderRadii.s};
+  background-color: ${theme.alt2};
+`;
+
+type FadeStyle = ComponentProps<typeof Animated.View>['style'];
+type Slot = (fadeStyle: FadeStyle) => ReactNode;
+
+type Props = {
+  scrollAnimatedValue: ScrollAnimatedValue;
+  title?: string;
+  /** Are given the style of what fades as the page scrolls. Without a left one: a way back. */
+  leftSlot?: Slot;
+  rightSlot?: Slot;
+};
+
+/** The bar over an entity's cover. It stays unseen, but for its buttons, until the page scrolls. */
+export default function EntityHeader({scrollAnimatedValue, title, leftSlot, rightSlot}: Props) {
+  const fading = useAnimatedStyle(() => ({opacity: fadeAt(scrollAnimatedValue.get())}));
+  const appearing = useAnimatedStyle(() => ({opacity: titleOpacityAt(scrollAnimatedValue.get())}));
+  return (
+    <View pointerEvents="box-none">
+      <Animated.View
+        pointerEvents="none"
+        style={[StyleSheet.absoluteFill, styles.background, appearing]}
+      />
+      <OptimizedSafeAreaView disableBottomSafeArea pointerEvents="box-none" style={{flexGrow: 1}}>
+        <TopBar
+          hasLongTitle
+          style={{borderBottomWidth: 0}}
+          leftSlot={leftSlot ? leftSlot(fading) : <BackButton fading={fading} />}
+          middleSlot={
+            <Animated.View pointerEvents="none" style={[styles.title, appearing]}>
+              {title ? (
+                <Heading size={6} numberOfLines={1}>
+                  {title}
+                </Heading>
+              ) : (
+                <NoTitle />
+              )}
+            </Animated.View>
+          }
+          rightSlot={rightSlot?.(fading)}
+        />
+      </OptimizedSafeAreaView>
+    </View>
+  );
+}
+
+/** Twice in one place: filled over the cover, and plain below it for when that one has faded. */
+function BackButton({fading}: {fading: FadeStyle}) {
+  const intl = useIntl();
+  const goBack = useGoBack();
+  const button = {
+    icon: appIcons.icon_back,
+    accessibilityLabel: intl.formatMessage(sharedMessages.back),
+    color: 'alternative',
+    isRTLAware: true,
+    onPress: goBack,
+  } as const;
+  return (
+    <View>
+      <Button {...button} />
+      <View aria-hidden style={StyleSheet.absoluteFill}>
+        <Button {...button} testID="backButton" variant="filled" style={fading} />
+      </View>
+    </View>
+  );
+}
+
+/** A screen that a link opened has nothing behind it: the app's tabs take its place. */
+function useGoBack() {
+  const navigation = useNavigation();
+  return () => {
+    if (navigation.canGoBack()) navigation.goBack();
+    else {
+      const parent = navigation.getParent() ?? navigation;
+      parent.dispatch(StackActions.replace('App', {screen: 'TabBar'}));
+    }
+  };
+}
+
+const styles = StyleSheet.create({
+  background: {
+    backgroundColor: theme.body(themed),
+    borderBottomWidth: 1,
+    borderBottomColor: theme.body(themed),
+  },
+  title: {flex: 1, alignItems: 'center', justifyContent: 'center'},
+});

@@ -1,0 +1,43 @@
+import type {ReactNode} from 'react';
+import type {StyleProp, ViewStyle} from 'react-native';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, sizing, space, white} from '#/ui/theme/tokens';
+
+const Pill = styled.TouchableHighlight<{$selected: boolean}>`
+  padding: ${sizing(1.5)}px ${space.m};
+  border-radius: ${space.xs};
+  background-color: ${({$selected, ...props}) =>
+    $selected ? primary.lowEmphasis(props) : 'transparent'};
+`;
+const Label = styled(Text).attrs({weight: 'bold'})<{$selected: boolean}>`
+  color: ${({$selected, ...props}) => ($selected ? primary.enabled : white.mediumEmphasis)(props)};
+`;
+
+type Props = {
+  /** The label. */
+  children: ReactNode;
+  selected?: boolean;
+  onPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A pill that switches what a screen shows. */
+export default function NavItem({children, selected = false, onPress, style}: Props) {
+  return (
+    <Pill
+      $selected={selected}
+      accessibilityRole="tab"
+      accessibilityState={{selected}}
+      underlayColor={primary.lowEmphasis(themed)}
+      hitSlop={SLOP}
+      onPress={onPress}
+      style={style}
+    >
+      <Label $selected={selected}>{children}</Label>
+    </Pill>
+  );
+}
+
+/** How far above and below a pill a touch still counts. */
+export const SLOP = sizing(1.5);

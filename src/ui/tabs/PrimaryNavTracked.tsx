@@ -1,0 +1,23 @@
+import {useRoute} from '@react-navigation/native';
+import {useEffect, useEffectEvent, useRef} from 'react';
+import PrimaryNav, {type PrimaryNavProps} from './PrimaryNav';
+import {type TabView, tabViews} from './tabViews';
+
+type Props = PrimaryNavProps & {
+  /** What the tab is called in the records. */
+  type: string;
+};
+
+/** A `PrimaryNav` that reports when players begin and stop looking at it. */
+export default function PrimaryNavTracked({type, selected = false, ...props}: Props) {
+  const {name: screen} = useRoute();
+  const wasSelected = useRef(false);
+  const report = useEffectEvent((status: TabView['status']) =>
+    tabViews.track?.({screen, tab: type, status}),
+  );
+  useEffect(() => {
+    if (selected !== wasSelected.current) report(selected ? 'focused' : 'blurred');
+    wasSelected.current = selected;
+  }, [selected]);
+  return <PrimaryNav {...props} selected={selected} />;
+}
