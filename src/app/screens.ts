@@ -13,6 +13,7 @@ export const SCREENS: Partial<Record<RouteName, LoadScreen>> = {
   DescriptionDetails: () =>
     require('#/ui/richtext/DescriptionDetailsScreen').DescriptionDetailsScreen,
   ErrorScreen: () => require('#/ui/states/ErrorScreen').ErrorScreen,
+  Storybook: () => require('#/devtools/StorybookNavigator').default,
 };
 
 export const TAB_SCREENS: Partial<Record<TabRootName, LoadScreen>> = {

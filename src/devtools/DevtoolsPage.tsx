@@ -1,6 +1,6 @@
-import {DarkTheme, NavigationContainer} from '@react-navigation/native';
+import {NavigationContainer} from '@react-navigation/native';
 import {createURL} from 'expo-linking';
-import {theme} from '#/ui/theme/styled';
+import {navigationTheme} from '#/shell/navigation/theme';
 import StorybookNavigator from './StorybookNavigator';
 import {storybookDemos} from './storybookDemos';
 
@@ -15,11 +15,6 @@ const linking = {
       ...Object.fromEntries(Object.keys(storybookDemos).map(name => [name, `${ROOT}/${name}`])),
     },
   },
-};
-
-const navigationTheme = {
-  ...DarkTheme,
-  colors: {...DarkTheme.colors, background: theme.colors.theme.body},
 };
 
 /** The catalogue as a page of its own, for developers in a browser: nobody has to sign in. */

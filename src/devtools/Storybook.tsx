@@ -1,21 +1,52 @@
 import {type NavigationProp, useNavigation} from '@react-navigation/native';
 import {ScrollView} from 'react-native';
+import {isRegistered} from '#/shell/routes/registry';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
 import {storybookDemos} from './storybookDemos';
 
+/** Screens of the app that are hard to come by, opened above the catalogue. */
+const APP_SCREENS = [
+  {
+    label: 'NotificationPermissions',
+    stack: 'Modal',
+    screen: 'NotificationPermissions',
+    params: {isForcedOpen: true},
+  },
+  {
+    label: 'InviteAcceptanceScreen',
+    stack: 'MatchroomModal',
+    screen: 'AcceptInvite',
+    params: {inviteCode: ''},
+  },
+] as const;
+
 /** The index of the catalogue. */
 export function Storybook() {
-  const navigation = useNavigation<NavigationProp<Record<string, undefined>>>();
+  const navigation = useNavigation<NavigationProp<Record<string, object | undefined>>>();
+  // Opened on a page of its own, the catalogue has no app around it.
+  const appScreens = navigation.getParent() ? APP_SCREENS : [];
+  const rows = [
+    ...appScreens
+      .filter(({screen}) => isRegistered(screen))
+      .map(({label, stack, screen, params}) => ({
+        label,
+        open: () => navigation.navigate(stack, {screen, params}),
+      })),
+    ...Object.keys(storybookDemos).map(name => ({
+      label: name,
+      open: () => navigation.navigate(name),
+    })),
+  ];
   return (
     <ScrollView>
-      {Object.keys(storybookDemos).map(name => (
+      {rows.map(({label, open}) => (
         <ListContent
-          key={name}
-          middleSlot={name}
+          key={label}
+          middleSlot={label}
           rightSlot={<Icon source={appIcons.icon_arrow_right} isRTLAware />}
-          onPress={() => navigation.navigate(name)}
+          onPress={open}
         />
       ))}
     </ScrollView>

@@ -1,6 +1,6 @@
 import {ScrollView} from 'react-native';
-import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import {placeholderImages} from '#/ui/media/systemIcons';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
 import InsetView from '#/ui/surfaces/InsetView';

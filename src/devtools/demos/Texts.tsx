@@ -30,7 +30,12 @@ export default function Texts() {
         <Text>Привет, Γειά σου, Xin chào, مرحبا, 你好</Text>
       </Section>
       <Section caption="Blocks">
-        <TextBlock overline="Overline" title="Title" subtitle="Subtitle" subtitleDetail=", detail" />
+        <TextBlock
+          overline="Overline"
+          title="Title"
+          subtitle="Subtitle"
+          subtitleDetail=", detail"
+        />
         <TextBlock size="large" title={LONG} subtitle={LONG} />
       </Section>
     </ScrollView>

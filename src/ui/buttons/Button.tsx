@@ -64,10 +64,10 @@ const Row = styled.View`
   justify-content: center;
 `;
 const StartSlot = styled.View`
-  padding-left: ${space.s};
+  padding-start: ${space.s};
 `;
 const EndSlot = styled.View`
-  padding-right: ${space.s};
+  padding-end: ${space.s};
 `;
 const Content = styled.View<{$isText: boolean}>`
   flex-shrink: 1;

@@ -100,10 +100,7 @@ export default function Select({
         </MainHolder>
       </Pressable>
       <Animated.View style={unfolding}>
-        <Clip
-          style={{flex: 1}}
-          aria-hidden={!isOpen}
-        >
+        <Clip style={{flex: 1}} aria-hidden={!isOpen}>
           <Content>
             <ScrollView
               nestedScrollEnabled

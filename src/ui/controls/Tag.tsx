@@ -3,7 +3,7 @@ import {type StyleProp, View, type ViewStyle} from 'react-native';
 import BadgeText from '#/ui/text/BadgeText';
 import {textSlot} from '#/ui/text/textSlot';
 import styled, {themed} from '#/ui/theme/styled';
-import {alert, black, inline, insetSquish, premium, theme, white} from '#/ui/theme/tokens';
+import {alert, black, insetSquish, premium, space, theme, white} from '#/ui/theme/tokens';
 
 export type TagVariant = 'base' | 'alert' | 'alt1' | 'premium';
 
@@ -23,7 +23,7 @@ const Pill = styled.View`
 const Slot = styled.View<{$isFollowed: boolean}>`
   justify-content: center;
   flex-shrink: 1;
-  ${({$isFollowed}) => ($isFollowed ? `padding: ${inline.xs};` : '')}
+  ${({$isFollowed}) => ($isFollowed ? `padding-end: ${space.xs};` : '')}
 `;
 
 type Props = {

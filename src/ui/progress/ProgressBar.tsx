@@ -16,7 +16,7 @@ const Track = styled.View`
 `;
 const Fill = styled.View`
   position: absolute;
-  left: 0;
+  inset-inline-start: 0;
   top: 0;
   bottom: 0;
   border-radius: 2px;

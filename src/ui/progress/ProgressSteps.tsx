@@ -22,7 +22,7 @@ const AcrossLine = styled.View`
 const DownLine = styled.View`
   flex-grow: 1;
   width: 1px;
-  margin-left: ${sizing(2.5)}px;
+  margin-start: ${sizing(2.5)}px;
 `;
 const Step = styled.View<{$vertical: boolean}>`
   flex-direction: ${({$vertical}) => ($vertical ? 'row-reverse' : 'column')};
@@ -30,7 +30,7 @@ const Step = styled.View<{$vertical: boolean}>`
   align-items: center;
 `;
 const Content = styled.View<{$vertical: boolean}>`
-  ${({$vertical}) => ($vertical ? `padding-left: ${space.s};` : `padding: ${stack.s};`)}
+  ${({$vertical}) => ($vertical ? `padding-start: ${space.s};` : `padding: ${stack.s};`)}
 `;
 const Box = styled.View`
   width: ${sizing(4)}px;

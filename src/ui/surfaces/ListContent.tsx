@@ -3,7 +3,7 @@ import type {GestureResponderEvent, StyleProp, ViewStyle} from 'react-native';
 import Text from '#/ui/text/Text';
 import {textSlot} from '#/ui/text/textSlot';
 import styled, {themed} from '#/ui/theme/styled';
-import {inline, inset, interaction, sizing, theme} from '#/ui/theme/tokens';
+import {inset, interaction, sizing, space, theme} from '#/ui/theme/tokens';
 import {LEAST_TARGET} from './touchTarget';
 
 const Touch = styled.TouchableHighlight`
@@ -16,11 +16,11 @@ const Row = styled.View<{$isPressable: boolean}>`
   ${({$isPressable}) => ($isPressable ? `min-height: ${LEAST_TARGET}px;` : '')}
 `;
 const Left = styled.View`
-  padding: ${inline.s};
+  padding-end: ${space.s};
 `;
 const Middle = styled.View`
   flex: 1;
-  padding: ${inline.s};
+  padding-end: ${space.s};
   align-items: flex-start;
   justify-content: center;
 `;

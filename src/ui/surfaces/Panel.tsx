@@ -12,7 +12,6 @@ import {
   amber,
   borderRadii,
   emerald,
-  inline,
   inset,
   ruby,
   sizing,
@@ -37,7 +36,7 @@ const Row = styled.View`
   flex-direction: row;
 `;
 const IconHolder = styled.View`
-  padding: ${inline.s};
+  padding-end: ${space.s};
 `;
 const Texts = styled(TextBlock)`
   flex: 1;
