@@ -2,20 +2,25 @@ import {readFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {parseEnv} from 'node:util';
 import type {ExpoConfig} from 'expo/config';
+import {version} from './package.json';
+
+/** The account that builds for automated tests offer. No other build may hold it. */
+const TEST_ACCOUNT = ['__TEST_EMAIL__', '__TEST_PASSWORD__'];
 
 /**
  * The settings of this build: from the environment (or .env), else the sandbox's. A production
  * build gets no defaults, so that a forgotten setting shows at start instead of in the field.
  */
-function buildSettings(): Record<string, string> {
+function buildSettings(): Record<string, string | undefined> {
   const sandbox = parseEnv(readFileSync(join(__dirname, '.env.example'), 'utf8'));
-  const isProduction = process.env.__ZELVAN_ENV__ === 'prod';
-  return Object.fromEntries(
-    Object.entries(sandbox).map(([name, value]) => [
-      name,
-      process.env[name] ?? (isProduction ? '' : (value ?? '')),
-    ]),
-  );
+  const platform = process.env.__ZELVAN_ENV__ || 'stage';
+  if (!['stage', 'prod'].includes(platform)) {
+    throw new Error(`__ZELVAN_ENV__ is "${platform}"; it must be "stage" or "prod"`);
+  }
+  const defaults = platform === 'prod' ? {} : sandbox;
+  const isForTests = process.env.__IS_TEST_ENV__ === 'true';
+  const names = Object.keys(sandbox).filter(name => isForTests || !TEST_ACCOUNT.includes(name));
+  return Object.fromEntries(names.map(name => [name, process.env[name] ?? defaults[name]]));
 }
 
 const play = 'node_modules/@expo-google-fonts/play';
@@ -38,10 +43,12 @@ const fonts = {
   },
 };
 
+const settings = buildSettings();
+
 const config: ExpoConfig = {
   name: 'ZELVAN',
   slug: 'zelvan',
-  version: '0.1.0',
+  version,
   scheme: 'zelvan',
   orientation: 'default',
   userInterfaceStyle: 'dark',
@@ -65,7 +72,9 @@ const config: ExpoConfig = {
     ],
   ],
   experiments: {reactCompiler: true},
-  extra: {settings: buildSettings()},
+  runtimeVersion: {policy: 'appVersion'},
+  updates: {url: settings.__UPDATES_URL__ || undefined},
+  extra: {settings},
 };
 
 export default config;

@@ -26,11 +26,28 @@ interface RoadOptions {
 
 const running: Sandbox[] = [];
 
+const CONFIDENTIAL = /authorization|password|token|^(code|text|message|body|content|comment)$/i;
+
+/** What the app has told the platform in confidence: tokens, passwords, codes, written texts. */
+function* confidences(value: unknown, key = ''): Generator<string> {
+  if (typeof value === 'string' && CONFIDENTIAL.test(key)) yield value.replace(/^\w+ /, '');
+  if (typeof value !== 'object' || value === null || value instanceof Uint8Array) return;
+  for (const [name, item] of Object.entries(value)) yield* confidences(item, name);
+}
+
 afterAll(async () => {
-  for (const sandbox of running) await sandbox.close();
+  for (const {control, close} of running) {
+    await close();
+    const reports = JSON.stringify(control.records.get('crash-reports') ?? []);
+    for (const {headers, body} of control.calls.filter(({path}) => !path.startsWith('/sandbox'))) {
+      for (const secret of confidences({headers, body})) expect(reports).not.toContain(secret);
+    }
+  }
 });
 
 export async function startRoad(options: RoadOptions = {}): Promise<Road> {
+  // The usual one is a nickname too, and would be looked for in vain in crash reports.
+  process.env.SANDBOX_PASSWORD = 'road-password';
   const sandbox = await startSandbox();
   running.push(sandbox);
   const {makeConfiguration, publishConfiguration} = require('#/core/config/configuration');
@@ -54,15 +71,13 @@ export async function startRoad(options: RoadOptions = {}): Promise<Road> {
     localStorage.setItem('secure/refresh_token', refresh_token);
   }
 
-  const {createAppStore} = require('#/app/createAppStore') as typeof import('#/app/createAppStore');
-  const {rootSaga} = require('#/app/rootSaga') as typeof import('#/app/rootSaga');
-  const {store} = createAppStore();
+  const {startServices} = require('#/app/startServices') as typeof import('#/app/startServices');
+  const {store} = startServices();
   const actions: UnknownAction[] = [];
   const {take} = require('redux-saga/effects') as typeof import('redux-saga/effects');
   store.runSaga(function* record() {
     while (true) actions.push(yield take('*'));
   });
-  store.runSaga(rootSaga);
 
   return {sandbox, store, actions, until: (isReached, limitMs) => until(store, isReached, limitMs)};
 }

@@ -1,4 +1,4 @@
-import {useState} from 'react';
+import {useEffect, useState} from 'react';
 import {Text, View} from 'react-native';
 import {
   makeConfiguration,
@@ -6,6 +6,7 @@ import {
   publishConfiguration,
 } from '#/core/config/configuration';
 import {buildSettings} from '#/platform/buildSettings';
+import {device} from '#/platform/device';
 import {splashScreen} from '#/platform/splashScreen';
 
 /**
@@ -19,7 +20,7 @@ function loadApp() {
 }
 
 function MissingSettings({names}: {names: string[]}) {
-  splashScreen.hide();
+  useEffect(splashScreen.hide, []);
   return (
     <View style={{flex: 1, justifyContent: 'center', padding: 24, backgroundColor: '#121212'}}>
       <Text style={{color: 'white', fontSize: 16}}>
@@ -31,7 +32,7 @@ function MissingSettings({names}: {names: string[]}) {
 
 /** The root view. A build that lacks a setting says which, and starts nothing. */
 export function InitProvider() {
-  const [missing] = useState(() => missingSettings(buildSettings));
+  const [missing] = useState(() => missingSettings(buildSettings, device.platform));
   const [app] = useState(() => (missing.length === 0 ? loadApp() : undefined));
   return app ? <app.Root {...app.services} /> : <MissingSettings names={missing} />;
 }

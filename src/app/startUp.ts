@@ -1,26 +1,8 @@
-import logger from '#/core/log/logger';
-import {startCrashReports} from '#/core/log/startCrashReports';
-import {ConfigKey} from '#/core/rest/client';
-import {handleZelvanApiErrors} from '#/core/rest/reportFailedCall';
-import zelvanApi from '#/core/rest/zelvanApi';
 import {crashReporter} from '#/platform/crashReporter';
-import {device} from '#/platform/device';
-import {fonts} from '#/platform/fonts';
 import {BaseProvider} from './BaseProvider';
-import {createAppStore} from './createAppStore';
-import {rootSaga} from './rootSaga';
+import {startServices} from './startServices';
 
-/**
- * Brings up the services and the store, and starts the workers before the first view mounts, so
- * that none of them can miss an action. Runs once in the life of the process.
- */
+/** Everything that runs for the life of the process, and the view that shows it. */
 export function startUp() {
-  startCrashReports();
-  fonts.load();
-  zelvanApi.setReferer(device.platform);
-  zelvanApi.configure({[ConfigKey.ErrorHandler]: handleZelvanApiErrors});
-  const {store, persistor} = createAppStore();
-  store.runSaga(rootSaga);
-  logger.info('Started', device.platform);
-  return {Root: crashReporter.wrapRoot(BaseProvider), services: {store, persistor}};
+  return {Root: crashReporter.wrapRoot(BaseProvider), services: startServices()};
 }

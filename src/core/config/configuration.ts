@@ -3,32 +3,30 @@ export type BuildSettings = Readonly<Record<string, string | undefined>>;
 
 type Configuration = Record<string, string | boolean | undefined>;
 
-export const PACKAGE_VERSION = '0.1.0';
-
-/** Without these the app can't show its first screen. */
-const REQUIRED = [
-  '__ZELVAN_ENV__',
-  'ZELVAN_API_BASE_URL',
-  'APP_ZELVAN_OPEN_API_BASE_URL',
-  'APP_ZELVAN_EDGE_URL',
-  '__OAUTH_URL__',
-];
-
-export function missingSettings(build: BuildSettings): string[] {
-  return REQUIRED.filter(name => !build[name]?.trim());
+/** Names what the build lacks and the app can't show its first screens without. */
+export function missingSettings(build: BuildSettings, platform: string): string[] {
+  const required = [
+    '__ZELVAN_ENV__',
+    'ZELVAN_API_BASE_URL',
+    'APP_ZELVAN_OPEN_API_BASE_URL',
+    'APP_ZELVAN_EDGE_URL',
+    '__OAUTH_URL__',
+    `__OAUTH_${platform.toUpperCase()}_CLIENT_ID__`,
+    `__OAUTH_${platform.toUpperCase()}_REDIRECT_URL__`,
+  ];
+  return required.filter(name => !build[name]?.trim());
 }
 
-/** What holds in every environment. The test flags become true or false; other flags stay texts. */
-function baseConfiguration(build: BuildSettings, isDevelopment: boolean): Configuration {
+/** What follows from the kind of build. */
+function kindOfBuild(isDevelopment: boolean): Configuration {
   return {
-    version: PACKAGE_VERSION,
     env: isDevelopment ? 'development' : 'production',
     __IS_DEPLOYMENT__: !isDevelopment,
     __IS_NOT_DEPLOYMENT__: isDevelopment,
     __IS_NOT_NODE_TEST__: true,
-    __SIMPLE_CONSOLE__: false,
-    __IS_TEST_ENV__: build.__IS_TEST_ENV__ === 'true',
-    __MOCK_ENABLED__: build.__MOCK_ENABLED__ === 'true',
+    __SENTRY_ENABLED__: 'true',
+    // Any text makes the console plain, this one too; `false` itself would add coloured labels.
+    __SIMPLE_CONSOLE__: 'false',
   };
 }
 
@@ -52,13 +50,12 @@ function serviceAddresses(build: BuildSettings): Configuration {
 
 /** Everything that code may read as a setting. What the build itself names wins. */
 export function makeConfiguration(build: BuildSettings, isDevelopment: boolean): Configuration {
-  const base = baseConfiguration(build, isDevelopment);
   return {
-    ...base,
+    ...kindOfBuild(isDevelopment),
     ...serviceAddresses(build),
     ...build,
-    __IS_TEST_ENV__: base.__IS_TEST_ENV__,
-    __MOCK_ENABLED__: base.__MOCK_ENABLED__,
+    __IS_TEST_ENV__: build.__IS_TEST_ENV__ === 'true',
+    __MOCK_ENABLED__: build.__MOCK_ENABLED__ === 'true',
   };
 }
 

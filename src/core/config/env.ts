@@ -1,5 +1,5 @@
 /** Under continuous integration a setting that is missing or empty is a mistake, not a default. */
-const isContinuousIntegration = Boolean(process.env.CI) && process.env.CI !== 'false';
+const isContinuousIntegration = process.env.CI !== undefined && process.env.CI !== 'false';
 
 const HINT = "please check your declaration of it. Usually right under 'at env' in Stacktrace.";
 

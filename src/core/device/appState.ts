@@ -1,7 +1,10 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
 import {eventChannel} from 'redux-saga';
-import {call, put, take, takeLatest} from 'redux-saga/effects';
+import {call, takeLatest} from 'redux-saga/effects';
 import logger from '#/core/log/logger';
 import {createPayloadedAction} from '#/core/store/createReducer';
+import {contain} from '#/core/workers/guard';
+import {putEvents} from '#/core/workers/putEvents';
 import {appState} from '#/platform/appState';
 import {splashScreen} from '#/platform/splashScreen';
 
@@ -22,17 +25,21 @@ const ACTIONS = new Map([
   ['unknown', appStateUnknown],
 ]);
 
+const watchAppState = () =>
+  eventChannel<UnknownAction>(emit =>
+    appState.onChange(state => {
+      const create = ACTIONS.get(state);
+      if (create) emit(create());
+      else logger.error('Undocumented AppState encountered');
+    }),
+  );
+
 function* activeWorker(): Generator {
   yield call(splashScreen.hide);
 }
 
 /** Turns the system's reports of the app's foreground state into actions. */
 export function* appStateSaga(): Generator {
-  yield takeLatest(APP_STATE_ACTIVE, activeWorker);
-  const states = eventChannel<string>(appState.onChange);
-  while (true) {
-    const create = ACTIONS.get((yield take(states)) as string);
-    if (create) yield put(create());
-    else logger.error('Undocumented AppState encountered');
-  }
+  yield takeLatest(APP_STATE_ACTIVE, contain(activeWorker));
+  yield* putEvents(watchAppState());
 }

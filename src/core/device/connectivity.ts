@@ -1,8 +1,8 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {buffers, eventChannel} from 'redux-saga';
-import {put, take} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {createPayloadedAction} from '#/core/store/createReducer';
+import {putEvents} from '#/core/workers/putEvents';
 import {connectivity} from '#/platform/connectivity';
 
 export const ONLINE = 'ONLINE';
@@ -33,6 +33,5 @@ export function watchConnection() {
 
 /** Turns the system's connectivity reports into actions. */
 export function* internetConnectionSaga(): Generator {
-  const reports = watchConnection();
-  while (true) yield put((yield take(reports)) as UnknownAction);
+  yield* putEvents(watchConnection());
 }

@@ -1,4 +1,4 @@
-import {redact} from '#/core/rest/redact';
+import {redact, redactSent} from '#/core/rest/redact';
 import {type CrashDetails, crashReporter} from '#/platform/crashReporter';
 
 /** Sends one report with details of its own; nothing sticks to the reports after it. */
@@ -12,14 +12,28 @@ export interface LogDetails {
   extra?: readonly (readonly [string, unknown])[];
 }
 
-function isFailedRequest(value: unknown): value is {url: string} {
+interface FailedRequest {
+  url: string;
+  method?: unknown;
+  status?: unknown;
+  statusText?: unknown;
+}
+
+function isFailedRequest(value: unknown): value is FailedRequest {
   return typeof value === 'object' && value !== null && 'url' in value;
 }
 
-/** What a failed request may tell: never its headers or its body, which can hold secrets. */
-function describeRequest(request: object): string {
-  const {headers: _headers, data: _data, body: _body, ...rest} = request as Record<string, unknown>;
-  return JSON.stringify(redact(rest));
+/** What a failed request may tell. Its headers, body and query can hold secrets. */
+function describeRequest({url, method, status, statusText}: FailedRequest): string {
+  return JSON.stringify({url: String(url).split('?')[0], method, status, statusText});
+}
+
+/** A record is told by what servers say of a failure, and by its form. */
+function toError(value: unknown): Error {
+  if (value instanceof Error) return value;
+  if (typeof value !== 'object' || value === null) return new Error(String(value));
+  const {status, code, message} = value as Record<string, unknown>;
+  return new Error(JSON.stringify({status, code, message, fields: Object.keys(value)}));
 }
 
 /** Reports a logged error: a text as a message, a failed request by name, anything else as it is. */
@@ -28,10 +42,12 @@ export function logToSentry(message: unknown = 'error', {level, extra}: LogDetai
     level,
     extra: extra && {
       ...(isFailedRequest(message) && {requestResponse: describeRequest(message)}),
-      ...(redact(Object.fromEntries(extra)) as Record<string, unknown>),
+      ...(redact(
+        Object.fromEntries(extra.map(([name, value]) => [name, redactSent(value)])),
+      ) as Record<string, unknown>),
     },
   };
   if (typeof message === 'string') reportCrash(message, details);
   else if (isFailedRequest(message)) reportCrash('Request failed', details);
-  else reportCrash(message instanceof Error ? message : new Error(String(message)), details);
+  else reportCrash(toError(message), details);
 }

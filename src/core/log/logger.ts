@@ -1,4 +1,5 @@
 import {isSet} from '#/core/config/settings';
+import {isApiError} from '#/core/rest/errors';
 import {ZELVAN_BLUE, ZELVAN_GREEN, ZELVAN_ORANGE_900, ZELVAN_RED, ZELVAN_YELLOW} from './colors';
 import {type LogDetails, logToSentry} from './crashReports';
 
@@ -15,7 +16,14 @@ function flag(name: string): unknown {
   return (globalThis as Record<string, unknown>)[name];
 }
 
-function print(level: Level, values: unknown[]): void {
+/** A failed call as a line: the error itself holds the bearer and what was sent. */
+function printable(value: unknown): unknown {
+  if (!isApiError(value)) return value;
+  return `${value} (${value.config?.method} ${value.config?.baseURL})`;
+}
+
+function print(level: Level, logged: unknown[]): void {
+  const values = logged.map(printable);
   if (flag('__SIMPLE_CONSOLE__')) {
     console[level](...values);
     return;

@@ -23,7 +23,8 @@ export function releaseName({
 }
 
 export function startCrashReports(): void {
-  if (!isSet('__SENTRY_ENABLED__')) return;
+  const dsn = setting('__SENTRY_DSN__');
+  if (!isSet('__SENTRY_ENABLED__') || !dsn) return;
   const name = releaseName({...device, updateLabel: updates.runningLabel()});
-  crashReporter.start({dsn: setting('__SENTRY_DSN__'), ...name});
+  crashReporter.start({dsn, ...name});
 }

@@ -48,31 +48,38 @@ export function persistSlices(
   let timer: ReturnType<typeof setTimeout> | undefined;
   let writing = Promise.resolve();
 
+  async function writeSlice(name: string, slice: unknown): Promise<void> {
+    try {
+      await keyValueStorage.set(name, JSON.stringify(slice));
+    } catch (error) {
+      // The next write tries again.
+      delete written[name];
+      onError(error);
+    }
+  }
+
   function write(): Promise<void> {
     clearTimeout(timer);
     timer = undefined;
     const state = slices();
     const changed = names.filter(name => state[name] !== written[name]);
-    written = state;
+    written = {...state};
     writing = writing.then(async () => {
-      for (const name of changed) {
-        await keyValueStorage.set(name, JSON.stringify(state[name])).catch(onError);
-      }
+      for (const name of changed) await writeSlice(name, state[name]);
     });
     return writing;
   }
 
   async function restore(): Promise<void> {
-    const stored: Slices = {};
-    for (const name of names) {
-      const slice = await readSlice(name).catch(onError);
-      if (slice) stored[name] = slice;
-    }
+    const copies = await Promise.all(
+      names.map(async name => [name, await readSlice(name).catch(onError)] as const),
+    );
+    const stored = Object.fromEntries(copies.filter(([, slice]) => slice));
     isRestored = true;
     if (session === currentSession()) {
       store.dispatch({type: RESTORED, payload: stored});
       // Only what changes from here on needs writing.
-      written = slices();
+      written = {...slices()};
     } else {
       // Somebody signed out meanwhile: the old copies are overwritten, not brought back.
       await write();

@@ -1,11 +1,13 @@
 import type {Task} from 'redux-saga';
 import {call, cancel, cancelled, delay, join, spawn} from 'redux-saga/effects';
+import {clientTimeNow} from '#/core/time/clock';
 import {makeDecayer} from '#/core/time/decayer';
 
 // biome-ignore lint/suspicious/noExplicitAny: workers take whatever their starter hands them
 type Worker = (...args: any[]) => Generator;
 
-const restartDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
+const LONGEST_DELAY_MS = 60_000;
+const restartDelay = makeDecayer({size: 1000, decay: 2, maxSize: LONGEST_DELAY_MS});
 
 /**
  * Runs a worker so that its errors end nobody else. The store's error hook logs them, with the
@@ -27,7 +29,10 @@ function* runApart(worker: Worker, args: unknown[]): Generator {
 export function guard(worker: Worker): Worker {
   return function* guarded(...args): Generator {
     for (let failures = 0; ; failures++) {
+      const start = clientTimeNow();
       if (yield call(runApart, worker, args)) return;
+      // One that did its work for a while has not failed again, it has failed anew.
+      if (clientTimeNow() - start > LONGEST_DELAY_MS) failures = 0;
       yield delay(restartDelay(failures));
     }
   };

@@ -1,0 +1,77 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {select, take} from 'redux-saga/effects';
+import {setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
+import {setCurrentGame} from '#/core/memory/currentGame';
+import {UNAUTH} from '#/core/store/session';
+import {contain, guard} from '#/core/workers/guard';
+import {createAppStore} from './createAppStore';
+
+test('a sign-out forgets everything but how far the app has come', () => {
+  const {store} = createAppStore();
+  const initial = store.getState();
+  store.dispatch({type: 'OFFLINE'});
+  store.dispatch(setIsAppInitialized(true));
+  store.dispatch(setCodePushVersion('v7'));
+  store.dispatch(setCurrentGame('cs2'));
+  store.dispatch({type: UNAUTH});
+  expect(store.getState()).toEqual({
+    ...initial,
+    internetConnection: false,
+    init: {...initial.init, appInitialized: true},
+  });
+
+  const state = store.getState();
+  store.dispatch({type: 'nobody/knows/this'});
+  expect(store.getState()).toBe(state);
+});
+
+test('a deferred command runs with what the store was given, unseen by workers', () => {
+  const services = {hostApi: {}};
+  const {store} = createAppStore({}, services);
+  const seen: unknown[] = [];
+  store.runSaga(function* watch(): Generator {
+    while (true) {
+      const {type} = (yield take('*')) as UnknownAction;
+      seen.push([type, yield select(({currentGame}) => currentGame.entity.currentGame)]);
+    }
+  });
+  const result = store.dispatch((dispatch, _getState, extra: unknown) => {
+    dispatch(setCurrentGame('cs2'));
+    return extra;
+  });
+  expect(result).toBe(services);
+  expect(seen).toEqual([['currentGame', 'cs2']]);
+});
+
+test('a worker that fails is logged and starts again by itself', async () => {
+  const {store} = createAppStore();
+  Object.assign(globalThis, {__IS_NOT_NODE_TEST__: true, __SIMPLE_CONSOLE__: 'false'});
+  const log = jest.spyOn(console, 'error').mockImplementation();
+  jest.useFakeTimers();
+  const heard: string[] = [];
+  const listen = (name: string, isWeak: boolean) =>
+    function* worker(): Generator {
+      while (true) {
+        yield take('event');
+        heard.push(name);
+        if (isWeak) throw new Error('Too much');
+      }
+    };
+  store.runSaga(guard(listen('weak', true)));
+  store.runSaga(guard(listen('strong', false)));
+  const task = store.runSaga(contain(listen('single', true)));
+
+  store.dispatch({type: 'event'});
+  await task.toPromise();
+  store.dispatch({type: 'event'});
+  expect(heard.splice(0)).toEqual(['weak', 'strong', 'single', 'strong']);
+  expect(log).toHaveBeenCalledTimes(2);
+  expect(log).toHaveBeenCalledWith(new Error('Too much'), {
+    extra: [['sagaStack', expect.stringContaining('worker')]],
+  });
+
+  await jest.advanceTimersByTimeAsync(1000);
+  store.dispatch({type: 'event'});
+  expect(heard).toContain('weak');
+  jest.useRealTimers();
+});

@@ -1,0 +1,20 @@
+import {startCrashReports} from '#/core/log/startCrashReports';
+import {ConfigKey} from '#/core/rest/client';
+import {handleZelvanApiErrors} from '#/core/rest/reportFailedCall';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {device} from '#/platform/device';
+import {createAppStore} from './createAppStore';
+import {rootSaga} from './rootSaga';
+
+/**
+ * Brings up the services and the store, and starts the workers before the first view mounts, so
+ * that none of them can miss an action. Runs once in the life of the process.
+ */
+export function startServices() {
+  startCrashReports();
+  zelvanApi.setReferer(device.platform);
+  zelvanApi.configure({[ConfigKey.ErrorHandler]: handleZelvanApiErrors});
+  const {store, persistor} = createAppStore();
+  store.runSaga(rootSaga);
+  return {store, persistor};
+}

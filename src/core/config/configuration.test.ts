@@ -1,0 +1,66 @@
+import {makeConfiguration, missingSettings, publishConfiguration} from './configuration';
+
+const published = (name: string) => (globalThis as Record<string, unknown>)[name];
+
+test('what the build says is published, over what follows from it', () => {
+  const build = {
+    ZELVAN_API_BASE_URL: '"https://api.zelvan.test"',
+    __HUB_HOST__: 'https://hubs.zelvan.test',
+    __IS_TEST_ENV__: 'false',
+  };
+  publishConfiguration(makeConfiguration(build, false));
+  expect(process.env.ZELVAN_API_BASE_URL).toBe('https://api.zelvan.test');
+  expect(published('__AUTH_HOST__')).toBe('https://api.zelvan.test/auth');
+  expect(published('__HUB_HOST__')).toBe('https://hubs.zelvan.test');
+  expect(published('__IS_TEST_ENV__')).toBe(false);
+  expect(published('__IS_DEPLOYMENT__')).toBe(true);
+  expect(published('__SENTRY_ENABLED__')).toBe('true');
+});
+
+describe('a build', () => {
+  const {env} = process;
+  beforeEach(() => {
+    jest.resetModules();
+    process.env = {...env, __TEST_PASSWORD__: 'hidden'};
+  });
+  afterAll(() => {
+    process.env = env;
+  });
+  const build = (): Record<string, string> => require('../../../app.config').default.extra.settings;
+
+  test('for the sandbox lacks nothing, one for the field has no defaults', () => {
+    expect(missingSettings(build(), 'ios')).toEqual([]);
+    jest.resetModules();
+    Object.assign(process.env, {__ZELVAN_ENV__: 'prod', APP_ZELVAN_OPEN_API_BASE_URL: ' '});
+    expect(missingSettings(build(), 'ios')).toEqual([
+      'APP_ZELVAN_OPEN_API_BASE_URL',
+      'APP_ZELVAN_EDGE_URL',
+      '__OAUTH_URL__',
+      '__OAUTH_IOS_CLIENT_ID__',
+      '__OAUTH_IOS_REDIRECT_URL__',
+    ]);
+  });
+
+  test('holds the test account only when it is made for tests', () => {
+    expect(build().__TEST_PASSWORD__).toBeUndefined();
+    jest.resetModules();
+    process.env.__IS_TEST_ENV__ = 'true';
+    expect(build().__TEST_PASSWORD__).toBe('hidden');
+  });
+
+  test.each([
+    [undefined, [undefined, undefined], undefined],
+    [undefined, ['', 'fallback'], 'fallback'],
+    [undefined, [' ', 'fallback'], 'EMPTY'],
+    ['false', [undefined, undefined], undefined],
+    ['true', [undefined, undefined], 'NOT found'],
+    ['true', [undefined, 'fallback'], 'fallback'],
+    ['true', ['', 'fallback'], 'EMPTY'],
+  ])('reads with CI %p and %p: %p', (ci, [value, fallback], expected) => {
+    if (ci === undefined) delete process.env.CI;
+    else process.env.CI = ci;
+    const read = () => require('./env').env(value, fallback);
+    if (expected?.match(/EMPTY|NOT/)) expect(read).toThrow(expected);
+    else expect(read()).toBe(expected);
+  });
+});

@@ -1,0 +1,42 @@
+import {recentSearch} from './recentSearch';
+import * as filters from './searchFilter';
+
+test('recent picks are kept once each, newest first, eleven at most', () => {
+  const pick = (state: ReturnType<typeof recentSearch>, guid: string) =>
+    recentSearch(state, {type: 'ADD_FRIENDS_RECENT_SEARCH', payload: {guid}});
+  const guids = (state: ReturnType<typeof recentSearch>) => state.friends.map(({guid}) => guid);
+  const many = Array.from({length: 12}, (_, i) => String(i));
+  const full = many.reduce(pick, recentSearch(undefined, {type: 'start'}));
+  expect(guids(full)).toEqual([...many].reverse().slice(0, 11));
+  expect(guids(pick(full, '1'))).toEqual(['1', ...guids(full).filter(guid => guid !== '1')]);
+
+  const find = (guid?: string) => ({
+    type: 'ADD_GLOBAL_RECENT_SEARCH',
+    payload: {item: {guid}, profileType: 'team'},
+  });
+  const found = [find('a'), find(), find('b'), find('a')].reduce(recentSearch, full);
+  expect(found.globalSearch.map(({item}) => item.guid)).toEqual(['a', 'b', undefined]);
+  expect(found.friends).toBe(full.friends);
+});
+
+test('a filter is staged, put into force, and returned to its default', () => {
+  const {searchFilter, SearchFilterType, setFilter, setDefaultFilter, stageFilter} = filters;
+  const type = SearchFilterType.tournaments;
+  const [all, mine] = [{region: 'EU'}, {region: 'EU', isMine: true}];
+  const run = (...actions: Parameters<typeof searchFilter>[1][]) =>
+    actions.reduce(searchFilter, undefined as never).entity;
+
+  const staged = [setDefaultFilter({type, filters: all}), stageFilter({type, filters: mine})];
+  expect(run(...staged).tournaments).toEqual({
+    defaultFilter: all,
+    params: all,
+    stagedParams: mine,
+  });
+  expect(run(...staged, filters.applyFilter()).tournaments.params).toEqual(mine);
+  expect(run(...staged, filters.resetFilter()).tournaments.stagedParams).toEqual(all);
+  expect(run(setFilter({type: 'unknown' as never, filters: all}))).toEqual({
+    tournaments: {defaultFilter: {}},
+    tournamentMatches: {defaultFilter: {}},
+    gameTournaments: {defaultFilter: 'upcoming'},
+  });
+});

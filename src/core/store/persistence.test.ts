@@ -1,0 +1,95 @@
+import {combineReducers, configureStore, type PayloadAction} from '@reduxjs/toolkit';
+import {cleanOnUnauth} from './cleanOnUnauth';
+import {createReducer} from './createReducer';
+import {persistSlices, restorable} from './persistence';
+import {endSession, UNAUTH} from './session';
+
+const stored = (name: string) => JSON.parse(localStorage.getItem(name) ?? 'null');
+const rest = (ms = 0) => new Promise(resolve => setTimeout(resolve, ms));
+
+/** A phone that keeps drafts, and forgets what is open. */
+function startPhone() {
+  const slice = (type: string) =>
+    createReducer(
+      {texts: {} as object, isOpen: false},
+      {
+        [type]: (state, texts: object) => ({...state, texts}),
+      },
+    );
+  const reducer = combineReducers({drafts: slice('write'), open: slice('open')});
+  const store = configureStore({reducer: restorable(cleanOnUnauth(reducer))});
+  const errors: unknown[] = [];
+  const persistor = persistSlices(store, ['drafts'], error => errors.push(error));
+  const write = (payload: object): PayloadAction<object> =>
+    store.dispatch({type: 'write', payload});
+  const signOut = () => {
+    endSession();
+    store.dispatch({type: UNAUTH});
+  };
+  return {store, persistor, errors, write, signOut, texts: () => store.getState().drafts.texts};
+}
+
+beforeEach(() => localStorage.clear());
+
+test('what was kept comes back at the next start', async () => {
+  const phone = startPhone();
+  await phone.persistor.restored;
+  phone.write({ada: 'hel'});
+  phone.write({ada: 'hello'});
+  phone.store.dispatch({type: 'open', payload: {ada: true}});
+  await rest(300);
+  expect(stored('drafts')).toEqual({texts: {ada: 'hello'}, isOpen: false});
+  expect(stored('open')).toBeNull();
+
+  // A copy of an older version lacks fields that have come since.
+  localStorage.setItem('drafts', '{"texts":{"ada":"hello"}}');
+  const restarted = startPhone();
+  expect(restarted.texts()).toEqual({});
+  await restarted.persistor.restored;
+  expect(restarted.store.getState().drafts).toEqual({texts: {ada: 'hello'}, isOpen: false});
+});
+
+test('a copy that nobody can read is reported and replaced', async () => {
+  localStorage.setItem('drafts', '{"texts":');
+  const phone = startPhone();
+  await phone.persistor.restored;
+  expect([phone.texts(), phone.errors.length]).toEqual([{}, 1]);
+  phone.write({ada: 'hello'});
+  await phone.persistor.flush();
+  expect(stored('drafts').texts).toEqual({ada: 'hello'});
+});
+
+test('a sign-out empties what is kept, at once and whenever it comes', async () => {
+  const phone = startPhone();
+  await phone.persistor.restored;
+  phone.write({ada: 'hello'});
+  await phone.persistor.flush();
+  phone.signOut();
+  await rest();
+  expect(stored('drafts').texts).toEqual({});
+
+  localStorage.setItem('drafts', '{"texts":{"ada":"hello"}}');
+  const restarted = startPhone();
+  restarted.signOut();
+  await restarted.persistor.restored;
+  expect(restarted.texts()).toEqual({});
+  expect(stored('drafts').texts).toEqual({});
+  restarted.write({bo: 'hi'});
+  await restarted.persistor.flush();
+  expect(stored('drafts').texts).toEqual({bo: 'hi'});
+});
+
+test('a write that failed is made up for by the next', async () => {
+  const phone = startPhone();
+  await phone.persistor.restored;
+  const {setItem} = localStorage;
+  localStorage.setItem = () => {
+    throw new Error('The phone is full');
+  };
+  phone.write({ada: 'hello'});
+  await phone.persistor.flush();
+  localStorage.setItem = setItem;
+  expect(phone.errors).toEqual([new Error('The phone is full')]);
+  await phone.persistor.flush();
+  expect(stored('drafts').texts).toEqual({ada: 'hello'});
+});
