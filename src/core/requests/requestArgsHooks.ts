@@ -2,7 +2,10 @@ import {useEffect, useEffectEvent} from 'react';
 import {useAppDispatch} from '#/core/store/hooks';
 import type {RequestCommand, RequestOptions} from './types';
 
-/** Arguments, or a function that throws as long as something in them is not known yet. */
+/**
+ * Arguments, or a function that throws as long as something in them is not known yet. It may use
+ * only what the view has at hand: as long as that is the same, nobody calls it again.
+ */
 export type ArgsOrFunction<A> = A | (() => A);
 
 /** Calls a function of arguments; while it throws, the binding that uses them is idle. */
