@@ -7,3 +7,7 @@ jest.mock('@react-native-async-storage/async-storage', () =>
 );
 // The SDK keeps Jest from ending.
 jest.mock('#/platform/crashReporter', () => require('#/platform/crashReporter.web'));
+
+// Modules that hold a client want its address when they load.
+process.env.ZELVAN_API_BASE_URL = 'http://nowhere.test';
+process.env.APP_ZELVAN_OPEN_API_BASE_URL = 'http://nowhere.test';

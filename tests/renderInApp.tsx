@@ -1,0 +1,65 @@
+import {BottomSheetModalProvider} from '@gorhom/bottom-sheet';
+import {NavigationContainer} from '@react-navigation/native';
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
+import {configureStore, type Middleware, type UnknownAction} from '@reduxjs/toolkit';
+import {render} from '@testing-library/react-native';
+import type {ReactElement, ReactNode} from 'react';
+import {Provider} from 'react-redux';
+import {type RootState, rootReducer} from '#/app/rootReducer';
+import {MessageProvider} from '#/l10n/MessageProvider';
+import {ModalProvider} from '#/ui/feedback/ModalProvider';
+import {ToastProvider} from '#/ui/feedback/ToastProvider';
+import {EmojiKeyboardProvider} from '#/ui/keyboard/EmojiKeyboardProvider';
+import {ThemeProvider, theme} from '#/ui/theme/styled';
+
+interface Options {
+  /** What the store holds beside its initial state. */
+  state?: Partial<RootState>;
+  /** The name and the params of the route on which the view stands. */
+  route?: string;
+  params?: object;
+}
+
+const Stack = createNativeStackNavigator();
+
+/**
+ * Draws a view as the app does: on a route, over the real reducers, with toasts and dialogs. Gives
+ * the store too, and every action that reached it. Views that need none of that are drawn faster by
+ * `#/ui/testing/render`.
+ */
+export function renderInApp(view: ReactElement, {state, route = 'Test', params}: Options = {}) {
+  const actions: UnknownAction[] = [];
+  const record: Middleware = () => next => action => {
+    actions.push(action as UnknownAction);
+    return next(action);
+  };
+  const store = configureStore({
+    reducer: rootReducer,
+    preloadedState: state as RootState,
+    middleware: getDefault => getDefault({serializableCheck: false}).concat(record),
+  });
+  const wrapper = ({children}: {children: ReactNode}) => (
+    <Provider store={store}>
+      <MessageProvider>
+        <ThemeProvider theme={theme}>
+          <EmojiKeyboardProvider>
+            <ToastProvider>
+              <ModalProvider>
+                <BottomSheetModalProvider>
+                  <NavigationContainer>
+                    <Stack.Navigator screenOptions={{headerShown: false}}>
+                      <Stack.Screen name={route} initialParams={params}>
+                        {() => children}
+                      </Stack.Screen>
+                    </Stack.Navigator>
+                  </NavigationContainer>
+                </BottomSheetModalProvider>
+              </ModalProvider>
+            </ToastProvider>
+          </EmojiKeyboardProvider>
+        </ThemeProvider>
+      </MessageProvider>
+    </Provider>
+  );
+  return {...render(view, {wrapper}), store, actions};
+}
