@@ -6,7 +6,7 @@ const transform = {
 };
 
 /** These come as modules only, which Jest has to translate first. */
-const modules = 'react-intl|intl-messageformat|@formatjs';
+const modules = 'react-intl|intl-messageformat|@formatjs|@react-navigation';
 
 /** Rules and roads: plain Node, with the browser's twins of the platform modules. */
 const node = {
@@ -14,7 +14,11 @@ const node = {
   testEnvironment: 'node',
   testMatch: ['<rootDir>/{src,sandbox,scripts}/**/*.test.ts'],
   moduleFileExtensions: ['web.ts', 'web.tsx', 'ts', 'tsx', 'js', 'mjs', 'json'],
-  moduleNameMapper: aliases,
+  moduleNameMapper: {
+    ...aliases,
+    // Workers open screens. The part of the framework that needs no phone is enough for them.
+    '^@react-navigation/native$': require.resolve('@react-navigation/core'),
+  },
   setupFiles: ['<rootDir>/tests/setupNode.ts'],
   transform: {
     ...transform,

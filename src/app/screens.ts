@@ -20,4 +20,4 @@ export const TAB_SCREENS: Partial<Record<TabRootName, LoadScreen>> = {
   Menu: () => require('#/shell/menu/MenuScreen').MenuScreen,
 };
 
-registerRoutes(Object.keys(SCREENS));
+registerRoutes([...Object.keys(SCREENS), ...Object.keys(TAB_SCREENS)]);

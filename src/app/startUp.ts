@@ -1,8 +1,11 @@
 import {crashReporter} from '#/platform/crashReporter';
+import {deeplinkOrOpenUrl} from '#/shell/links/deeplinkOrOpenUrl';
+import {textServices} from '#/ui/richtext/textServices';
 import {BaseProvider} from './BaseProvider';
 import {startServices} from './startServices';
 
 /** Everything that runs for the life of the process, and the view that shows it. */
 export function startUp() {
+  textServices.openAddress = deeplinkOrOpenUrl;
   return {Root: crashReporter.wrapRoot(BaseProvider), services: startServices()};
 }

@@ -23,7 +23,7 @@ export function navigate<Name extends keyof Params & string>(
   name: Name,
   params?: Params[Name],
 ): void {
-  if (isReadyRef.current) dispatch(CommonActions.navigate({name, params: params as object}));
+  if (isReadyRef.current) dispatch(CommonActions.navigate(name, params as object));
 }
 
 /** Opens a route above all others, also when one of its name is open. */
@@ -48,7 +48,7 @@ export function navigateToNavigator<Name extends keyof RouteParams>(
   screen: Name,
   params?: RouteParams[Name],
 ): void {
-  dispatch(CommonActions.navigate({name: navigator, params: {screen, params}}));
+  dispatch(CommonActions.navigate(navigator, {screen, params}));
 }
 
 export function getRootState() {

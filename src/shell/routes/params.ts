@@ -6,7 +6,7 @@ interface KnownParams {
   Championship: {id: string; tab?: string};
   Hub: {id: string};
   MatchCheckin: {matchId?: string; championshipId?: string};
-  Matchroom: {id: string};
+  Matchroom: {matchId: string; gameId?: string; userId?: string};
   Messages: {
     channelId: string;
     channelType?: string;

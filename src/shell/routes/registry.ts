@@ -1,4 +1,4 @@
-import type {RouteName} from './routeTable';
+import type {RouteName, TabRootName} from './routeTable';
 
 let registered: ReadonlySet<string> = new Set();
 
@@ -8,6 +8,6 @@ export function registerRoutes(names: readonly string[]): void {
 }
 
 /** Whether a route leads somewhere. What would lead nowhere is not offered. */
-export function isRegistered(name: RouteName): boolean {
+export function isRegistered(name: RouteName | TabRootName): boolean {
   return registered.has(name);
 }

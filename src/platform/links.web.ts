@@ -1,0 +1,17 @@
+import {launchedWith} from './launch.web';
+
+/** The event with which a test or a developer hands the running app an address. */
+const INCOMING = 'incominglink';
+
+export const links = {
+  initial: async (): Promise<string | null> => launchedWith('link'),
+  onIncoming(listener: (url: string) => void): () => void {
+    const take = (event: Event) => listener((event as CustomEvent<string>).detail);
+    globalThis.addEventListener?.(INCOMING, take);
+    return () => globalThis.removeEventListener?.(INCOMING, take);
+  },
+  canOpen: async (url: string): Promise<boolean> => /^(https?|mailto|tel):/i.test(url),
+  async open(url: string): Promise<void> {
+    window.open(url, '_blank', 'noopener');
+  },
+};

@@ -1,0 +1,81 @@
+import {pathSegment} from '#/core/rest/pathSegment';
+import {isEntrance} from './deeplinkOrOpenUrl';
+import {screenOfLink} from './pages';
+import {getZelvanDomain, makeZelvanLink} from './webSite';
+
+const SITE = 'https://zelvan.test';
+beforeAll(() => Object.assign(globalThis, {_ZELVAN_DOMAIN_: `${SITE}/`}));
+
+const open = (path: string) => {
+  const target = screenOfLink(SITE + path);
+  return target && [target.within?.[0] ?? 'App', target.screen, target.params];
+};
+
+test.each([
+  ['/en/organizers/o1/name', ['App', 'Organizer', {id: 'o1'}]],
+  ['/en/players/Ilmari', ['App', 'User', {nickname: 'Ilmari'}]],
+  ['/pt-br/players-modal/%C3%85sa%20%261/stats/', ['App', 'User', {nickname: 'Åsa &1'}]],
+  ['/en/create-team', ['App', 'CreateTeam', {}]],
+  [
+    '/en/cs2/room/1-m1/scoreboard',
+    ['MatchroomModal', 'Matchroom', {gameId: 'cs2', matchId: '1-m1'}],
+  ],
+  ['/en/user/u1/feed/post/p1?utm=x', ['App', 'Post', {id: 'p1', feedId: 'u1_user'}]],
+  ['/en/organizer/o1/feed/post/p1', ['App', 'Post', {id: 'p1', feedId: 'o1_organizer'}]],
+  ['/en/missions/c1', ['App', 'Mission', {id: 'c1'}]],
+  ['/en/championship/c1/Winter%20Cup', ['App', 'Championship', {id: 'c1'}]],
+  ['/en/teams/t1?utm=x&label=Bank', ['App', 'Team', {id: 't1'}]],
+  ['/en/hub/h1#rules', ['App', 'Hub', {id: 'h1'}]],
+  ['/en/inv/abc', ['MatchroomModal', 'AcceptInvite', {inviteCode: 'abc'}]],
+  ['/en/register-game/cs2', ['App', 'CurrentGame', {id: 'cs2'}]],
+  ['/en/cs2/tournaments', ['App', 'CurrentGame', {id: 'cs2'}]],
+  ['/en/settings/account?verifyEmail=123&x=4', ['Modal', 'VerifyEmail', {verifyCode: '123'}]],
+  ['/en/settings/account', undefined],
+  ['/en/settings/prizes', undefined],
+  ['/en/teams', undefined],
+  ['/en/user/u1', undefined],
+  ['/en/hub/%', undefined],
+  ['/en', undefined],
+])('%s opens %j', (path, opened) => {
+  expect(open(path)).toEqual(opened);
+});
+
+test.each([
+  `${SITE}.evil.test/en/hub/h1`,
+  `${SITE}@evil.test/en/hub/h1`,
+  `${SITE}:81/en/hub/h1`,
+  `https://evil.test/${SITE}/en/hub/h1`,
+  `https://evil.test/?u=${SITE}/en/hub/h1`,
+  'http://zelvan.test/en/hub/h1',
+  'zelvan://hub/h1',
+  '/en/hub/h1',
+  '',
+])('%s is no page of the web site', url => {
+  expect(screenOfLink(url)).toBeUndefined();
+  if (!url.startsWith('zelvan:')) expect(isEntrance(url)).toBe(false);
+});
+
+test.each(['..%2F..%2Fauth%2Fv1', 'h1%3Fadmin=1', 'h1%2Fmembers'])(
+  'the id %s stays one segment of a request',
+  crafted => {
+    const id = screenOfLink(`${SITE}/en/hub/${crafted}`)?.params?.id as string;
+    expect(new URL(`${SITE}/hubs/v1/${pathSegment(id)}`).pathname).toMatch(/^\/hubs\/v1\/[^/]+$/);
+  },
+);
+
+test.each([
+  ['zelvan://', true],
+  ['com.zelvan.mobile://login?code=1', true],
+  [`${SITE}/en/home`, true],
+  [`${SITE}/open-id?state=1`, true],
+  [`${SITE}/en/homeware`, false],
+  ['https://shop.test/zelvan/home', false],
+])('%s only opens the app: %s', (url, isSo) => {
+  expect(isEntrance(url)).toBe(isSo);
+});
+
+test('links lead to the pages of the web site in a language', () => {
+  expect(getZelvanDomain()).toBe(SITE);
+  expect(makeZelvanLink('/settings/prizes', 'de')).toBe(`${SITE}/de/settings/prizes`);
+  expect(makeZelvanLink('inv/abc')).toBe(`${SITE}/en/inv/abc`);
+});
