@@ -3,6 +3,7 @@ import {Control} from './control';
 import {Router, serve} from './http';
 import {Realtime} from './realtime';
 import {addAuthService} from './services/auth';
+import {addCaptcha} from './services/captcha';
 import {addLoginPage, type OAuthClients} from './services/login';
 import {addPlatformServices} from './services/platform';
 import {addUploadService} from './services/upload';
@@ -23,6 +24,7 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   const control = new Control(world, new Realtime(server, world), router);
   addLoginPage(router, world, clients);
   addAuthService(router, world);
+  addCaptcha(router);
   addUploadService(router, world);
   addPlatformServices(router, world);
   addUsersService(router, world);

@@ -14,6 +14,8 @@ export const SCREENS: Partial<Record<RouteName, LoadScreen>> = {
     require('#/ui/richtext/DescriptionDetailsScreen').DescriptionDetailsScreen,
   ErrorScreen: () => require('#/ui/states/ErrorScreen').ErrorScreen,
   Storybook: () => require('#/devtools/StorybookNavigator').default,
+  Turnstile: () => require('#/verification/TurnstileScreen').Turnstile,
+  VerifyEmail: () => require('#/verification/VerifyEmailScreen').VerifyEmail,
 };
 
 export const TAB_SCREENS: Partial<Record<TabRootName, LoadScreen>> = {

@@ -1,0 +1,25 @@
+import {useEffect, useRef} from 'react';
+import type {HtmlPageProps} from './HtmlPage';
+
+const POST_TO_APP = '<script>window.postToApp = text => parent.postMessage(text, "*");</script>';
+
+/** A browser shows the page in a frame. */
+export function HtmlPage({html, onMessage}: HtmlPageProps) {
+  const frame = useRef<HTMLIFrameElement>(null);
+  useEffect(() => {
+    const receive = ({source, data}: MessageEvent) => {
+      if (source === frame.current?.contentWindow && typeof data === 'string') onMessage(data);
+    };
+    window.addEventListener('message', receive);
+    return () => window.removeEventListener('message', receive);
+  }, [onMessage]);
+  return (
+    <iframe
+      ref={frame}
+      title="ZELVAN"
+      srcDoc={POST_TO_APP + html}
+      sandbox="allow-scripts"
+      style={{border: 0, flex: 1}}
+    />
+  );
+}

@@ -1,0 +1,31 @@
+import {useNavigation} from '@react-navigation/native';
+import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import styled from '#/ui/theme/styled';
+import {space, theme} from '#/ui/theme/tokens';
+
+const Page = styled(OptimizedSafeAreaView)`
+  flex: 1;
+  background-color: ${theme.body};
+`;
+const Close = styled.View`
+  align-items: flex-start;
+  margin: ${space.s} 0 0 ${space.s};
+`;
+
+/** A page that slides up over the others, with a way to close it. */
+export function ModalPage({children}: {children: ReactNode}) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  return (
+    <Page disableTopSafeArea>
+      <Close>
+        <Button onPress={navigation.goBack}>{formatMessage(sharedMessages.close)}</Button>
+      </Close>
+      {children}
+    </Page>
+  );
+}

@@ -1,0 +1,104 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {StyleSheet, TextInput, View} from 'react-native';
+import {useAppState} from '#/core/device/useAppState';
+import {usePrevious} from '#/core/hooks/usePrevious';
+import {clipboard} from '#/platform/clipboard';
+import Heading from '#/ui/text/Heading';
+import {themed} from '#/ui/theme/styled';
+import {sizing, theme, white} from '#/ui/theme/tokens';
+
+interface Props {
+  code: string;
+  setCode: (code: string) => void;
+  maximumLength: number;
+  /** Told whether the code is complete. */
+  setIsPinReady: (isReady: boolean) => void;
+  disabled: boolean;
+  /** What the field is for, to a screen reader. */
+  label: string;
+}
+
+/** A box for each digit of a code, over one hidden field that takes all typing. */
+export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled, label}: Props) {
+  const field = useRef<TextInput>(null);
+  const [isHighlighted, setIsHighlighted] = useState(true);
+  const appState = useAppState();
+  const previousAppState = usePrevious(appState);
+
+  const reportReady = useEffectEvent(() => {
+    const isReady = code.length === maximumLength;
+    setIsPinReady(isReady);
+    if (isReady) field.current?.blur();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: told at every change of the code
+  useEffect(() => reportReady(), [code]);
+
+  const fillFromClipboard = useEffectEvent(async () => {
+    if (code || !previousAppState || previousAppState === appState) return;
+    const text = await clipboard.getText();
+    // Whatever else is in the clipboard is nobody's business.
+    if (/^\d+$/.test(text) && text.length === maximumLength) setCode(text);
+  });
+  useEffect(() => {
+    if (appState === 'active') void fillFromClipboard();
+  }, [appState]);
+
+  const next = Math.min(code.length, maximumLength - 1);
+  return (
+    <View style={styles.row}>
+      {Array.from({length: maximumLength}, (_, i) => (
+        <View
+          // biome-ignore lint/suspicious/noArrayIndexKey: a box is its place
+          key={i}
+          testID={`digit-${i}`}
+          style={[
+            styles.box,
+            {
+              borderColor:
+                isHighlighted && i === next ? white.highEmphasis(themed) : theme.alt1(themed),
+            },
+          ]}
+        >
+          <Heading size={4}>{code[i] ?? ''}</Heading>
+        </View>
+      ))}
+      <TextInput
+        ref={field}
+        autoFocus
+        accessibilityLabel={label}
+        value={code}
+        onChangeText={setCode}
+        editable={!disabled}
+        maxLength={maximumLength}
+        keyboardType="number-pad"
+        textContentType="oneTimeCode"
+        autoComplete="one-time-code"
+        caretHidden
+        onFocus={() => setIsHighlighted(true)}
+        onBlur={() => setIsHighlighted(false)}
+        style={styles.field}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    justifyContent: 'space-evenly',
+    width: '90%',
+    alignSelf: 'center',
+    marginVertical: sizing(4),
+  },
+  box: {
+    flex: 1,
+    maxWidth: 50,
+    aspectRatio: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderRadius: sizing(1),
+    marginHorizontal: sizing(2),
+  },
+  field: {...StyleSheet.absoluteFill, opacity: 0},
+});

@@ -1,0 +1,25 @@
+import {useNavigation} from '@react-navigation/native';
+import {setting} from '#/core/config/settings';
+import {HtmlPage} from '#/platform/HtmlPage';
+import {captchaPage} from './captchaPage';
+import {ModalPage} from './ModalPage';
+import {useTurnstile} from './TurnstileProvider';
+
+/** The captcha. It closes itself when it is solved. */
+export function Turnstile() {
+  const {setCaptchaToken} = useTurnstile();
+  const navigation = useNavigation();
+  const takeToken = (token: string) => {
+    setCaptchaToken(token);
+    navigation.goBack();
+  };
+  const page = captchaPage({
+    script: setting('__TURNSTILE_SCRIPT_URL__'),
+    siteKey: setting('_TURNSTILE_SITEKEY_'),
+  });
+  return (
+    <ModalPage>
+      <HtmlPage html={page} baseUrl={setting('_ZELVAN_DOMAIN_')} onMessage={takeToken} />
+    </ModalPage>
+  );
+}

@@ -1,0 +1,103 @@
+import {type StaticScreenProps, useNavigation} from '@react-navigation/native';
+import {useEffect, useEffectEvent, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {StyleSheet, View} from 'react-native';
+import {selectCurrentUserEmail, selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAwaitableDispatch} from '#/core/requests/createUseDispatchableRequestHook';
+import {firstServerError} from '#/core/rest/errors';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useToast} from '#/ui/feedback/useToast';
+import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
+import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
+import {appIcons} from '#/ui/media/appIcons';
+import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import {themed} from '#/ui/theme/styled';
+import {alert, premium, sizing, white} from '#/ui/theme/tokens';
+import {useVerifyEmail} from './hooks';
+import {ModalPage} from './ModalPage';
+import {OTPInput} from './OTPInput';
+
+const CODE_LENGTH = 6;
+
+/** "the code is wrong" reads "The Code Is Wrong": services write their messages in any case. */
+const capitalizeWords = (text: string): string =>
+  text.replace(/(^|\s)\S/g, first => first.toUpperCase());
+
+function messageOf(error: unknown): string {
+  const {response} = error as {response?: {data?: unknown}};
+  return capitalizeWords(firstServerError(response?.data)?.message ?? '');
+}
+
+/** Where the player enters the code of the verification mail. A complete code sends itself. */
+export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | undefined>) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const toast = useToast();
+  const userId = useAppSelector(selectCurrentUserId);
+  const email = useAppSelector(selectCurrentUserEmail);
+  const [code, setCode] = useState(route.params?.verifyCode ?? '');
+  const [isPinReady, setIsPinReady] = useState(false);
+  const {dispatchRequest, isLoading} = useAwaitableDispatch(useVerifyEmail());
+
+  const submit = useEffectEvent(async () => {
+    setIsPinReady(false);
+    if (!userId) return;
+    try {
+      await dispatchRequest({userId, code});
+    } catch (error) {
+      toast.open({
+        title: messageOf(error),
+        iconSource: appIcons.icon_circle_cross_red,
+        iconColor: alert.enabled(themed),
+      });
+      return;
+    }
+    toast.open({
+      title: formatMessage(sharedMessages.verifyEmailSuccess),
+      iconSource: appIcons.icon_check_alone,
+      iconColor: premium.enabled(themed),
+    });
+    navigation.goBack();
+  });
+  useEffect(() => {
+    if (isPinReady) void submit();
+  }, [isPinReady]);
+
+  return (
+    <ModalPage>
+      <KeyboardDismissView>
+        <KeyboardAwareView contentContainerStyle={styles.content}>
+          <Heading size={5} style={styles.title}>
+            {formatMessage(sharedMessages.verifyYourEmailAddress)}
+          </Heading>
+          <Heading size={6}>{formatMessage(sharedMessages.enterYourVerificationCode)}</Heading>
+          <Text style={{color: white.highEmphasis(themed)}}>
+            {formatMessage(sharedMessages.verifyAccountText, {email: email ?? ''})}
+          </Text>
+          <OTPInput
+            label={formatMessage(sharedMessages.enterYourVerificationCode)}
+            code={code}
+            setCode={setCode}
+            maximumLength={CODE_LENGTH}
+            setIsPinReady={setIsPinReady}
+            disabled={isLoading}
+          />
+          {isLoading && (
+            <View style={styles.progress}>
+              <ProgressIndicator />
+            </View>
+          )}
+        </KeyboardAwareView>
+      </KeyboardDismissView>
+    </ModalPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: {margin: sizing(4), gap: sizing(2)},
+  title: {textAlign: 'center', marginBottom: sizing(8)},
+  progress: {flex: 1, alignItems: 'center', justifyContent: 'center'},
+});

@@ -1,0 +1,5 @@
+import {verifyEmail} from '#/auth/account/emailVerification';
+import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
+
+/** Sends the code with which the player proves an e-mail address. */
+export const useVerifyEmail = createUseDispatchableRequestHook(verifyEmail, () => undefined);
