@@ -19,6 +19,7 @@ import {EmojiKeyboardProvider} from '#/ui/keyboard/EmojiKeyboardProvider';
 import KeyboardProvider from '#/ui/keyboard/KeyboardProvider';
 import {TabBarProvider} from '#/ui/tabs/TabBarProvider';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
+import {TurnstileProvider} from '#/verification/TurnstileProvider';
 import {BaseNavigator} from './BaseNavigator';
 import {CurrentUserSocket} from './CurrentUserSocket';
 import type {AppStore} from './createAppStore';
@@ -63,9 +64,11 @@ export function BaseProvider({store, persistor}: Services) {
                       <KeyboardProvider>
                         <ToastProvider>
                           <ModalProvider>
-                            <BottomSheetModalProvider>
-                              <Screens />
-                            </BottomSheetModalProvider>
+                            <TurnstileProvider>
+                              <BottomSheetModalProvider>
+                                <Screens />
+                              </BottomSheetModalProvider>
+                            </TurnstileProvider>
                           </ModalProvider>
                         </ToastProvider>
                       </KeyboardProvider>

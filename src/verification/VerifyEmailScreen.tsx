@@ -3,8 +3,10 @@ import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet, View} from 'react-native';
 import {selectCurrentUserEmail, selectCurrentUserId} from '#/auth/currentUser/account';
-import {useAwaitableDispatch} from '#/core/requests/createUseDispatchableRequestHook';
-import {firstServerError} from '#/core/rest/errors';
+import {
+  getDispatchableHookError,
+  useAwaitableDispatch,
+} from '#/core/requests/createUseDispatchableRequestHook';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useToast} from '#/ui/feedback/useToast';
@@ -26,11 +28,6 @@ const CODE_LENGTH = 6;
 const capitalizeWords = (text: string): string =>
   text.replace(/(^|\s)\S/g, first => first.toUpperCase());
 
-function messageOf(error: unknown): string {
-  const {response} = error as {response?: {data?: unknown}};
-  return capitalizeWords(firstServerError(response?.data)?.message ?? '');
-}
-
 /** Where the player enters the code of the verification mail. A complete code sends itself. */
 export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | undefined>) {
   const {formatMessage} = useIntl();
@@ -49,7 +46,10 @@ export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | u
       await dispatchRequest({userId, code});
     } catch (error) {
       toast.open({
-        title: messageOf(error),
+        // Without an answer there is no message of the server's to show.
+        title: capitalizeWords(
+          getDispatchableHookError(error) || formatMessage(sharedMessages.connectionLost),
+        ),
         iconSource: appIcons.icon_circle_cross_red,
         iconColor: alert.enabled(themed),
       });

@@ -1,0 +1,56 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {useState} from 'react';
+import {appState} from '#/platform/appState';
+import {clipboard} from '#/platform/clipboard';
+import {render} from '#/ui/testing/render';
+import {OTPInput} from './OTPInput';
+
+let reports: boolean[];
+
+function Form() {
+  const [code, setCode] = useState('');
+  return (
+    <OTPInput
+      label="Code"
+      code={code}
+      setCode={setCode}
+      maximumLength={6}
+      setIsPinReady={isReady => reports.push(isReady)}
+      disabled={false}
+    />
+  );
+}
+
+beforeEach(() => {
+  reports = [];
+});
+
+test('a code is ready when it is complete, and again after it was corrected', () => {
+  render(<Form />);
+  const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Code'), text);
+  for (const text of ['12345', '123456', '12345', '123457']) type(text);
+  expect(reports).toEqual([false, false, true, false, true]);
+  expect(screen.getByTestId('digit-5')).toHaveTextContent('7');
+});
+
+test.each([
+  ['six digits', '654321', '6'],
+  ['another text of six characters', 'secret', ''],
+  ['another number of digits', '65432', ''],
+])('coming back with %s in the clipboard', async (_, text, firstDigit) => {
+  let report: (state: string) => void = () => undefined;
+  let state = 'active';
+  jest.spyOn(appState, 'current').mockImplementation(() => state);
+  jest.spyOn(appState, 'onChange').mockImplementation(listener => {
+    report = next => {
+      state = next;
+      listener(next);
+    };
+    return () => undefined;
+  });
+  jest.spyOn(clipboard, 'getText').mockResolvedValue(text);
+  render(<Form />);
+  await act(async () => report('background'));
+  await act(async () => report('active'));
+  expect(screen.getByTestId('digit-0')).toHaveTextContent(firstDigit);
+});
