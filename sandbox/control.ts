@@ -56,6 +56,12 @@ export class Control {
       world.files.verdict = {...world.files.verdict, ...body};
       return {status: 204};
     });
+    router.post('/sandbox/queues/:id/match', ({params}) => ({
+      body: {id: world.queues.findMatch(world.queues.get(params.id ?? ''))},
+    }));
+    router.post('/sandbox/matches/:id/advance', ({params}) => ({
+      body: {state: world.matches.advance(params.id ?? '')},
+    }));
     router.post('/sandbox/faults', ({body}) => {
       this.fail(body);
       return {status: 204};

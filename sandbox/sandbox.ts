@@ -5,7 +5,10 @@ import {Realtime} from './realtime';
 import {addAuthService} from './services/auth';
 import {addCaptcha} from './services/captcha';
 import {addLoginPage, type OAuthClients} from './services/login';
+import {addMatchService} from './services/match';
 import {addPlatformServices} from './services/platform';
+import {addQueueService} from './services/queue';
+import {addTicketsService} from './services/tickets';
 import {addUploadService} from './services/upload';
 import {addUsersService} from './services/users';
 import {World} from './world/world';
@@ -27,6 +30,9 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   addCaptcha(router);
   addUploadService(router, world);
   addPlatformServices(router, world);
+  addQueueService(router, world);
+  addMatchService(router, world);
+  addTicketsService(router, world);
   addUsersService(router, world);
 
   await new Promise<void>(resolve => server.listen(port, resolve));

@@ -24,7 +24,7 @@ interface RoadOptions {
   prepare?: (sandbox: Sandbox) => void;
 }
 
-const running: Sandbox[] = [];
+const running: Pick<Road, 'sandbox' | 'store'>[] = [];
 
 const CONFIDENTIAL = /authorization|password|token|^(code|text|message|body|content|comment)$/i;
 
@@ -36,7 +36,10 @@ function* confidences(value: unknown, key = ''): Generator<string> {
 }
 
 afterAll(async () => {
-  for (const {control, close} of running) {
+  for (const {sandbox, store} of running) {
+    const {control, close} = sandbox;
+    // A signed-in app would look for the sandbox for ever.
+    store.dispatch({type: 'UNAUTH'});
     await close();
     const reports = JSON.stringify(control.records.get('crash-reports') ?? []);
     for (const {headers, body} of control.calls.filter(({path}) => !path.startsWith('/sandbox'))) {
@@ -49,7 +52,6 @@ export async function startRoad(options: RoadOptions = {}): Promise<Road> {
   // The usual one is a nickname too, and would be looked for in vain in crash reports.
   process.env.SANDBOX_PASSWORD = 'road-password';
   const sandbox = await startSandbox();
-  running.push(sandbox);
   const {makeConfiguration, publishConfiguration} = require('#/core/config/configuration');
   publishConfiguration({
     ...makeConfiguration(
@@ -73,6 +75,7 @@ export async function startRoad(options: RoadOptions = {}): Promise<Road> {
 
   const {startServices} = require('#/app/startServices') as typeof import('#/app/startServices');
   const {store} = startServices();
+  running.push({sandbox, store});
   const actions: UnknownAction[] = [];
   const {take} = require('redux-saga/effects') as typeof import('redux-saga/effects');
   store.runSaga(function* record() {

@@ -4,7 +4,7 @@ import type {World} from '../world/world';
 /** Small services that belong to no feature: the server's clock and the feature flags. */
 export function addPlatformServices(router: Router, world: World): void {
   router.get('/time', () => ({
-    body: {payload: {unix_time: Math.floor((Date.now() + world.clockOffsetMs) / 1000)}},
+    body: {payload: {unix_time: Math.floor(world.now() / 1000)}},
   }));
   router.get('/flags/v1/eval', () => ({body: {payload: world.flags}}));
 }

@@ -2,7 +2,10 @@ import type {Call} from '../http';
 import {Refusal} from '../http';
 import {Files} from './files';
 import {Logins} from './logins';
+import {Matches} from './matches';
 import {type Player, seedPlayers} from './players';
+import {Queues} from './queues';
+import {Tickets} from './tickets';
 
 export interface PushedEvent {
   channel: string;
@@ -28,7 +31,27 @@ export class World {
   ];
   /** Every player of the sandbox has the same one. */
   readonly password = process.env.SANDBOX_PASSWORD ?? 'demo';
+  readonly queues = new Queues(this);
+  readonly matches = new Matches(this);
+  readonly tickets = new Tickets(this);
   private readonly listeners = new Set<(event: PushedEvent) => void>();
+
+  /** The time by the platform's clock. */
+  now(): number {
+    return Date.now() + this.clockOffsetMs;
+  }
+
+  /** What happens by itself after a while. It keeps no process alive, and ends none. */
+  after(ms: number, happen: () => void): void {
+    const attempt = () => {
+      try {
+        happen();
+      } catch (error) {
+        console.error(error);
+      }
+    };
+    setTimeout(attempt, ms).unref();
+  }
 
   get demoPlayer(): Player {
     return [...this.players.values()][0] as Player;

@@ -2,6 +2,15 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import type {SocketActionCreator} from '#/auth/realtime/socketActions';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
 import {useAppSelector} from '#/core/store/hooks';
+import {
+  userMatchCheckinUpdated,
+  userMatchPrivateUpdated,
+  userMatchResultAgreed,
+  userMatchResultProposed,
+  userMatchResultRejected,
+} from '#/matchmaking/match/events';
+import {userQueueSubscribed, userQueueUnsubscribed} from '#/matchmaking/queues/events';
+import {userMatchesUpdated} from '#/matchmaking/userMatches/events';
 
 interface User {
   userId: string;
@@ -28,4 +37,15 @@ export function followCurrentUser(events: readonly UserEvent[]) {
 }
 
 /** What reaches the store whatever screen is open. A feature adds its events here, one a line. */
-export const CurrentUserSocket = followCurrentUser([]);
+export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
+  userMatchPrivateUpdated,
+  userMatchCheckinUpdated,
+  userMatchResultProposed,
+  userMatchResultAgreed,
+  userMatchResultRejected,
+  userMatchesUpdated,
+  userQueueSubscribed,
+  userQueueUnsubscribed,
+];
+
+export const CurrentUserSocket = followCurrentUser(CURRENT_USER_EVENTS);

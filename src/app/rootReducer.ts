@@ -17,6 +17,15 @@ import {recentSearch} from '#/core/memory/recentSearch';
 import {searchFilter} from '#/core/memory/searchFilter';
 import {time} from '#/core/time/serverTime';
 import {locale} from '#/l10n/locale';
+import {lobbyV4} from '#/matchmaking/lobbies/slice';
+import {usersForParty} from '#/matchmaking/lobbies/usersForParty';
+import {matches} from '#/matchmaking/match/slice';
+import {queues_next} from '#/matchmaking/queues/queuesSlice';
+import {queueUserSubscriptions} from '#/matchmaking/queues/subscriptionsSlice';
+import {userQueues} from '#/matchmaking/queues/userQueuesSlice';
+import {ticketsV2} from '#/matchmaking/tickets/slice';
+import {userMatches} from '#/matchmaking/userMatches/slice';
+import {matchDemocracies} from '#/matchmaking/votes/slice';
 import {navigation} from '#/shell/navigation/slice';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
@@ -31,17 +40,26 @@ export const rootReducer = combineReducers({
   featureFlagsNext,
   init,
   internetConnection,
+  lobbyV4,
   locale,
   manualResults,
+  matchDemocracies,
+  matches,
   modals,
   navigation,
+  queues_next,
+  queueUserSubscriptions,
   recentSearch,
   requests: allRequestsReducer,
   searchFilter,
   session,
+  ticketsV2,
   time,
   toasts,
   tokens,
+  userMatches,
+  userQueues,
+  usersForParty,
 });
 
 export type RootState = ReturnType<typeof rootReducer>;

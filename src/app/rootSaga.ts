@@ -9,6 +9,7 @@ import {appStateSaga} from '#/core/device/appState';
 import {internetConnectionSaga} from '#/core/device/connectivity';
 import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
 import {contain, guard} from '#/core/workers/guard';
+import {watchLoginAndWatchMatchState} from '#/matchmaking/worker';
 import {fetchPrivateDataWorker} from './privateData';
 
 function* authenticationSaga(): Generator {
@@ -31,6 +32,7 @@ const WORKERS = [
   authenticationSaga,
   internetConnectionSaga,
   initWatcher,
+  watchLoginAndWatchMatchState,
 ];
 
 /** Starts every worker. One that fails starts again by itself, the others go on. */

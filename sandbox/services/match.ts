@@ -1,0 +1,29 @@
+import {Refusal, type Router} from '../http';
+import type {World} from '../world/world';
+
+export function addMatchService(router: Router, world: World): void {
+  const {matches} = world;
+  router.get('/match/v1/matches/groupByState', call => {
+    world.caller(call);
+    return {body: {payload: matches.byState(call.query.get('userId') ?? '')}};
+  });
+  router.get('/match/v2/match/:id', call => ({
+    body: {payload: matches.get(call.params.id ?? '', world.caller(call).id)},
+  }));
+  router.post('/match/v1/checkin/:id', call => {
+    const {id = ''} = call.params;
+    const player = world.caller(call);
+    if (call.body?.userId !== player.id) throw new Refusal(403, 'forbidden', 'Only for yourself');
+    matches.accept(id, player.id);
+    return {body: {payload: matches.get(id, player.id)}};
+  });
+
+  router.get('/democracy/v1/match/:id', call => {
+    world.caller(call);
+    return {body: {payload: matches.voteOf(call.params.id ?? '').record}};
+  });
+  router.post('/democracy/v1/match/:id/vote', call => {
+    matches.castVote(call.params.id ?? '', world.caller(call).id, call.body);
+    return {status: 204};
+  });
+}

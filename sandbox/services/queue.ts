@@ -1,0 +1,42 @@
+import {type Call, Refusal, type Reply, type Router} from '../http';
+import type {World} from '../world/world';
+
+/** This service says in `message` why it refuses. */
+function withMessage(answer: () => Reply): Reply {
+  try {
+    return answer();
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    return {status: error.status, body: {message: error.message}};
+  }
+}
+
+export function addQueueService(router: Router, world: World): void {
+  const {queues} = world;
+  const self = (call: Call, userId?: string) => {
+    const player = world.caller(call);
+    if (userId !== player.id) throw new Refusal(403, 'forbidden', 'Only for yourself');
+    return player;
+  };
+
+  router.get('/queue/v1/queue/hub/:hubId', call => {
+    world.caller(call);
+    return {body: {payload: queues.of(call.params.hubId ?? '')}};
+  });
+  router.get('/queue/v2/player/user/:userId', call => ({
+    body: {payload: queues.entryOf(self(call, call.params.userId).id)},
+  }));
+  router.post('/queue/v2/player', call =>
+    withMessage(() => {
+      const player = self(call, call.body.playerId);
+      const open = queues.of(call.body.entityId).filter(queue => queue.open && !queue.paused);
+      if (open.length === 0) throw new Refusal(403, 'closed', 'This queue is closed');
+      return {body: {payload: open.map(queue => queues.join(player, queue))}};
+    }),
+  );
+  router.delete('/queue/v1/player/:queueId/:userId', call => {
+    const {queueId = '', userId} = call.params;
+    queues.leave(self(call, userId).id, queues.get(queueId));
+    return {status: 204};
+  });
+}

@@ -1,0 +1,314 @@
+import {Refusal} from '../http';
+import {makeId, type Player} from './players';
+import type {Queue} from './queues';
+import {Vote} from './votes';
+import type {World} from './world';
+
+type State = 'CHECK_IN' | 'VOTING' | 'CONFIGURING' | 'READY' | 'ONGOING' | 'FINISHED' | 'CANCELLED';
+
+interface Team {
+  id: string;
+  name: string;
+  type: 'mix';
+  leader: string;
+  roster: {id: string; nickname: string; avatar: string; gameSkillLevel: number}[];
+}
+
+/** What the match service answers, without what differs by who asks. */
+interface MatchRecord {
+  id: string;
+  version: number;
+  state: State;
+  teams: {faction1: Team; faction2: Team};
+  createdAt: string;
+  [field: string]: unknown;
+}
+
+interface Running {
+  record: MatchRecord;
+  queue: Queue;
+  /** Players of the sandbox play by the scripts below, these don't. */
+  humans: Player[];
+  accepted: Set<string>;
+  checkInEnd: string;
+  vote?: Vote;
+}
+
+const TEAM_SIZE = 5;
+const OVER: readonly State[] = ['FINISHED', 'CANCELLED'];
+const OVERVIEW = {
+  name: '5v5',
+  label: {en: '5v5'},
+  round: {to_play: 1, to_win: 1, best_of: 1, label: {en: 'Best of 1'}},
+  team_size: TEAM_SIZE,
+  game_type: '2Factions',
+  time_to_connect: 300,
+  match_finished_type: {label: {en: 'Automatic'}},
+  match_configuration_type: {label: {en: 'Automatic'}},
+};
+
+/** Matches from the moment that they are found. Each goes its way by itself, or is moved on. */
+export class Matches {
+  /** How long things take, in ms. Tests change it. */
+  readonly pace = {
+    search: 8000,
+    /** Between two players of the sandbox who accept. */
+    accept: 900,
+    checkIn: 30_000,
+    /** A captain of the sandbox votes this fast, any other has the whole turn. */
+    vote: 2000,
+    voteTurn: 30_000,
+    configure: 4000,
+    connect: 20_000,
+    play: 60_000,
+  };
+  private readonly all = new Map<string, Running>();
+
+  constructor(private readonly world: World) {}
+
+  private running(id: string): Running {
+    const match = this.all.get(id);
+    if (!match) throw new Refusal(404, 'match_not_found', 'No such match');
+    return match;
+  }
+
+  /** The match as one player sees it. */
+  get(id: string, playerId?: string) {
+    const match = this.running(id);
+    const checkedIn = match.accepted.has(playerId ?? '');
+    return {...match.record, checkIn: {...this.checkInOf(match), checkedIn}};
+  }
+
+  /** The matches that a player is in now, by state. */
+  byState(playerId: string): Partial<Record<State, unknown[]>> {
+    const groups: Partial<Record<State, unknown[]>> = {};
+    for (const match of this.all.values()) {
+      if (!this.isCurrent(match, playerId)) continue;
+      const {state} = match.record;
+      groups[state] = [...(groups[state] ?? []), this.userMatch(match)];
+    }
+    return groups;
+  }
+
+  isPlaying(playerId: string): boolean {
+    return [...this.all.values()].some(match => this.isCurrent(match, playerId));
+  }
+
+  voteOf(id: string): Vote {
+    const {vote} = this.running(id);
+    if (!vote) throw new Refusal(404, 'no_vote', 'Nobody votes on this match');
+    return vote;
+  }
+
+  create(queue: Queue, humans: Player[]): string {
+    const number = this.all.size + 1;
+    const id = makeId(4, number);
+    const ids = new Set(humans.map(player => player.id));
+    const others = [...this.world.players.values()].filter(player => !ids.has(player.id));
+    const players = [...humans, ...others].slice(0, 2 * TEAM_SIZE);
+    const teams = {
+      faction1: makeTeam(id, 1, players.slice(0, TEAM_SIZE)),
+      faction2: makeTeam(id, 2, players.slice(TEAM_SIZE)),
+    };
+    const match: Running = {
+      queue,
+      humans,
+      accepted: new Set(),
+      checkInEnd: this.time(this.pace.checkIn),
+      record: {
+        id,
+        version: 1,
+        state: 'CHECK_IN',
+        states: ['CHECK_IN', 'VOTING', 'CONFIGURING', 'READY', 'ONGOING', 'FINISHED'],
+        game: 'cs2',
+        region: 'EU',
+        entity: {id: queue.entityId, type: 'hub'},
+        entityCustom: {},
+        teams,
+        gameModeType: '2Factions',
+        calculateElo: true,
+        tags: [],
+        createdAt: this.time(),
+        matchCustom: {overview: OVERVIEW, tree: {}},
+      },
+    };
+    this.all.set(id, match);
+    this.pushToPlayers(match, 'match_status_update', this.userMatch(match));
+    this.world.after(this.pace.checkIn, () => this.cancel(id));
+    const scripted = players.filter(player => !ids.has(player.id));
+    for (const [i, player] of scripted.entries()) {
+      // In every fourth match somebody has changed their mind.
+      const isDecliner = number % 4 === 0 && i === scripted.length - 1;
+      this.world.after(this.pace.accept * (i + 1), () => {
+        if (match.record.state !== 'CHECK_IN') return;
+        if (isDecliner) this.cancel(id, player.id);
+        else this.accept(id, player.id);
+      });
+    }
+    return id;
+  }
+
+  accept(id: string, playerId: string): void {
+    const match = this.running(id);
+    if (match.record.state !== 'CHECK_IN') throw new Refusal(409, 'late', 'Check-in is over');
+    if (!this.isIn(match, playerId)) throw new Refusal(403, 'not_in_match', 'Not your match');
+    match.accepted.add(playerId);
+    match.record.version += 1;
+    // What everybody hears says nothing of the listener's own answer.
+    const checkIn = {...this.checkInOf(match), checkedIn: false};
+    this.pushToPlayers(match, 'match_check_in_update', {id, checkIn});
+    if (match.accepted.size === 2 * TEAM_SIZE) this.enter(match, 'VOTING');
+  }
+
+  /** Ends a check-in: somebody has declined, or not everybody has accepted in time. */
+  cancel(id: string, declinedBy?: string): void {
+    const match = this.running(id);
+    if (match.record.state !== 'CHECK_IN') return;
+    this.change(match, {state: 'CANCELLED', status: 'CANCELLED'});
+    for (const player of match.humans) {
+      const isAtFault = declinedBy ? declinedBy === player.id : !match.accepted.has(player.id);
+      if (!isAtFault) this.world.queues.join(player, match.queue);
+      else this.world.queues.leave(player.id, match.queue, true);
+    }
+  }
+
+  castVote(id: string, playerId: string, ballot: Parameters<Vote['cast']>[1]): void {
+    this.voteOf(id).cast(playerId, ballot);
+    this.afterVote(this.running(id));
+  }
+
+  /** Brings a match to its next state at once, as if everybody had done their part. */
+  advance(id: string): State {
+    const match = this.running(id);
+    const {record, vote} = match;
+    if (record.state === 'CHECK_IN') {
+      for (const player of this.playersOf(match)) {
+        if (record.state === 'CHECK_IN') this.accept(id, player);
+      }
+    } else if (record.state === 'VOTING') {
+      while (vote && !vote.isComplete) vote.castAny();
+      this.afterVote(match);
+    } else if (record.state === 'CONFIGURING') this.enter(match, 'READY');
+    else if (record.state === 'READY') this.enter(match, 'ONGOING');
+    else if (record.state === 'ONGOING') this.enter(match, 'FINISHED');
+    return match.record.state;
+  }
+
+  private enter(match: Running, state: State): void {
+    const {id, teams} = match.record;
+    const {configure, connect, play, voteTurn} = this.pace;
+    const advanceAfter = (ms: number) =>
+      this.world.after(ms, () => {
+        if (match.record.state === state) this.advance(id);
+      });
+    if (state === 'VOTING') {
+      const voters = {faction1: [teams.faction1.leader], faction2: [teams.faction2.leader]};
+      match.vote = new Vote(id, voters, voteTurn);
+      this.change(match, {state});
+      this.awaitVote(match);
+    } else if (state === 'CONFIGURING') {
+      this.change(match, {state, voting: match.vote?.result});
+      advanceAfter(configure);
+    } else if (state === 'READY') {
+      const clientCustom = {server: {ip: '192.0.2.14', port: 27015}};
+      const configuredAt = this.time();
+      this.change(match, {state, clientCustom, configuredAt, timeToConnect: 300});
+      advanceAfter(connect);
+    } else if (state === 'ONGOING') {
+      this.change(match, {state, startedAt: this.time()});
+      advanceAfter(play);
+    } else {
+      const factions = {faction1: {score: 13}, faction2: {score: 9}};
+      const summaryResults = {factions, winner: 'faction1', afk: [], leavers: []};
+      const finishedAt = this.time();
+      const results = [summaryResults];
+      this.change(match, {state, status: 'FINISHED', finishedAt, results, summaryResults});
+    }
+  }
+
+  private awaitVote(match: Running): void {
+    const {vote} = match;
+    if (!vote) return;
+    const {round} = vote.record.conditions;
+    const isHuman = match.humans.some(({id}) => id === vote.captain);
+    this.world.after(isHuman ? this.pace.voteTurn : this.pace.vote, () => {
+      if (vote.isComplete || vote.record.conditions.round !== round) return;
+      vote.castAny();
+      this.afterVote(match);
+    });
+  }
+
+  private afterVote(match: Running): void {
+    const {vote, record} = match;
+    if (!vote) return;
+    this.world.push(`democracy-${record.id}`, 'voting_update', {entity: vote.record});
+    if (vote.isComplete) this.enter(match, 'CONFIGURING');
+    else this.awaitVote(match);
+  }
+
+  /** Tells the players and the match room what has changed. */
+  private change(match: Running, changes: Partial<MatchRecord>): void {
+    const {record} = match;
+    const entity = {id: record.id, version: record.version + 1, ...changes};
+    Object.assign(record, entity);
+    const event = Object.keys(changes).length > 1 ? 'match_update' : 'match_state_update';
+    this.pushToPlayers(match, 'match_status_update', this.userMatch(match));
+    this.world.push(`room_${record.id}`, event, {entity});
+  }
+
+  private pushToPlayers(match: Running, event: string, entity: unknown): void {
+    for (const playerId of this.playersOf(match)) {
+      this.world.pushToPlayer(playerId, event, {entity});
+    }
+  }
+
+  private playersOf({record: {teams}}: Running): string[] {
+    return [...teams.faction1.roster, ...teams.faction2.roster].map(({id}) => id);
+  }
+
+  private isIn(match: Running, playerId: string): boolean {
+    return this.playersOf(match).includes(playerId);
+  }
+
+  private isCurrent(match: Running, playerId: string): boolean {
+    return this.isIn(match, playerId) && !OVER.includes(match.record.state);
+  }
+
+  private checkInOf({accepted, checkInEnd}: Running) {
+    return {totalCheckedIn: accepted.size, totalPlayers: 2 * TEAM_SIZE, endTime: checkInEnd};
+  }
+
+  /** The short form for lists of a player's matches. */
+  private userMatch({record, queue}: Running) {
+    const {id, state, status, game, gameModeType, createdAt, teams} = record;
+    const short = ({name, roster}: Team) => ({
+      name,
+      roster: roster.map(player => ({id: player.id})),
+    });
+    return {
+      ...{id, state, status, game, gameModeType, createdAt},
+      playing: true,
+      entity: {id: queue.entityId},
+      teams: {faction1: short(teams.faction1), faction2: short(teams.faction2)},
+      gameModeLabel: {en: OVERVIEW.name},
+    };
+  }
+
+  private time(inMs = 0): string {
+    return new Date(this.world.now() + inMs).toISOString();
+  }
+}
+
+function makeTeam(matchId: string, number: number, players: Player[]): Team {
+  const [leader] = players;
+  return {
+    id: `${matchId}-${number}`,
+    name: `team_${leader?.nickname}`,
+    type: 'mix',
+    leader: leader?.id ?? '',
+    roster: players.map(({id, nickname, avatar, games}) => ({
+      ...{id, nickname, avatar},
+      gameSkillLevel: games.cs2?.skill_level ?? 1,
+    })),
+  };
+}

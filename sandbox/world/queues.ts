@@ -1,0 +1,143 @@
+import {Refusal} from '../http';
+import {makeId, type Player} from './players';
+import type {World} from './world';
+
+/** A queue of a hub, as the queue service keeps it. */
+export interface Queue {
+  id: string;
+  entityId: string;
+  entityType: 'hub';
+  open: boolean;
+  paused: boolean;
+  noOfPlayers: number;
+  [field: string]: unknown;
+}
+
+interface Place {
+  queueId: string;
+  entityId: string;
+  entityType: 'hub';
+  insertedAt: string;
+}
+
+/** The hubs that have queues are the first ones. */
+export const hubId = (number: number): string => makeId(2, number);
+
+const COOLDOWN_MS = 120_000;
+
+const QUEUES: [hub: number, name: string, region: string, players: number, isOpen?: boolean][] = [
+  [1, 'Evening 5v5', 'EU', 38],
+  [1, 'Weekend cup practice', 'EU', 0, false],
+  [2, 'Open league', 'EU', 112],
+  [3, 'Night owls', 'SEA', 17],
+];
+
+function makeQueue([hub, name, region, noOfPlayers, open = true]: (typeof QUEUES)[0], i: number) {
+  return {
+    id: makeId(3, i + 1),
+    entityId: hubId(hub),
+    entityType: 'hub',
+    open,
+    paused: false,
+    noOfPlayers,
+    matchConfiguration: {overview: {name, region, label: {en: name}}, tree: {}},
+    banSetting: {
+      leaver: {enabled: true, banLength: 30},
+      noAccept: {enabled: true, banLength: COOLDOWN_MS / 60_000},
+      noPick: {enabled: false},
+      noShow: {enabled: true, banLength: 15},
+      noVoting: {enabled: false},
+      disqualified: [],
+    },
+    joinType: {maxParty: 1},
+    permissions: {playerJoin: []},
+    anticheatRequired: false,
+    calculateElo: true,
+    queueAlgorithm: {geoLabel: {en: 'Closest server'}},
+    captainSelection: 'random',
+  } satisfies Queue;
+}
+
+/** Who waits for a match where. Players of the sandbox wait too, and are only counted. */
+export class Queues {
+  readonly all: Queue[] = QUEUES.map(makeQueue);
+  private readonly places = new Map<string, Place[]>();
+  private readonly cooldowns = new Map<string, {queueId: string; cooldown: string}>();
+
+  constructor(private readonly world: World) {}
+
+  of(entityId: string): Queue[] {
+    return this.all.filter(queue => queue.entityId === entityId);
+  }
+
+  get(id: string): Queue {
+    const queue = this.all.find(other => other.id === id);
+    if (!queue) throw new Refusal(404, 'queue_not_found', 'No such queue');
+    return queue;
+  }
+
+  entryOf(playerId: string) {
+    return {
+      players: this.places.get(playerId) ?? [],
+      lastPlayed: this.cooldowns.get(playerId) ?? {queueId: null, cooldown: null},
+    };
+  }
+
+  join(player: Player, queue: Queue): Place {
+    const {players, lastPlayed} = this.entryOf(player.id);
+    const present = players.find(({queueId}) => queueId === queue.id);
+    if (present) return present;
+    if (!queue.open || queue.paused) throw new Refusal(403, 'closed', 'This queue is closed');
+    if (lastPlayed.queueId === queue.id && Date.parse(lastPlayed.cooldown) > this.world.now()) {
+      throw new Refusal(403, 'cooldown', 'Wait for your cooldown to end');
+    }
+    if (this.world.matches.isPlaying(player.id)) {
+      throw new Refusal(403, 'playing', 'You are in a match already');
+    }
+    const place: Place = {
+      queueId: queue.id,
+      entityId: queue.entityId,
+      entityType: 'hub',
+      insertedAt: new Date(this.world.now()).toISOString(),
+    };
+    this.places.set(player.id, [...players, place]);
+    this.world.pushToPlayer(player.id, 'queue_subscribed', {entity: place});
+    this.count(queue, 1);
+    this.world.after(this.world.matches.pace.search, () => this.findMatch(queue));
+    return place;
+  }
+
+  /** A player who let a found match go has to wait before the next one. */
+  leave(playerId: string, queue: Queue, mustWait = false): void {
+    const places = this.entryOf(playerId).players;
+    const left = places.filter(({queueId}) => queueId !== queue.id);
+    this.places.set(playerId, left);
+    if (left.length < places.length) this.count(queue, -1);
+    const cooldown = new Date(this.world.now() + COOLDOWN_MS).toISOString();
+    if (mustWait) this.cooldowns.set(playerId, {queueId: queue.id, cooldown});
+    this.world.pushToPlayer(playerId, 'queue_unsubscribe', {
+      entity: {entityId: queue.entityId, queueId: queue.id, ...(mustWait && {cooldown})},
+    });
+  }
+
+  /** Everybody who waits here gets into the next match. Returns its id. */
+  findMatch(queue: Queue): string | undefined {
+    const waiting = [...this.places]
+      .filter(([, places]) => places.some(({queueId}) => queueId === queue.id))
+      .map(([playerId]) => this.world.player(playerId));
+    if (waiting.length === 0) return undefined;
+    for (const player of waiting) {
+      for (const {queueId} of this.entryOf(player.id).players) {
+        this.leave(player.id, this.get(queueId));
+      }
+    }
+    return this.world.matches.create(queue, waiting);
+  }
+
+  private count(queue: Queue, change: number): void {
+    queue.noOfPlayers += change;
+    this.world.push(`queue-${queue.id}`, 'quickmatch_availables_update', {
+      entity: {id: queue.id, count: queue.noOfPlayers},
+    });
+  }
+}

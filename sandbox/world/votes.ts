@@ -1,0 +1,95 @@
+import {Refusal} from '../http';
+
+const MAPS = ['Harbour', 'Saltworks', 'Old Observatory', 'Terraces', 'Freight Yard'];
+
+interface Candidate {
+  status: 'open' | 'pick' | 'drop';
+  properties: {guid: string; name: string; image_lg: string; image_sm: string};
+}
+
+interface Ballot {
+  ticket: number;
+  entity: number;
+  round: number;
+  action: string;
+}
+
+/** Two captains drop maps in turn until the last of them picks one of two. */
+export class Vote {
+  private readonly entities: Candidate[] = MAPS.map(name => ({
+    status: 'open',
+    properties: {guid: name.toLowerCase().replace(/ /g, '-'), name, image_lg: '', image_sm: ''},
+  }));
+  private round = 1;
+
+  constructor(
+    private readonly matchId: string,
+    private readonly voters: Record<string, string[]>,
+    private readonly turnMs: number,
+  ) {}
+
+  private get open(): number[] {
+    return this.entities.flatMap(({status}, i) => (status === 'open' ? [i] : []));
+  }
+
+  get isComplete(): boolean {
+    return this.entities.some(({status}) => status === 'pick');
+  }
+
+  /** Whose turn it is. */
+  get captain(): string {
+    return this.voters[this.turn]?.[0] ?? '';
+  }
+
+  private get turn(): string {
+    return this.round % 2 ? 'faction1' : 'faction2';
+  }
+
+  private get action(): 'pick' | 'drop' {
+    return this.open.length > 2 ? 'drop' : 'pick';
+  }
+
+  cast(playerId: string, {entity, round, action}: Ballot): void {
+    if (playerId !== this.captain) throw new Refusal(403, 'not_your_turn', 'It is not your turn');
+    if (this.isComplete || round !== this.round || action !== this.action) {
+      throw new Refusal(409, 'late_vote', 'This vote is over');
+    }
+    const candidate = this.entities[entity];
+    if (candidate?.status !== 'open') throw new Refusal(409, 'not_open', 'Already decided');
+    candidate.status = action;
+    this.round += 1;
+  }
+
+  /** What a captain does who has no opinion. */
+  castAny(): void {
+    const {round, action} = this;
+    this.cast(this.captain, {ticket: 0, entity: this.open[0] ?? 0, round, action});
+  }
+
+  /** As the voting service answers it. */
+  get record() {
+    return {
+      match_id: this.matchId,
+      vote_complete: this.isComplete,
+      conditions: {
+        ticket: 0,
+        round: this.round,
+        action: this.action,
+        turn_to_vote: this.turn,
+        time_left_to_vote: this.turnMs,
+      },
+      tickets: [{entity_type: 'map', entities: this.entities}],
+      voters: this.voters,
+    };
+  }
+
+  /** As the match keeps it. */
+  get result() {
+    const entities = this.entities.map(({properties}) => properties);
+    const picked = this.entities.filter(({status}) => status === 'pick');
+    return {
+      voted_entity_types: ['map'],
+      map: {pick: picked.map(({properties}) => properties.guid), entities},
+    };
+  }
+}

@@ -1,0 +1,149 @@
+import {pathSegment} from '#/core/rest/pathSegment';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {LobbyRecord} from './types';
+
+const v2 = zelvanApi.createEndpoint('/lobby/v2');
+const v3 = zelvanApi.createEndpoint('/lobby/v3');
+const v4 = zelvanApi.createEndpoint('/lobby/v4');
+
+interface Answer {
+  payload: LobbyRecord;
+}
+
+type Fields = Record<string, unknown>;
+
+export interface ById {
+  id: string;
+}
+export type WithUser = ById & {userId: string};
+export type WithUsers = ById & {userIds: readonly string[]};
+export type WithFields = ById & Fields;
+
+interface ByLobby {
+  lobbyId: string;
+}
+interface ByParty {
+  partyId: string;
+}
+
+interface LobbySettings {
+  language?: string;
+  skillLevel?: unknown;
+  membership?: unknown;
+  role?: unknown;
+  minMatches?: number;
+  minMinutes?: number;
+  map?: unknown;
+  location?: unknown;
+  description?: string;
+}
+
+const call = (action: string, body?: object) => v4.post<Answer>(`/lobbies/${action}`, body);
+const lobby = ({lobbyId}: ByLobby, action = ''): string =>
+  `/lobbies/${pathSegment(lobbyId)}${action}`;
+const party = ({partyId}: ByParty, action = ''): string =>
+  `/parties/${pathSegment(partyId)}${action}`;
+
+/** A list is sent as its key repeated for each element. */
+const REPEATED = {paramsSerializer: {indexes: null}};
+
+const wishes = ({skillLevel, role, minMatches, minMinutes, ...settings}: LobbySettings) => ({
+  requirements: {
+    skill_level: skillLevel,
+    role,
+    min_matches: minMatches,
+    min_minutes: minMinutes,
+  },
+  preferences: {map: settings.map, location: settings.location},
+  description: settings.description,
+});
+
+export const lobbyApi = {
+  getLobbySelfV4: () => call('self'),
+  getLobbyV4: ({id}: ById) => call('get-by-id', {lobby_id: id}),
+  createLobbyV4: () => call('create'),
+  updateLobbyV4: ({id, ...changes}: WithFields) => call('update', {lobby_id: id, ...changes}),
+  leaveLobbyV4: ({id}: ById) => call('leave', {lobby_id: id}),
+  disbandLobbyV4: ({id}: ById) => call('disband', {lobby_id: id}),
+  inviteToLobbyV4: ({id, userIds}: WithUsers) => call('invite', {lobby_id: id, user_ids: userIds}),
+  acceptLobbyInviteV4: ({id}: ById) => call('accept', {lobby_id: id}),
+  rejectLobbyInviteV4: ({id}: ById) => call('reject', {lobby_id: id}),
+  retractLobbyInviteV4: ({id, userId}: WithUser) =>
+    call('retract-invite', {lobby_id: id, user_id: userId}),
+  kickFromLobbyV4: ({id, userIds}: WithUsers) => call('kick', {lobby_id: id, user_ids: userIds}),
+  banFromLobbyV4: ({id, userIds}: WithUsers) => call('ban', {lobby_id: id, user_ids: userIds}),
+  changeLobbyOwnerV4: ({id, userId}: WithUser) =>
+    call('change-owner', {lobby_id: id, user_id: userId}),
+  publishLobbyV4: ({id}: ById) => call(`${pathSegment(id)}:publish`),
+  extendLobbyPublishDeadlineV4: ({id}: ById) => call(`${pathSegment(id)}:extendPublishDeadline`),
+  getLobbiesByFiltersV4: ({id, ...filters}: WithFields) =>
+    call('getByFilter', {lobby_id: id, ...filters}),
+  getLobbiesJoinableV4: ({id, ...filters}: WithFields) =>
+    call('joinable', {lobby_id: id, ...filters}),
+  getVoiceRoomV4: ({lobbyId}: ByLobby) => call('get-voice-room', {lobby_id: lobbyId}),
+  getVoiceLobbyTokenV4: ({lobbyId}: ByLobby) =>
+    call('create-voice-room-join-info', {lobby_id: lobbyId}),
+
+  createLobby: (args: {entityId: string; targetEntityId: string; lobbySettings: LobbySettings}) => {
+    const {language, membership} = args.lobbySettings;
+    const {requirements, ...rest} = wishes(args.lobbySettings);
+    return v2.post('/lobbies', {
+      entity_id: args.entityId,
+      target_entity_id: args.targetEntityId,
+      requirements: {language, membership, ...requirements},
+      ...rest,
+    });
+  },
+  updateLobby: ({lobbySettings, ...args}: ByLobby & {lobbySettings: LobbySettings}) =>
+    v2.put(lobby(args), wishes(lobbySettings)),
+  getLobby: (args: ByLobby) => v2.get(lobby(args)),
+  getCurrentUserLobby: () => v2.get('/lobbies/self'),
+  getLobbyRequirements: (args: ByLobby) => v2.get(lobby(args, '/requirements')),
+  deleteLobby: (args: ByLobby) => v2.delete(lobby(args)),
+  joinLobby: (args: ByLobby) => v2.post(lobby(args, '/join')),
+  leaveLobby: (args: ByLobby) => v2.post(lobby(args, '/leave')),
+  queueLobby: (args: ByLobby) => v2.post(lobby(args, '/queue')),
+  readyPlayer: ({ready, ...args}: ByLobby & {ready: boolean}) =>
+    v2.post(lobby(args, '/ready'), {ready}),
+  pinLobby: ({pinned, ...args}: ByLobby & {pinned: boolean}) =>
+    v2.post(lobby(args, '/pin'), {pinned}),
+  kickLobbyPlayer: ({playerId, ...args}: ByLobby & {playerId: string}) =>
+    v2.post(lobby(args, '/kick'), {player_id: playerId}),
+  banLobbyPlayer: ({playerId, ...args}: ByLobby & {playerId: string}) =>
+    v2.post(lobby(args, '/kick'), {player_id: playerId, ban: true}),
+
+  getClanLobbyConfiguration: ({clanId}: {clanId: string}) =>
+    v2.get(`/entities/${pathSegment(clanId)}`),
+  trackClanLobbiesActivity: ({clanId}: {clanId: string}) =>
+    v2.get(`/activity/${pathSegment(clanId)}/visit`),
+  getUserGameStatsForClan: ({userId, game}: {userId: string; game: string}) =>
+    v2.get(`/users/${pathSegment(userId)}/stats`, {params: {game}}),
+
+  createParty: () => v2.post('/parties', {}),
+  getParty: (args: ByParty) => v2.get(party(args)),
+  updateParty: ({name, ...args}: ByParty & {name: string}) => v2.put(party(args), {name}),
+  inviteToParty: ({userId, ...args}: ByParty & {userId: string}) =>
+    v2.post(party(args, '/invite'), {to_user_id: userId}),
+  acceptPartyInvite: (args: ByParty) => v2.post(party(args, '/accept')),
+  rejectPartyInvite: (args: ByParty) => v2.post(party(args, '/reject')),
+  kickFromParty: ({userId, ...args}: ByParty & {userId: string}) =>
+    v2.post(party(args, '/kick'), {to_kick_user_id: userId}),
+  leaveParty: (args: ByParty) => v2.post(party(args, '/leave')),
+
+  getLobbies: (args: {entityId: string; entityType: string; statuses: readonly string[]}) =>
+    v3.get('/lobbies', {
+      params: {entity_id: args.entityId, entity_type: args.entityType, status: args.statuses},
+      ...REPEATED,
+    }),
+  getLobbiesByEntity: (args: {
+    entityIds: readonly string[];
+    status: readonly string[];
+    limit: number;
+  }) =>
+    v3.get('/lobbies', {
+      params: {entity_id: args.entityIds, status: args.status, limit_per_entity: args.limit},
+      ...REPEATED,
+    }),
+  getEntitiesLobbiesActivity: ({clanId}: {clanId: string | readonly string[]}) =>
+    v3.get('/activity', {params: {ids: [clanId].flat()}, ...REPEATED}),
+};

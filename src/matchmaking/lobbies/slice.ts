@@ -1,0 +1,115 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {createDomain, emptySingleton} from '#/core/requests/createDomain';
+import type {SingletonState} from '#/core/requests/types';
+import * as events from './events';
+import * as requests from './requests';
+import type {InvitedPlayer, LobbyPlayer, LobbyRecord} from './types';
+
+type State = Draft<SingletonState<LobbyRecord | null>>;
+
+const take = {
+  success(state: State, {payload}: {payload: LobbyRecord | null}): void {
+    state.entity = payload ?? null;
+  },
+};
+
+const leave = (state: State): void => {
+  state.entity = null;
+};
+
+const without = <P extends LobbyPlayer>(
+  players: readonly P[] | undefined,
+  ids: readonly string[],
+) => (players ?? []).filter(({id}) => !ids.includes(id));
+
+/** Members are gone. When the user is among them, so is the lobby. */
+function removeMembers(state: State, ids: readonly string[], userId?: string): void {
+  if (!state.entity) return;
+  if (userId !== undefined && ids.includes(userId)) leave(state);
+  else {
+    state.entity.current_players = without(state.entity.current_players, ids);
+    state.entity.current_size = state.entity.current_players.length;
+  }
+}
+
+function removeInvited({entity}: State, ids: readonly string[]): void {
+  if (entity?.pending_players) entity.pending_players = without(entity.pending_players, ids);
+}
+
+interface OfLobby {
+  currentUserId?: string;
+}
+
+/** The lobby that the signed-in user is in, or null. */
+export const lobbyV4 = createDomain('lobbyV4', emptySingleton<LobbyRecord | null>(null))
+  .addRequest(requests.getLobbySelf, take)
+  .addRequest(requests.createLobby, take)
+  .addRequest(requests.updateLobby, take)
+  .addRequest(requests.inviteToLobby, take)
+  .addRequest(requests.acceptLobbyInvite, take)
+  .addRequest(requests.leaveLobby, {success: leave})
+  .addSocket<{lobby: LobbyRecord}>(events.lobbyCreated.dataActionType, (state, {payload}) => {
+    state.entity = payload.lobby;
+  })
+  .addSocket<{lobby: LobbyRecord}>(
+    events.lobbyInviteAccepted.dataActionType,
+    (state, {payload}) => {
+      state.entity = payload.lobby;
+    },
+  )
+  .addSocket<{lobby_id: string} & Pick<LobbyRecord, 'name' | 'avatar' | 'max_size'>>(
+    events.lobbyUpdated.dataActionType,
+    (state, {payload: {lobby_id: id, name, avatar, max_size}}) => {
+      state.entity = {...state.entity, id, name, avatar, max_size};
+    },
+  )
+  .addSocket<{lobby_id: string}>(events.lobbyDisbanded.dataActionType, (state, {payload}) => {
+    if (state.entity?.id === payload.lobby_id) leave(state);
+  })
+  .addSocket<{player_id: string}, OfLobby>(
+    events.lobbyMemberLeft.dataActionType,
+    (state, {payload, meta}) => removeMembers(state, [payload.player_id], meta.currentUserId),
+  )
+  .addSocket<{users: LobbyPlayer[]}, OfLobby>(
+    events.lobbyMembersKicked.dataActionType,
+    (state, {payload, meta}) =>
+      removeMembers(
+        state,
+        payload.users.map(({id}) => id),
+        meta.currentUserId,
+      ),
+  )
+  .addSocket<{users: LobbyPlayer[]; expire_date?: string}>(
+    events.lobbyMembersInvited.dataActionType,
+    ({entity}, {payload: {users, expire_date}}) => {
+      if (!entity) return;
+      const invited = new Map<string, InvitedPlayer>(
+        (entity.pending_players ?? []).map(player => [player.id, player]),
+      );
+      for (const user of users) invited.set(user.id, {...user, expire_date});
+      entity.pending_players = [...invited.values()];
+    },
+  )
+  .addSocket<{user_ids: string[]}>(events.lobbyMembersRejected.dataActionType, (state, {payload}) =>
+    removeInvited(state, payload.user_ids),
+  )
+  .addSocket<{player_id: string}>(events.lobbyMemberRetracted.dataActionType, (state, {payload}) =>
+    removeInvited(state, [payload.player_id]),
+  )
+  .addSocket<{user: LobbyPlayer}>(
+    events.lobbyMemberAccepted.dataActionType,
+    (state, {payload: {user}}) => {
+      if (!state.entity) return;
+      state.entity.current_players = [...without(state.entity.current_players, [user.id]), user];
+      removeInvited(state, [user.id]);
+    },
+  )
+  .addSocket<{new_owner_id: string}>(
+    events.lobbyOwnerChanged.dataActionType,
+    ({entity}, {payload}) => {
+      const owner = entity?.current_players?.find(({id}) => id === payload.new_owner_id);
+      if (!entity || !owner) return;
+      const {id, nickname, avatar} = owner;
+      entity.owner = {id, nickname, avatar};
+    },
+  );

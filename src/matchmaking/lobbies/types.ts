@@ -1,0 +1,59 @@
+export const LobbyStatus = {
+  Waiting: 'STATUS_WAITING',
+  Queued: 'STATUS_QUEUED',
+  Playing: 'STATUS_PLAYING',
+  Ready: 'STATUS_READY',
+  Unknown: 'STATUS_UNKNOWN',
+} as const;
+
+/** What the first version of the service called them. */
+export const LobbyStatusObsolete = {
+  Waiting: 'waiting',
+  Queued: 'queued',
+  Playing: 'playing',
+  Ready: 'ready',
+} as const;
+
+export const LobbyUnpublishedReason = {
+  reasonOwnerInactive: 'REASON_OWNER_INACTIVE',
+  reasonConfig: 'REASON_CONFIG',
+  reasonPlaying: 'REASON_PLAYING',
+  reasonManual: 'REASON_MANUAL',
+  reasonUnknown: 'REASON_UNKNOWN',
+} as const;
+
+export interface LobbyPlayer {
+  id: string;
+  nickname?: string;
+  avatar?: string;
+}
+
+export interface InvitedPlayer extends LobbyPlayer {
+  /** When the invitation lapses. */
+  expire_date?: string;
+}
+
+/** A group of players that one of them leads. */
+export interface LobbyRecord {
+  id: string;
+  name?: string;
+  avatar?: string;
+  max_size?: number;
+  current_size?: number;
+  current_players?: LobbyPlayer[];
+  pending_players?: InvitedPlayer[];
+  owner?: LobbyPlayer;
+  [field: string]: unknown;
+}
+
+/** A user whom a party could invite. */
+export interface PartyUser {
+  id: string;
+  guid: string;
+  [field: string]: unknown;
+}
+
+export interface PartyUsers {
+  ready_to_party: PartyUser[];
+  not_ready_to_party: PartyUser[];
+}

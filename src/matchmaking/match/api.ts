@@ -1,0 +1,86 @@
+import {pathSegment} from '#/core/rest/pathSegment';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {EntityType, Match, MatchState, Scores} from './types';
+
+const matches = zelvanApi.createEndpoint('/match/v1/matches');
+const checkIns = zelvanApi.createEndpoint('/match/v1/checkin');
+const captainPicks = zelvanApi.createEndpoint('/match/v1/captain-pick');
+const substitutions = zelvanApi.createEndpoint('/match/v1/substitution');
+const schedules = zelvanApi.createEndpoint('/match/v1/schedule');
+const match = zelvanApi.createEndpoint('/match/v2/match');
+const matchActions = zelvanApi.createEndpoint('/match/v2/match-actions');
+const manualResults = zelvanApi.createEndpoint('/match/v2/manual-result');
+
+interface Answer<T = Match> {
+  payload: T;
+}
+
+export interface ByMatch {
+  matchId: string;
+}
+
+/** The fields of a change beside the match that it is for; the service defines them. */
+export type MatchChange = ByMatch & Record<string, unknown>;
+
+export interface MatchesFilter {
+  entityId?: string;
+  entityType?: EntityType;
+  round?: number;
+  group?: number;
+  showMyMatches?: boolean;
+  state?: MatchState | readonly MatchState[];
+  offset?: number;
+  limit?: number;
+}
+
+const id = pathSegment;
+
+export const matchApi = {
+  getMatch: (matchId: string) => match.get<Answer>(id(matchId)),
+  getMatches: (filter: MatchesFilter) =>
+    match.get<Answer<Match[] | undefined>>('', {
+      params: {...filter, state: filter.state && [filter.state].flat().join(',')},
+    }),
+  getUserMatches: (userId: string) => matches.get('/groupByState', {params: {userId}}),
+  getMatchesCount: (params: object) => matches.get('/count', {params}),
+  getMatchesList: (params: object) =>
+    matches.get('/list', {params, paramsSerializer: {indexes: null}}),
+  getCountByEntity: (type: string, entityId: string) =>
+    matches.get('/countByEntity', {params: {type, id: entityId}}),
+
+  checkIn: (matchId: string, userId: string) => checkIns.post<Answer>(id(matchId), {userId}),
+  getCheckInStatus: ({matchId}: ByMatch) => checkIns.get<Answer>(id(matchId)),
+  pick: (matchId: string, userId: string) =>
+    captainPicks.post<Answer>(`${id(matchId)}/pick`, {userId}),
+  confirmSubstitution: (change: MatchChange) =>
+    substitutions.post<Answer>(id(change.matchId), change),
+
+  proposeSchedule: (change: MatchChange) =>
+    schedules.post<Answer>(`${id(change.matchId)}/propose`, change),
+  agreeSchedule: ({matchId}: ByMatch) => schedules.post<Answer>(`${id(matchId)}/agree`),
+  counterProposeSchedule: (change: MatchChange) =>
+    schedules.post<Answer>(`${id(change.matchId)}/counter-propose`, change),
+
+  switchTeam: ({matchId, teamKey, team}: ByMatch & {teamKey: string; team: unknown}) =>
+    match.put<Answer>(`${id(matchId)}/team/${id(teamKey)}`, team),
+  updateSpectators: ({matchId, spectators}: ByMatch & {spectators: unknown}) =>
+    match.put<Answer>(`${id(matchId)}/spectators`, spectators),
+
+  updateMatchState: ({matchId, ...change}: MatchChange) =>
+    matchActions.post<Answer>(`${id(matchId)}/state`, change),
+  updateMatchResults: ({matchId, round, ...change}: MatchChange & {round: number | string}) =>
+    matchActions.post<Answer>(`${id(matchId)}/result/${id(round)}`, change),
+  replayMatchRounds: ({matchId, ...change}: MatchChange) =>
+    matchActions.post<Answer>(`${id(matchId)}/replay`, change),
+  restartMatch: ({matchId}: ByMatch) => matchActions.post<Answer>(`${id(matchId)}/restart`),
+  matchCommand: ({matchId, ...command}: MatchChange) =>
+    matchActions.post(`${id(matchId)}/command`, command),
+  getMatchServerChatLog: (matchId: string) =>
+    matchActions.post(`${id(matchId)}/command`, {name: 'LIST_CHAT', params: {}}),
+
+  propose: ({matchId, results}: ByMatch & {results: Scores[]}) =>
+    manualResults.post<Answer>(`${id(matchId)}/propose`, results),
+  agree: ({matchId}: ByMatch) => manualResults.post<Answer>(`${id(matchId)}/agree`),
+  reject: ({matchId}: ByMatch) => manualResults.post<Answer>(`${id(matchId)}/reject`),
+  auto: ({matchId}: ByMatch) => manualResults.post<Answer>(`${id(matchId)}/auto`),
+};

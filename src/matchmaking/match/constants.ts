@@ -1,0 +1,138 @@
+import {MatchState} from './types';
+
+const {CheckIn, Substitution, CaptainPick, Voting, Configuring, Ready, Ongoing} = MatchState;
+const {ManualResult, Finished, Cancelled, Aborted, Paused, Scheduled} = MatchState;
+
+const LIVE_STATES: readonly MatchState[] = [
+  ...[Substitution, CaptainPick, Voting, Configuring, Ready, Ongoing],
+  ...[ManualResult, Paused, Aborted],
+];
+
+const state = <V extends MatchState>(value: V, messageKey: string, translateTag?: string) => ({
+  translateTag: translateTag ?? value.replace('_', '-'),
+  messageKey,
+  value,
+});
+
+const policy = <K extends string>(labels: Record<K, string>) =>
+  Object.fromEntries(
+    Object.entries(labels).map(([value, label]) => [value, {value, label}]),
+  ) as Record<K, {value: K; label: string}>;
+
+/** The vocabulary of the match service. */
+export const MATCH_CONSTANTS = {
+  /** What each state is called: `messageKey` names its text in the catalog. */
+  STATES: {
+    SCHEDULED: state(Scheduled, 'scheduled'),
+    CHECK_IN: state(CheckIn, 'checkIn'),
+    CAPTAIN_PICK: state(CaptainPick, 'captainPick'),
+    SUBSTITUTION: state(Substitution, 'substitution'),
+    VOTING: state(Voting, 'voting'),
+    CONFIGURING: state(Configuring, 'configuring'),
+    READY: state(Ready, 'ready'),
+    ONGOING: state(Ongoing, 'ongoing'),
+    MANUAL_RESULT: state(ManualResult, 'manualResult'),
+    FINISHED: state(Finished, 'finished'),
+    CANCELLED: state(Cancelled, 'cancelled'),
+    ABORTED: state(Aborted, 'aborted'),
+    PAUSED: state(Paused, 'onHold', 'ON-HOLD'),
+  },
+  /** An aborted match counts as live and as unlisted: it may still be resumed. */
+  GROUP_STATES: {
+    FUTURE_STATES: [Scheduled] as readonly MatchState[],
+    STARTED_STATES_COMPLETE: [CheckIn, ...LIVE_STATES] as readonly MatchState[],
+    LIVE_STATES,
+    CONNECTABLE_STATES: [Ready, Ongoing] as readonly MatchState[],
+    STARTED_STATES: [ManualResult] as readonly MatchState[],
+    FINISHED_STATES: [Finished] as readonly MatchState[],
+    UNLISTED_STATES: [Cancelled, Aborted] as readonly MatchState[],
+    VOTED_ENTITIES_STATES: [
+      ...[Configuring, Ready, Ongoing, ManualResult, Finished, Paused, Aborted],
+    ] as readonly MatchState[],
+  },
+  STATUS: {SCHEDULED: 'SCHEDULED', LIVE: 'LIVE', FINISHED: 'FINISHED'},
+  TIMERS: {
+    WARMUP_INITIAL_ALERT: 60,
+    WARMUP_SECONDARY_ALERT: 30,
+    FINAL_ALERT: 5,
+    QUICKMATCH_TIMER: 300,
+    TOURNAMENT_TIMER: 600,
+    BUFFER: 2,
+    BUFFER_LARGE: 20,
+  },
+  ENTITY_TYPES: {
+    hub: {
+      value: 'hub',
+      interpolateSref:
+        "app.root.hub.detail({ hubId: '{{id}}', hubName: '{{name}}', conversion_point: 'match'})",
+      goToTranslateTag: 'GO-TO-HUB',
+      sidebarIcon: 'icon-hub_icon',
+      label: 'HUB',
+      matchroomTitle: 'HUB-____-MATCH',
+      membershipService: true,
+    },
+    tournament: {
+      value: 'tournament',
+      interpolateSref:
+        "app.root.tournaments.detail.overview({ gameId: '{{game}}', tournamentId: '{{id}}' })",
+      goToTranslateTag: 'GO-TO-TOURNAMENT',
+      sidebarIcon: 'icon-ic_navigation_competitions_48px',
+      label: 'TOURNAMENT',
+      matchroomTitle: 'TOURNAMENT-____-MATCH',
+    },
+    championship: {
+      value: 'championship',
+      interpolateSref:
+        "app.root.championship.main({ championshipId: '{{id}}', championshipName: '{{name}}' })",
+      goToTranslateTag: 'GO-TO-CHAMPIONSHIP',
+      sidebarIcon: 'icon-ic_navigation_competitions_48px',
+      label: 'CHAMPIONSHIP',
+      matchroomTitle: 'CHAMPIONSHIP-____-MATCH',
+      membershipService: 'ChampionshipMembershipService',
+    },
+    matchmaking: {
+      value: 'matchmaking',
+      interpolateSref:
+        "app.root.matchmakingDashboard.main({ matchmakingId: '{{id}}', matchmakingName: '{{name}}' })",
+      goToTranslateTag: 'GO-TO-LEAGUES',
+      label: 'MATCHMAKING-LEAGUES-AND-LADDERS',
+    },
+  },
+  ACTIONS: {SCHEDULE: {AGREE: 'AGREE', COUNTER_PROPOSE: 'COUNTER_PROPOSE'}},
+  MANUAL_RESULT_STATE: {
+    MANUAL_RESULT: {value: 'MANUAL_RESULT'},
+    FETCH_RESULT: {value: 'FETCH_RESULT'},
+  },
+  MATCH_CUSTOM: {
+    MATCH_CONFIGURATION_TYPE: {
+      value: 'match_configuration_type',
+      match_path: 'matchCustom.overview.match_configuration_type',
+      VALUES: {automatic: {value: 'automatic'}, manual: {value: 'manual'}},
+    },
+    MATCH_FINISHED_TYPE: {
+      value: 'match_finished_type',
+      match_path: 'matchCustom.overview.match_finished_type',
+      VALUES: {
+        automatic: {value: 'automatic'},
+        userActioned: {value: 'userActioned'},
+        manual: {value: 'manual'},
+      },
+    },
+  },
+  MATCH_DATA: {
+    AFK_ACTIONS: policy({NO_ACTION: 'ON-HOLD', CANCEL: 'CANCEL', AUTOWIN: 'AUTO-WIN'}),
+    ON_PICK_FAILED: policy({PAUSE: 'ON-HOLD', CANCEL: 'CANCEL', RANDOM: 'RANDOM-PICK'}),
+    MANUAL_RESULT_ON_TIMEOUT: policy({BLOCK: 'ON-HOLD', FINISH: 'FINISH'}),
+  },
+  GAME_TYPES: {twoFactions: {value: '2Factions'}, ffa: {value: 'ffa'}},
+  VOTING_SYSTEMS: {democracy: {code: 'democracy'}, voting: {code: 'voting'}},
+  SERVER_LOCATIONS: {
+    csgo: 'matchCustom.tree.location.values.value',
+    cs2: 'matchCustom.tree.location.values.value',
+  },
+} as const;
+
+export const {GROUP_STATES} = MATCH_CONSTANTS;
+
+export const isInGroup = (group: readonly MatchState[], matchState?: MatchState): boolean =>
+  matchState !== undefined && group.includes(matchState);

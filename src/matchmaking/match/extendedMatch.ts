@@ -1,0 +1,54 @@
+import {weakMapMemoize} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {selectMatch, selectMatches} from './byIdSelectors';
+import {factionsOf, isUserInFaction} from './factions';
+import {type Match, MatchState, type Teams} from './types';
+
+export interface ExtendedMatch extends Match {
+  /** Only where there is exactly one other team. */
+  opponentTeamName?: string;
+}
+
+/** The name of the team that the user doesn't play in. */
+function opponentOf({faction1, faction2}: Teams, userId: string): string | undefined {
+  if (!faction1 || !faction2) return undefined;
+  return (isUserInFaction(userId, faction1) ? faction2 : faction1).name;
+}
+
+/** A match as one player sees it. */
+export const createExtendedMatch = weakMapMemoize(
+  (match: Match, userId?: string): ExtendedMatch => {
+    const opponentTeamName =
+      userId && match.teams && match.gameModeType === '2Factions'
+        ? opponentOf(match.teams, userId)
+        : undefined;
+    return {...match, ...(opponentTeamName !== undefined && {opponentTeamName})};
+  },
+);
+
+export const selectMatchesByState = createStableSelector(
+  [selectMatches, selectCurrentUserId, (_: RootState, matchState: MatchState) => matchState],
+  (matches, userId, matchState) =>
+    Object.values(matches)
+      .filter(({state}) => state === matchState)
+      .map(match => createExtendedMatch(match, userId)),
+);
+
+export const selectFirstOngoingMatch = (state: RootState): ExtendedMatch | undefined =>
+  selectMatchesByState(state, MatchState.Ongoing)[0];
+
+export function selectOngoingMatchUserFaction(state: RootState) {
+  const userId = selectCurrentUserId(state);
+  if (!userId) return undefined;
+  return factionsOf(selectFirstOngoingMatch(state)?.teams).find(faction =>
+    isUserInFaction(userId, faction),
+  );
+}
+
+export function selectOpponentTeamName(state: RootState, matchId?: string): string {
+  const userId = selectCurrentUserId(state);
+  const teams = selectMatch(state, matchId)?.teams;
+  return (userId && teams && opponentOf(teams, userId)) || '';
+}

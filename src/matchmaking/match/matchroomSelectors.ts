@@ -1,0 +1,79 @@
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {findFactionKeyForUser, findMember, votedEntitiesByType} from './factions';
+import {
+  type ByMatch,
+  selectMatchCaptainPick,
+  selectMatchFactionById,
+  selectMatchPlacementConfig,
+  selectMatchTeams,
+  selectMatchVoting,
+} from './selectors';
+
+type ByUser = ByMatch & {userId?: string};
+type ByMember = ByUser & {factionId?: string};
+
+/**
+ * What a match is to one person. Each is made once for a view. They find an id or a stored record,
+ * so there is nothing for them to remember.
+ */
+const makeSelectIsCurrentUser = (role: 'leader' | 'coLeader') => () =>
+  function selectHasRole(state: RootState, args: ByMatch): boolean {
+    const {faction1, faction2} = selectMatchTeams(state, args) ?? {};
+    const userId = selectCurrentUserId(state);
+    if (!userId || !faction1 || !faction2) return false;
+    return faction1[role] === userId || faction2[role] === userId;
+  };
+
+export const makeSelectIsCurrentUserCaptain = makeSelectIsCurrentUser('leader');
+export const makeSelectIsCurrentUserCoLeader = makeSelectIsCurrentUser('coLeader');
+
+export const makeSelectMatchCaptainPickUserIdTurnToPick =
+  () =>
+  (state: RootState, args: ByMatch): string | undefined => {
+    const faction = selectMatchTeams(state, args)?.[
+      selectMatchCaptainPick(state, args)?.turn ?? ''
+    ];
+    return findMember(faction, faction?.leader)?.id;
+  };
+
+export const makeSelectMatchCaptainPickIsSelfTurnToPick = () => {
+  const selectPicker = makeSelectMatchCaptainPickUserIdTurnToPick();
+  return (state: RootState, args: ByMatch): boolean => {
+    const picker = selectPicker(state, args);
+    return picker !== undefined && picker === selectCurrentUserId(state);
+  };
+};
+
+export const makeSelectMatchCurrentUserFactionKey = () => (state: RootState, args: ByMatch) =>
+  findFactionKeyForUser(selectMatchTeams(state, args), selectCurrentUserId(state));
+
+export const makeSelectMatchUserFactionId = () => (state: RootState, args: ByUser) => {
+  const teams = selectMatchTeams(state, args);
+  return teams?.[findFactionKeyForUser(teams, args.userId) ?? '']?.id;
+};
+
+export const makeSelectMatchCurrentUserFactionId = () => {
+  const selectFactionId = makeSelectMatchUserFactionId();
+  return (state: RootState, {matchId}: ByMatch) =>
+    selectFactionId(state, {matchId, userId: selectCurrentUserId(state)});
+};
+
+export const makeSelectMatchFactionUser = () => (state: RootState, args: ByMember) =>
+  findMember(selectMatchFactionById(state, args), args.userId);
+
+export const makeSelectMatchRosterMemberDivisionType = () => {
+  const selectMember = makeSelectMatchFactionUser();
+  return (state: RootState, args: ByMember) =>
+    selectMember(state, args)?.placementTier?.split('-')[0];
+};
+
+export const makeSelectMatchPlacementConfig =
+  () =>
+  (state: RootState, {matchId, placementTier}: ByMatch & {placementTier?: string}) =>
+    selectMatchPlacementConfig(state, {matchId})?.find(({tier}) => tier === placementTier);
+
+export const makeSelectMatchVotedEntitiesByType = () => (state: RootState, args: ByMatch) => {
+  const voting = selectMatchVoting(state, args);
+  return voting && votedEntitiesByType(voting);
+};

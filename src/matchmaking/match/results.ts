@@ -1,0 +1,89 @@
+import {weakMapMemoize} from '@reduxjs/toolkit';
+import {
+  type FactionKey,
+  type Match,
+  MatchState,
+  type ResultSummary,
+  type Results,
+  type RoundResult,
+  type Scores,
+  type Teams,
+} from './types';
+
+/** One shared record, so that a match without a score never looks changed. */
+export const NO_SCORES: Scores = {faction1: {score: 0}, faction2: {score: 0}};
+
+export const roundsOf = (results?: Results): RoundResult[] | undefined =>
+  Array.isArray(results) ? results : undefined;
+
+/** What counts now: the final result of a finished match, else the last round. */
+export function currentResult(match: Match): RoundResult | undefined {
+  if (match.state === MatchState.Finished) return match.summaryResults;
+  return match.state && roundsOf(match.results)?.at(-1);
+}
+
+/** How many rounds each of the two factions has won. */
+function countWins(rounds: readonly RoundResult[]): Scores {
+  const scores = {faction1: {score: 0}, faction2: {score: 0}};
+  for (const {factions, winner} of rounds) {
+    if (factions && (winner === 'faction1' || winner === 'faction2')) scores[winner].score += 1;
+  }
+  return scores;
+}
+
+const scoresOf = ({score}: ResultSummary): Scores =>
+  score?.faction1 === undefined || score.faction2 === undefined
+    ? NO_SCORES
+    : {faction1: {score: score.faction1}, faction2: {score: score.faction2}};
+
+/** The result that the players have reported, as one. A tie goes to the second faction. */
+export const summariseManualResult = weakMapMemoize((results: Results): RoundResult => {
+  if (!Array.isArray(results)) return {winner: results.winner, factions: scoresOf(results)};
+  const factions = countWins(results);
+  const isFirstAhead = (factions.faction1?.score ?? 0) > (factions.faction2?.score ?? 0);
+  return {winner: isFirstAhead ? 'faction1' : 'faction2', factions};
+});
+
+export function winnerNamesByRound(results?: Results, teams?: Teams) {
+  const rounds = roundsOf(results);
+  if (!rounds || !teams) return undefined;
+  const names: Record<number, string> = {};
+  for (const [i, {winner}] of rounds.entries()) {
+    const name = winner && teams[winner]?.name;
+    if (name) names[i + 1] = name;
+  }
+  return names;
+}
+
+/**
+ * Who has won most rounds; of equals, whoever was ahead first. Rounds that nobody has won count
+ * together, so that nobody may be ahead.
+ */
+export function selectWinnerForMatch(match?: Match) {
+  const rounds = roundsOf(match?.results);
+  if (!rounds?.length) return undefined;
+  const wins: Record<FactionKey, number> = {};
+  let leader = rounds[0]?.winner ?? '';
+  for (const {winner = ''} of rounds) {
+    const count = (wins[winner] ?? 0) + 1;
+    wins[winner] = count;
+    if (count > (wins[leader] ?? 0)) leader = winner;
+  }
+  return {wins, overallWinner: leader || undefined};
+}
+
+const SCORED_STATES: readonly (MatchState | undefined)[] = [
+  MatchState.Finished,
+  MatchState.Ongoing,
+  MatchState.ManualResult,
+];
+
+/** Rounds won once several are over, else the score within the last round. */
+export const teamScores = weakMapMemoize((results?: Results, state?: MatchState): Scores => {
+  if (!results) return NO_SCORES;
+  if (!Array.isArray(results)) return scoresOf(results);
+  if (!SCORED_STATES.includes(state)) return NO_SCORES;
+  if (results.length > 1 && state !== MatchState.Ongoing) return countWins(results);
+  const {faction1, faction2} = results.at(-1)?.factions ?? {};
+  return faction1 && faction2 ? {faction1, faction2} : NO_SCORES;
+});

@@ -1,0 +1,199 @@
+import type {Draft} from '@reduxjs/toolkit';
+import isEqual from 'fast-deep-equal';
+import logger from '#/core/log/logger';
+import {
+  createDomain,
+  defaultFailureHandler,
+  emptyEntities,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
+import type {EntitiesState, FailedAction, SucceededAction} from '#/core/requests/types';
+import {isApiError} from '#/core/rest/errors';
+import * as events from './events';
+import * as requests from './requests';
+import type {ManualResult, Match} from './types';
+
+export type MatchesState = EntitiesState<Match>;
+type State = Draft<MatchesState>;
+type Fields = Record<string, unknown>;
+
+interface Answer extends SucceededAction {
+  payload: Match;
+}
+
+interface Pushed {
+  payload: {entity: Match};
+}
+
+const isRecord = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** A field that is equal keeps its identity, so that nobody redraws for it. */
+function layOver(target: object, changes: object): void {
+  for (const [key, value] of Object.entries(changes)) {
+    if (!isEqual((target as Fields)[key], value)) (target as Fields)[key] = value;
+  }
+}
+
+/** Records are merged field by field. A list is one value: merged, it would keep who has left. */
+function mergeDeep(target: object, changes: object): void {
+  for (const [key, value] of Object.entries(changes)) {
+    const held = (target as Fields)[key];
+    if (isRecord(value) && isRecord(held)) mergeDeep(held, value);
+    else if (value !== undefined) layOver(target, {[key]: value});
+  }
+}
+
+/**
+ * A whole match takes the place of the stored one. When something newer was pushed while it was on
+ * its way, it only fills in what the push left out.
+ */
+function storeWhole(state: State, match: Match): void {
+  const stored = state.entities[match.id];
+  const isLate = (stored?.version ?? 0) > (match.version ?? Number.POSITIVE_INFINITY);
+  if (stored && isLate) layOver(stored, {...match, ...stored});
+  else storeEntity(state, match.id, match);
+}
+
+function takeMatch(state: State, action: Answer): void {
+  if (!action.payload?.id) return;
+  storeWhole(state, action.payload);
+  setResult(state, action, action.payload.id);
+}
+
+function takeMatches(state: State, action: SucceededAction): void {
+  const matches = (action.payload as Match[] | undefined) ?? [];
+  for (const match of matches) storeWhole(state, match);
+  setResult(
+    state,
+    action,
+    matches.map(({id}) => id),
+  );
+}
+
+/**
+ * The answer of a command may be older than what was pushed meanwhile: the higher version wins. A
+ * record without a version holds a few pushed fields, so any versioned answer is better.
+ */
+function mergeMatch(state: State, action: Answer): void {
+  const match = action.payload;
+  if (!match?.id) return;
+  const stored = state.entities[match.id];
+  if (!stored) state.entities[match.id] = match;
+  else if ((match.version ?? 0) > (stored.version ?? 0)) mergeDeep(stored, match);
+  else if (!stored.version) logger.error(` Match ${match.id} has no version`);
+  setResult(state, action, match.id);
+}
+
+/** Whoever has accepted stays accepted, also when a push of the same version came first. */
+function takeCheckIn(state: State, action: Answer): void {
+  mergeMatch(state, action);
+  const checkIn = state.entities[action.payload?.id]?.checkIn;
+  if (checkIn && action.payload.checkIn?.checkedIn) checkIn.checkedIn = true;
+}
+
+/** Some commands answer with the changed fields alone. */
+function mergeFields(state: State, {payload: match}: Answer): void {
+  if (!match?.id) return;
+  const stored = state.entities[match.id];
+  if (stored) layOver(stored, match);
+  else state.entities[match.id] = match;
+}
+
+/** The service's own words say why it has turned a command down. */
+function keepServerMessage(state: State, {payload, meta}: FailedAction): void {
+  const record = state.requests[meta.request.id];
+  const body = isApiError(payload) ? (payload.response?.data as {message?: string}) : undefined;
+  if (record) record.error = body?.message || payload;
+}
+
+/** Players report rounds; a summary of them must not take their place. */
+function withoutSummary({results, ...manualResult}: ManualResult): ManualResult {
+  return results && !('score' in results) ? {...manualResult, results} : manualResult;
+}
+
+function mergeUpdate(state: State, {payload: {entity}}: Pushed): void {
+  const stored = state.entities[entity.id];
+  const manualResult = entity.manualResult && {
+    ...stored?.manualResult,
+    ...withoutSummary(entity.manualResult),
+  };
+  const match = {...entity, ...(manualResult && {manualResult})};
+  if (!stored) state.entities[entity.id] = match;
+  else layOver(stored, match);
+}
+
+function mergeStateUpdate(state: State, {payload: {entity}}: Pushed): void {
+  const {results: _, ...changes} = entity;
+  const stored = state.entities[entity.id];
+  if (stored) layOver(stored, changes);
+}
+
+function mergeReschedule(state: State, {payload: {entity}}: Pushed): void {
+  const {teams: _, state: __, ...changes} = entity;
+  const stored = state.entities[entity.id];
+  if (stored) layOver(stored, changes);
+}
+
+/**
+ * What is pushed to everybody says nothing of the player's own check-in. Once accepted it stays so,
+ * until nobody is checked in any more.
+ */
+function preventCheckedInValueOverlap(stored: Match, {checkIn}: Match): Partial<Match> {
+  if (checkIn?.checkedIn !== false || !stored.checkIn?.checkedIn) return {};
+  return {checkIn: {...checkIn, checkedIn: checkIn.totalCheckedIn !== 0}};
+}
+
+function concatSocketMatches(state: State, {payload: {entity}}: Pushed): void {
+  const stored = state.entities[entity.id];
+  if (!stored) state.entities[entity.id] = entity;
+  else {
+    const own = preventCheckedInValueOverlap(stored as Match, entity);
+    layOver(stored, {...entity, ...own});
+  }
+}
+
+/**
+ * Every match that the app has seen, kept current by the answers of commands and by what is pushed.
+ * Pushed changes hold single fields, answers whole matches.
+ */
+export const matches = createDomain<MatchesState>('matches', emptyEntities<Match>(), {
+  disableDefaultFailureHandler: true,
+})
+  .addRequest(requests.getMatch, {success: takeMatch})
+  .addRequest(requests.getMatches, {success: takeMatches})
+  .addRequest(requests.confirmSubstitution, {success: mergeMatch})
+  .addRequest(requests.proposeSchedule, {success: mergeMatch, failure: keepServerMessage})
+  .addRequest(requests.agreeSchedule, {success: mergeMatch})
+  .addRequest(requests.counterProposeSchedule, {success: mergeMatch})
+  .addRequest(requests.checkInMatch, {success: takeCheckIn, failure: defaultFailureHandler})
+  .addRequest(requests.getCheckInStatus, {success: mergeMatch})
+  .addRequest(requests.pick, {success: mergeMatch})
+  .addRequest(requests.updateMatchResults, {success: mergeMatch})
+  .addRequest(requests.replayMatchRounds, {success: mergeMatch})
+  .addRequest(requests.restartMatch, {success: mergeMatch})
+  .addRequest(requests.switchTeam, {success: mergeMatch})
+  .addRequest(requests.updateSpectators, {success: mergeMatch})
+  .addRequest(requests.proposeMatchResult, {success: mergeMatch})
+  .addRequest(requests.agreeMatchResult, {success: mergeMatch})
+  .addRequest(requests.rejectMatchResult, {success: mergeMatch})
+  .addRequest(requests.updateMatchState, {success: mergeFields, failure: keepServerMessage})
+  .addRequest(requests.autoMatchResult, {success: mergeFields})
+  .addSocket(events.matchUpdated.dataActionType, mergeUpdate)
+  .addSocket(events.matchStateUpdated.dataActionType, mergeStateUpdate)
+  .addSocket(events.userMatchRescheduled.dataActionType, mergeReschedule);
+
+for (const event of [
+  events.matchCommandUpdated,
+  events.matchResultsUpdated,
+  events.matchPartialResultsUpdated,
+  events.userMatchCheckinUpdated,
+  events.userMatchPlayingUpdate,
+  events.userMatchPrivateUpdated,
+  events.userMatchResultProposed,
+  events.userMatchResultRejected,
+  events.userMatchResultAgreed,
+]) {
+  matches.addSocket(event.dataActionType, concatSocketMatches);
+}

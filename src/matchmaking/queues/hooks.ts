@@ -1,0 +1,52 @@
+import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
+import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
+import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
+import {
+  createSelectEntityByRequest,
+  createSelectEntityListByRequest,
+} from '#/core/requests/selectors';
+import type {RequestCommand} from '#/core/requests/types';
+import * as events from './events';
+import * as requests from './requests';
+import type {QueueRecord} from './types';
+
+const oneQueue = createSelectEntityByRequest<QueueRecord>();
+const listOfQueues = createSelectEntityListByRequest<QueueRecord>();
+
+const command = <A, R>(request: RequestCommand<A, R>) =>
+  createUseDispatchableRequestHook(request, oneQueue);
+const nothing = () => undefined;
+
+export const useGetQueuesByEntity = createUseRequestHook(requests.getQueuesByEntity, listOfQueues);
+export const useGetQueuesByEntityDispatchable = createUseDispatchableRequestHook(
+  requests.getQueuesByEntity,
+  listOfQueues,
+);
+export const useGetQueue = createUseRequestHook(requests.getQueue, oneQueue);
+export const useUpdateQueue = command(requests.updateQueue);
+export const useSaveQueue = command(requests.saveQueue);
+export const useDeleteQueue = createUseDispatchableRequestHook(requests.removeQueue, nothing);
+export const useUpdateQueueFeatures = command(requests.updateQueueFeatures);
+export const useUpdateQueuePermissions = command(requests.updateQueuePermissions);
+
+export const useJoinQueue = createUseDispatchableRequestHook(
+  requests.joinQueue,
+  createSelectEntityByRequest(),
+);
+export const useJoinQueuesByEntity = createUseDispatchableRequestHook(
+  requests.joinQueuesByEntity,
+  nothing,
+);
+export const useLeaveQueue = createUseDispatchableRequestHook(requests.leaveQueue, nothing);
+export const useLeaveQueueByEntity = createUseDispatchableRequestHook(
+  requests.leaveQueuesByEntity,
+  nothing,
+);
+
+export const useQueueCountUpdated = createUseSocketActionHook(events.queueCountUpdated);
+export const useQueueUpdated = createUseSocketActionHook(events.queueUpdated);
+export const useQueueDeleted = createUseSocketActionHook(events.queueDeleted);
+export const useHubQueueCreated = createUseSocketActionHook(events.queueCreated);
+export const useQueueClosed = createUseSocketActionHook(events.queueClosed);
+export const useUserQueueSubscribed = createUseSocketActionHook(events.userQueueSubscribed);
+export const useUserQueueUnsubscribed = createUseSocketActionHook(events.userQueueUnsubscribed);

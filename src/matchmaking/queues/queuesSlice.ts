@@ -1,0 +1,59 @@
+import {removeIds} from '#/core/lists';
+import {createDomain, emptyEntities, storeEntity} from '#/core/requests/createDomain';
+import * as events from './events';
+import * as requests from './requests';
+import type {QueueRecord} from './types';
+
+interface Pushed<E> {
+  entity: E;
+}
+
+/** The queues of hubs that somebody has looked at. */
+export const queues_next = createDomain('queues_next', emptyEntities<QueueRecord>(), {
+  disableDefaultFailureHandler: true,
+})
+  .addRequest(requests.getQueuesByEntity)
+  .addRequest(requests.getQueue)
+  .addRequest(requests.updateQueue)
+  .addRequest(requests.updateQueueFeatures)
+  .addRequest(requests.getMatchmaking)
+  .addRequest(requests.updateQueuePermissions)
+  .addRequest(requests.saveQueue)
+  .addRequest(requests.removeQueue, {
+    success(state, {meta}) {
+      delete state.entities[meta.request.args.queueId];
+    },
+  })
+  .addSocket<Pushed<QueueRecord>>(
+    events.queueCreated.dataActionType,
+    (state, {payload: {entity}}) => {
+      storeEntity(state, entity.id, {...state.entities[entity.id], ...entity});
+    },
+  )
+  .addSocket<Pushed<QueueRecord>>(
+    events.queueUpdated.dataActionType,
+    (state, {payload: {entity}}) => {
+      const stored = state.entities[entity.id];
+      const configuration = {...stored?.matchConfiguration, ...entity.matchConfiguration};
+      const tree = {...stored?.matchConfiguration?.tree, ...entity.matchConfiguration?.tree};
+      const matchConfiguration = {...configuration, tree};
+      storeEntity(state, entity.id, {...stored, ...entity, matchConfiguration});
+    },
+  )
+  .addSocket<Pushed<{id: string; count: number}>>(
+    events.queueCountUpdated.dataActionType,
+    (state, {payload: {entity}}) => {
+      const stored = state.entities[entity.id];
+      if (stored) stored.noOfPlayers = entity.count;
+    },
+  )
+  .addSocket<Pushed<{id: string}>>(
+    events.queueDeleted.dataActionType,
+    (state, {payload: {entity}}) => {
+      delete state.entities[entity.id];
+      for (const record of Object.values(state.requests)) {
+        const ids = record.result || [];
+        if (Array.isArray(ids)) record.result = removeIds(ids, [entity.id]);
+      }
+    },
+  );

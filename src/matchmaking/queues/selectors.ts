@@ -1,0 +1,104 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {
+  createSelectEntityListByRequest,
+  createSelectRequestByArgs,
+} from '#/core/requests/selectors';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {getQueuesByEntity} from './requests';
+import type {BanSetting, EntityType, QueueRecord} from './types';
+
+interface ByEntity {
+  entityId: string;
+  entityType: EntityType;
+}
+
+const selectListRequest = createSelectRequestByArgs(getQueuesByEntity);
+const listByRequest = createSelectEntityListByRequest<QueueRecord>();
+const selectQueues = (state: RootState) => state.queues_next;
+
+/** The queues of a hub as they were last listed: exactly these two arguments name the list. */
+export const makeSelectQueuesByEntity = () =>
+  createStableSelector(
+    [
+      selectQueues,
+      (state: RootState, {entityId, entityType}: ByEntity) =>
+        selectListRequest(state, {entityId, entityType}),
+    ],
+    listByRequest,
+  );
+
+export const selectQueuesByEntity = makeSelectQueuesByEntity();
+
+export const selectAreQueuesByEntityEmpty = (state: RootState, args: ByEntity): boolean =>
+  !selectQueuesByEntity(state, args)?.length;
+
+export const selectFirstActiveQueueByEntity = (state: RootState, args: ByEntity) =>
+  selectQueuesByEntity(state, args)?.find(({open, paused}) => open && !paused);
+
+const selectActive =
+  <T>(read: (queue: QueueRecord) => T) =>
+  (state: RootState, args: ByEntity): T | undefined => {
+    const queue = selectFirstActiveQueueByEntity(state, args);
+    return queue && read(queue);
+  };
+
+/** Whether players are told of a ban: those for not picking and not voting are never shown. */
+const isAnyEnabled = ({noAccept, noShow, leaver, disqualified = []}: BanSetting): boolean =>
+  [noAccept, noShow, leaver, ...disqualified].some(ban => ban?.enabled);
+
+export const selectFirstActiveQueueByEntityNOfPlayers = selectActive(queue => queue.noOfPlayers);
+export const selectFirstActiveQueueByEntityBanSetting = selectActive(queue => queue.banSetting);
+export const selectFirstActiveQueueByEntityBanSettingIsAnyEnabled = (
+  state: RootState,
+  args: ByEntity,
+): boolean => isAnyEnabled(selectFirstActiveQueueByEntityBanSetting(state, args) ?? {});
+export const selectFirstActiveQueueByEntityGameMetaRestrictions = selectActive(
+  queue => queue.gameMetaRestrictions,
+);
+export const selectFirstActiveQueueByEntityJoinType = selectActive(queue => queue.joinType);
+export const selectFirstActiveQueueByEntityJoinTypeMaxParty = selectActive(
+  queue => queue.joinType?.maxParty,
+);
+
+/** Any queue of the entity, open or not, listed or not. */
+export const selectQueueByEntity = (state: RootState, args: ByEntity): QueueRecord | undefined =>
+  Object.values(selectQueues(state).entities).find(
+    ({entityId, entityType}) => entityId === args.entityId && entityType === args.entityType,
+  );
+
+export const selectQueueSuperMatchRequirements = (state: RootState, args: ByEntity) =>
+  selectQueueByEntity(state, args)?.superMatchRequirement;
+export const selectIsSuperMatchAvailable = (state: RootState, args: ByEntity): boolean =>
+  Object.keys(selectQueueSuperMatchRequirements(state, args) ?? {}).length > 0;
+export const selectIsGuaranteedSuperMatchAvailable = (state: RootState, args: ByEntity): boolean =>
+  selectQueueByEntity(state, args)?.superMatchEnabled ?? false;
+
+interface MultiSelect {
+  value?: unknown;
+  multi_select?: {minimum?: number; memberships?: unknown};
+}
+
+/** The value at a dotted path. */
+const at = (record: unknown, path: string): unknown =>
+  path
+    .split('.')
+    .reduce<unknown>((value, key) => (value as Record<string, unknown> | null)?.[key], record);
+
+/** The first queue in which a player may choose several values of a property, such as maps. */
+export const makeSelectMultiQueueDataByEntity = () =>
+  createSelector(
+    [
+      makeSelectQueuesByEntity(),
+      (_: RootState, args: ByEntity & {queuePropertyMultiSelectDataPath: string}) =>
+        args.queuePropertyMultiSelectDataPath,
+    ],
+    (queues, path) => {
+      const read = (queue: QueueRecord) => at(queue, `${path}.values`) as MultiSelect | undefined;
+      const queue = queues?.find(candidate => read(candidate)?.multi_select);
+      if (!queue) return undefined;
+      const {value, multi_select} = read(queue) ?? {};
+      const {minimum, memberships} = multi_select ?? {};
+      return {queue, values: value, minimum, memberships};
+    },
+  );

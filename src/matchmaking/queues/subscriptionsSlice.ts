@@ -1,0 +1,52 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {
+  createDomain,
+  defaultFailureHandler,
+  emptyEntities,
+  setResult,
+} from '#/core/requests/createDomain';
+import type {EntitiesState} from '#/core/requests/types';
+import * as requests from './requests';
+import type {QueuePlayerEntry} from './types';
+
+const {generateQueueSubscriptionId} = requests;
+
+function storeEntries(state: Draft<EntitiesState>, entries: QueuePlayerEntry[] = []): string[] {
+  return entries.map(entry => {
+    const id = generateQueueSubscriptionId(entry);
+    state.entities[id] = entry;
+    return id;
+  });
+}
+
+/** How the user's joins and leaves went. The queues that the user is in are in `userQueues`. */
+export const queueUserSubscriptions = createDomain('queueUserSubscriptions', emptyEntities(), {
+  disableDefaultFailureHandler: true,
+})
+  .addRequest(requests.joinQueue, {
+    success(state, action) {
+      const {id} = action.meta.request.args;
+      if (!id) return;
+      state.entities[id] = action.payload;
+      setResult(state, action, id);
+    },
+    failure: defaultFailureHandler,
+  })
+  .addRequest(requests.joinQueuesByEntity, {
+    success: (state, action) => setResult(state, action, storeEntries(state, action.payload)),
+    failure: defaultFailureHandler,
+  })
+  .addRequest(requests.leaveQueuesByEntity, {
+    success(state, {meta}) {
+      delete state.entities[generateQueueSubscriptionId(meta.request.args)];
+    },
+    failure: defaultFailureHandler,
+  })
+  .addRequest(requests.leaveQueue, {
+    success(state, {meta}) {
+      delete state.entities[meta.request.args.id];
+    },
+  })
+  .addCase(requests.getUserQueues.success, (state, {payload}) => {
+    storeEntries(state, payload?.players);
+  });

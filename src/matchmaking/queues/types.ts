@@ -1,0 +1,90 @@
+/** What kind of thing owns a queue. The match service has kinds of its own. */
+export const EntityType = {Matchmaking: 'matchmaking', Hub: 'hub'} as const;
+export type EntityType = (typeof EntityType)[keyof typeof EntityType];
+
+export const PlayerType = {Solo: 'solo', Party: 'party', Premade: 'premade'} as const;
+export type PlayerType = (typeof PlayerType)[keyof typeof PlayerType];
+
+export const IGameMetaRestrictionField = {
+  GameLevel: 'game_level',
+  GameExperience: 'game_experience',
+  GameMinutesPlayed: 'game_minutes_played',
+  PlatformAccountCreatedAt: 'platform_account_created_at',
+  PlatformXP: 'platform_xp',
+  PlatformFriendsCount: 'platform_friends_count',
+  MainCollectiblesCount: 'main_collectibles_count',
+} as const;
+
+export const DisqualificationReason = {
+  FriendlyFire: 'FRIENDLY_FIRE',
+  BugExploit: 'BUG_EXPLOIT',
+} as const;
+
+export interface Ban {
+  enabled?: boolean;
+  /** Minutes. */
+  banLength?: number;
+}
+
+export interface BanSetting {
+  leaver?: Ban;
+  noAccept?: Ban;
+  noPick?: Ban;
+  noShow?: Ban;
+  noVoting?: Ban;
+  disqualified?: Ban[];
+}
+
+/** Texts by locale; "en" is always there. */
+type Localised = Record<string, string>;
+
+export interface MatchConfiguration {
+  overview?: {name?: string; region?: string; label?: Localised};
+  tree?: Record<string, unknown>;
+}
+
+/** A matchmaking queue as the service sends it. */
+export interface QueueRecord {
+  id: string;
+  entityId?: string;
+  entityType?: EntityType;
+  open?: boolean;
+  /** An open queue that is paused takes nobody either. */
+  paused?: boolean;
+  noOfPlayers?: number;
+  matchConfiguration?: MatchConfiguration;
+  banSetting?: BanSetting;
+  gameMetaRestrictions?: Record<string, unknown>;
+  joinType?: {maxParty?: number};
+  superMatchRequirement?: Record<string, unknown>;
+  superMatchEnabled?: boolean;
+  /** The hub roles whose holders may join. */
+  permissions?: {playerJoin?: string[]};
+  anticheatRequired?: boolean;
+  calculateElo?: boolean;
+  queueAlgorithm?: {geoLabel?: Localised};
+  captainSelection?: 'roleBased' | 'random' | 'ranking' | 'elo';
+  [field: string]: unknown;
+}
+
+/** One queue that the user is in. */
+export interface QueuePlayerEntry {
+  queueId: string;
+  entityId: string;
+  entityType: EntityType;
+  /** When the user came in, as an ISO text. */
+  insertedAt: string;
+}
+
+/** The queue that the user may not join again yet; both null when there is none. */
+export interface LastPlayed {
+  queueId: string | null;
+  /** When the cooldown ends by the server's clock: an ISO text, or epoch milliseconds. */
+  cooldown: string | number | null;
+}
+
+/** All queues that the user is in. */
+export interface UserQueueEntry {
+  players?: QueuePlayerEntry[];
+  lastPlayed?: LastPlayed;
+}

@@ -1,0 +1,25 @@
+import type {RootState} from '#/app/rootReducer';
+import type {QueuePlayerEntry, UserQueueEntry} from './types';
+
+export const selectCurrentUserQueue = (
+  state: RootState,
+  {userId}: {userId?: string},
+): UserQueueEntry | undefined => state.userQueues.entities[userId ?? ''];
+
+/** The slice holds the signed-in user's entry alone. */
+const findPlace = (state: RootState, fits: (entry: QueuePlayerEntry) => boolean) =>
+  Object.values(state.userQueues.entities)[0]?.players?.find(fits);
+
+export const selectQueueingSince = (state: RootState, {queueId = ''}: {queueId?: string}) =>
+  findPlace(state, entry => entry.queueId === queueId)?.insertedAt ?? null;
+
+export const selectQueueById = (state: RootState, entityId: string | null = null) =>
+  findPlace(state, entry => entry.entityId === entityId) ?? null;
+
+/** When the user may join the queue again; nothing when the last cooldown was for another one. */
+export const makeSelectCurrentUserQueueCooldown =
+  () =>
+  (state: RootState, {userId, queueId}: {userId?: string; queueId?: string}) => {
+    const {lastPlayed} = selectCurrentUserQueue(state, {userId}) ?? {};
+    return (lastPlayed?.queueId === queueId && lastPlayed?.cooldown) || undefined;
+  };

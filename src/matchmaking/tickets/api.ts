@@ -1,0 +1,52 @@
+import {pathSegment} from '#/core/rest/pathSegment';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {Ticket, TicketPage, TicketStatus} from './types';
+
+const tickets = zelvanApi.createEndpoint('/tickets/v1', {convertResponseKeys: true});
+
+const id = pathSegment;
+
+export interface TicketsQuery {
+  matchGuid?: string;
+  sort?: 'asc' | 'desc';
+  limit?: number;
+  offset?: number;
+}
+
+export interface TicketUpdate {
+  ticketId: string;
+  status: TicketStatus;
+  assigneeGuid: string;
+}
+
+interface ByMatch {
+  matchGuid: string;
+}
+
+/** What the service turns down is an answer here, and no fault to report. */
+async function updateTicket({ticketId, status, assigneeGuid}: TicketUpdate) {
+  const response = await tickets.put<Ticket>(
+    `/ticket/${id(ticketId)}`,
+    {status, assigneeGuid},
+    {validateStatus: code => code < 500},
+  );
+  if (response.status >= 400) throw response;
+  return response;
+}
+
+export const ticketApi = {
+  getTickets: (params: TicketsQuery) => tickets.get<TicketPage>('/ticket', {params}),
+  getMatchTickets: (params: TicketsQuery) => tickets.get<TicketPage>('/ticket', {params}),
+  getTicket: ({ticketId}: {ticketId: string}) => tickets.get<Ticket>(`/ticket/${id(ticketId)}`),
+  createTicket: (matchGuid: string) => tickets.post<Ticket>('/ticket', {matchGuid}),
+  updateTicket,
+  getMatchTicketConfig: ({matchGuid}: ByMatch) => tickets.get(`/match/${id(matchGuid)}`),
+  updateMatchTicketConfig: ({matchGuid, supportEnabled}: ByMatch & {supportEnabled: boolean}) =>
+    tickets.put(`/match/${id(matchGuid)}`, {supportEnabled}),
+  getLogs: ({matchGuid}: ByMatch) => tickets.get('/log', {params: {matchGuid}}),
+  getAdminNotes: ({matchId, ...page}: {matchId: string; limit?: number; offset?: number}) =>
+    tickets.get('/note', {params: {matchGuid: matchId, ...page}}),
+  createAdminNote: ({matchId, message}: {matchId: string; message: string}) =>
+    tickets.post('/note', {matchGuid: matchId, message}),
+  deleteAdminNote: ({noteId}: {noteId: string}) => tickets.delete(`/note/${id(noteId)}`),
+};

@@ -1,0 +1,15 @@
+export type TicketStatus = 'open' | 'inProgress' | 'closed';
+
+/** A player's call for an admin. */
+export interface Ticket {
+  guid: string;
+  status?: TicketStatus;
+  match?: {guid: string};
+}
+
+export interface TicketPage {
+  tickets?: Ticket[];
+  total?: number;
+  /** Where the page ends in the list. */
+  end?: number;
+}

@@ -1,0 +1,69 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {channelPrefix} from '#/auth/realtime/privateUserChannel';
+import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {type EntitiesState, RequestStatus, type SucceededAction} from '#/core/requests/types';
+import {userMatchesUpdated} from './events';
+import {getUserMatches, type MatchesByState} from './requests';
+import type {UserMatch} from './types';
+
+export interface UserMatchesState extends EntitiesState<UserMatch> {
+  /** The keys of what was pushed while the list was being fetched: newer than the list. */
+  pushedMeanwhile: string[];
+}
+
+type State = Draft<UserMatchesState>;
+
+const ownerPrefix = (userId: string): string => `${userId}|`;
+const isOf = (userId: string) => (key: string) => key.startsWith(ownerPrefix(userId));
+
+export const userMatchKey = (userId: string, matchId: string): string =>
+  ownerPrefix(userId) + matchId;
+
+/** The user's matches become those of the list. One that it lacks is over. */
+function takeList(
+  state: State,
+  action: SucceededAction<{userId: string}, MatchesByState | undefined>,
+) {
+  const {userId} = action.meta.request.args;
+  const listed = new Map(
+    Object.values(action.payload ?? {})
+      .flat()
+      .map(match => [userMatchKey(userId, match.id), match]),
+  );
+  const pushed = state.pushedMeanwhile.filter(isOf(userId));
+  for (const key of Object.keys(state.entities).filter(isOf(userId))) {
+    if (!listed.has(key) && !pushed.includes(key)) delete state.entities[key];
+  }
+  for (const [key, match] of listed) {
+    if (!pushed.includes(key)) storeEntity(state, key, match);
+  }
+  setResult(state, action, [...new Set([...listed.keys(), ...pushed])]);
+}
+
+function takePushed(
+  state: State,
+  {payload: {entity}, meta}: {payload: {entity: UserMatch}; meta: {channel: string}},
+): void {
+  const userId = meta.channel.replace(`${channelPrefix}-`, '');
+  const key = userMatchKey(userId, entity.id);
+  storeEntity(state, key, entity);
+  const record = state.requests[getUserMatches.getRequestIdAndPagination({userId}).requestId];
+  if (!record) return;
+  if (record.status === RequestStatus.Loading) state.pushedMeanwhile.push(key);
+  if (!Array.isArray(record.result)) record.result = [key];
+  else if (!record.result.includes(key)) record.result.push(key);
+}
+
+/** The matches that each player has now, in the order in which they came. */
+export const userMatches = createDomain<UserMatchesState>('userMatches', {
+  ...emptyEntities<UserMatch>(),
+  pushedMeanwhile: [],
+})
+  .addRequest(getUserMatches, {
+    request(state, {meta}) {
+      const isOfUser = isOf(meta.request.args.userId);
+      state.pushedMeanwhile = state.pushedMeanwhile.filter(key => !isOfUser(key));
+    },
+    success: takeList,
+  })
+  .addSocket(userMatchesUpdated.dataActionType, takePushed);

@@ -1,0 +1,24 @@
+import {createRequest} from '#/core/requests/createRequest';
+import {extractPayload} from '#/core/rest/extract';
+import {matchDemocracyApi} from './api';
+import type {MatchDemocracy, Vote} from './types';
+
+const ALWAYS = {defaultOptions: {staleTime: 0}};
+
+export const getMatchDemocracy = createRequest(
+  'matchDemocracies',
+  'getMatchDemocracy',
+  extractPayload<{matchId: string}, MatchDemocracy | undefined>(({matchId}) =>
+    matchDemocracyApi.getMatchDemocracy(matchId),
+  ),
+  ALWAYS,
+);
+
+export const voteMatchDemocracy = createRequest(
+  'matchDemocracies',
+  'voteMatchDemocracy',
+  extractPayload(({matchId, ...vote}: Vote & {matchId: string}) =>
+    matchDemocracyApi.castMatchVote(matchId, vote),
+  ),
+  ALWAYS,
+);

@@ -1,0 +1,24 @@
+import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {matchDemocracyUpdated} from './events';
+import {getMatchDemocracy, voteMatchDemocracy} from './requests';
+import type {MatchDemocracy} from './types';
+
+/** The vote of each match, by match id. A vote that is cast shows when the service pushes it. */
+export const matchDemocracies = createDomain(
+  'matchDemocracies',
+  emptyEntities<MatchDemocracy | undefined>(),
+)
+  .addRequest(getMatchDemocracy, {
+    success(state, action) {
+      const {matchId} = action.meta.request.args;
+      storeEntity(state, matchId, action.payload);
+      setResult(state, action, matchId);
+    },
+  })
+  .addRequest(voteMatchDemocracy, {success: false})
+  .addSocket<{entity: MatchDemocracy}>(
+    matchDemocracyUpdated.dataActionType,
+    (state, {payload: {entity}}) => {
+      if (state.entities[entity.match_id]) storeEntity(state, entity.match_id, entity);
+    },
+  );

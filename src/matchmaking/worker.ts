@@ -1,0 +1,77 @@
+import type {Action} from '@reduxjs/toolkit';
+import {buffers, type Channel} from 'redux-saga';
+import {actionChannel, call, fork, race, select, take, takeLatest} from 'redux-saga/effects';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {realtimeResumed} from '#/auth/realtime/worker';
+import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
+import {subscribePrivateUserChannel} from '#/auth/session/worker';
+import {APP_STATE_ACTIVE} from '#/core/device/appState';
+import type {SucceededAction} from '#/core/requests/types';
+import {UNAUTH} from '#/core/store/session';
+import {guard} from '#/core/workers/guard';
+import {putCommand} from '#/core/workers/putCommand';
+import {getMatch} from './match/requests';
+import {selectMatch} from './match/selectors';
+import type {Match} from './match/types';
+import {getUserQueues} from './queues/requests';
+import {
+  makeSelectCurrentUserMatches,
+  selectCurrentUserCheckin,
+} from './userMatches/currentUserSelectors';
+import {getUserMatches} from './userMatches/requests';
+import type {UserMatch} from './userMatches/types';
+
+const isAnswerFor = (userId: string) => (action: Action) =>
+  [getUserMatches.success.type, getUserMatches.failure.type].includes(action.type) &&
+  (action as SucceededAction<{userId: string}>).meta.request.args.userId === userId;
+
+const selectCurrentUserMatches = makeSelectCurrentUserMatches();
+
+/** A record without a version is a few pushed fields; one in another state has missed a push. */
+const isOutdated = (stored: Match, {state}: UserMatch): boolean =>
+  !stored.version || stored.state !== state;
+
+/**
+ * Nothing held counts as fresh here: what was pushed while nobody listened is lost. The match that
+ * the user is asked to accept is needed whole.
+ */
+export function* fetchUserMatchesAndQueues(userId: string): Generator {
+  yield putCommand(getUserMatches({userId}));
+  yield putCommand(getUserQueues({userId}, {force: true}));
+  const {type} = (yield take(isAnswerFor(userId))) as Action;
+  if (type === getUserMatches.failure.type) return;
+
+  const matches = (yield select(selectCurrentUserMatches)) as Record<string, UserMatch>;
+  const shown = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
+  for (const match of Object.values(matches)) {
+    const stored = (yield select(selectMatch, {matchId: match.id})) as Match | undefined;
+    if (stored ? isOutdated(stored, match) : match === shown) {
+      yield putCommand(getMatch({matchId: match.id}));
+    }
+  }
+}
+
+/**
+ * Loads the user's matches and queues now and whenever something may have been missed: the app was
+ * away, or the realtime connection.
+ */
+export function* refreshMatchStateOnAppOpen(): Generator {
+  const userId = (yield select(selectCurrentUserId)) as string | undefined;
+  if (!userId) return;
+  yield fork(subscribePrivateUserChannel, userId);
+  // The connection may come back during a refresh, which then has to be followed by another.
+  const gaps = (yield actionChannel(realtimeResumed.type, buffers.sliding(1))) as Channel<Action>;
+  try {
+    while (true) {
+      yield call(fetchUserMatchesAndQueues, userId);
+      yield race([take(APP_STATE_ACTIVE), take(gaps)]);
+    }
+  } finally {
+    gaps.close();
+  }
+}
+
+/** Follows whoever is signed in: the next session takes the place of the last, or ends it. */
+export function* watchLoginAndWatchMatchState(): Generator {
+  yield takeLatest([FETCH_CURRENT_SESSION_SUCCESS, UNAUTH], guard(refreshMatchStateOnAppOpen));
+}
