@@ -1,29 +1,104 @@
-import {logout} from '#/auth/tokens/actions';
-import {startRoad} from '../../tests/road';
+import {initApp} from '#/core/device/init';
+import {type Road, startRoad} from '../../tests/road';
+import {authWithPassword, logout} from './tokens/actions';
 
-const storedLogin = () => localStorage.getItem('secure/refresh_token');
+const TOKENS = '/auth/v1/oauth/token';
+const SESSION = '/users/v1/sessions/me';
+const LOGIN = 'secure/refresh_token';
+const storedLogin = () => localStorage.getItem(LOGIN);
+const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
 
-test('a stored login survives a server that is down, follows a rotation, and ends with the sign-out', async () => {
-  const {sandbox, store, until} = await startRoad({
+let road: Road;
+
+beforeAll(async () => {
+  road = await startRoad({
     isSignedIn: true,
-    prepare: ({control}) => control.fail({path: '/auth/v1/oauth/token', status: 503}),
+    prepare: ({control}) => control.fail({path: TOKENS, status: 503}),
   });
-  const first = storedLogin();
+});
 
+afterEach(async () => {
+  road.sandbox.control.heal();
+  road.store.dispatch(logout());
+  await road.until(state => !state.tokens.access_token);
+  await pause(20);
+});
+
+/** What a restart of the app does with a login that the phone holds. */
+function restartWith(login: string) {
+  localStorage.setItem(LOGIN, login);
+  road.store.dispatch(initApp());
+}
+
+function signIn(player: {email: string}) {
+  const credentials = {username: player.email, password: road.sandbox.world.password, client_id: '', client_secret: ''};
+  road.store.dispatch(authWithPassword(credentials));
+}
+
+test('a stored login survives a server that is down, and follows a rotation', async () => {
+  const {store, until} = road;
+  const first = storedLogin();
   await until(state => state.init.appInitialized);
   expect(store.getState().auth.isDelayed).toBe(true);
   expect(storedLogin()).toBe(first);
 
   await until(state => state.session?.nickname === 'demo');
   expect(storedLogin()).not.toBe(first);
+  expect(store.getState().auth.isDelayed).toBe(false);
+});
+
+test('a login that the server turns down is forgotten, one that can not be read is kept', async () => {
+  const {sandbox, until} = road;
+  restartWith('revoked');
+  await until(() => storedLogin() === null);
+
+  const {refresh_token} = sandbox.world.logins.grant(sandbox.world.demoPlayer.id);
+  const read = jest.spyOn(localStorage, 'getItem').mockImplementationOnce(() => {
+    throw new Error('locked');
+  });
+  restartWith(refresh_token);
+  await until(() => read.mock.calls.length);
+  await pause(20);
+  read.mockRestore();
+  expect(storedLogin()).toBe(refresh_token);
+  road.store.dispatch(initApp());
+  await until(state => state.session);
+});
+
+test('signing in by hand wins over the stored login that is being tried', async () => {
+  const {sandbox, store, until} = road;
+  const [demo, other] = [...sandbox.world.players.values()];
+  if (!demo || !other) throw new Error('The sandbox has no players');
+  sandbox.control.fail({path: TOKENS, delay: 200});
+  restartWith(sandbox.world.logins.grant(demo.id).refresh_token);
+  await until(state => state.auth.isFetching);
+  await pause(20);
+  signIn(other);
+  await until(state => state.session);
+  await pause(300);
+  expect(store.getState().session?.nickname).toBe(other.nickname);
+  expect(sandbox.world.logins.playerOf(`Bearer ${store.getState().tokens.access_token}`)).toBe(
+    other.id,
+  );
+});
+
+test('the session is asked for with the new token, again when that fails, and never for somebody who has left', async () => {
+  const {sandbox, store, until} = road;
+  sandbox.control.fail({path: SESSION, status: 400});
+  const before = sandbox.control.calls.length;
+  signIn(sandbox.world.demoPlayer);
+  await until(state => state.session);
+  const calls = sandbox.control.calls.slice(before).filter(({path}) => path === SESSION);
+  const authorization = `Bearer ${store.getState().tokens.access_token}`;
+  expect(calls.map(({headers}) => headers.authorization)).toEqual([authorization, authorization]);
 
   // The answer comes when nobody is signed in any more, and must not bring the record back.
-  sandbox.control.fail({path: '/users/v1/sessions/me', delay: 200});
-  const {fetchCurrentSessionRequest} = require('#/auth/session/actions');
+  sandbox.control.fail({path: SESSION, delay: 200});
+  const {fetchCurrentSessionRequest} = require('./session/actions');
   store.dispatch(fetchCurrentSessionRequest());
   store.dispatch(logout());
   await until(state => !state.tokens.access_token);
-  await new Promise(resolve => setTimeout(resolve, 300));
+  await pause(300);
   expect(store.getState().session).toBeNull();
   expect(storedLogin()).toBeNull();
 });

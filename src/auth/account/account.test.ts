@@ -1,0 +1,113 @@
+import type {AxiosResponse} from 'axios';
+import {type Road, startRoad} from '../../../tests/road';
+
+let road: Road;
+let api: typeof import('./api');
+
+beforeAll(async () => {
+  road = await startRoad({isSignedIn: true});
+  api = require('./api');
+  await road.until(state => state.session);
+});
+
+const lastCall = () => road.sandbox.control.calls.at(-1);
+const client = {client_id: 'app', client_secret: 'key'};
+const password = {...client, username: 'a b', password: 'x&y'};
+
+/** What stands on the wire; the sandbox need not know the call. */
+test.each<
+  [name: string, send: () => Promise<unknown>, path: string, body: object, headers: object]
+>([
+  [
+    'a password with a second factor',
+    () => api.authWithPassword({...password, pin: '1', captchaToken: 'c'}),
+    '/auth/v1/oauth/token',
+    {username: 'a b', password: 'x&y', grant_type: 'password', pin: '1', pinType: 'TOTP'},
+    {authorization: 'Basic YXBwOmtleQ==', 'x-zelvan-captcha-token': 'c'},
+  ],
+  [
+    'a password alone',
+    () => api.authWithPassword({...password, pinType: 'SMS'}),
+    '/auth/v1/oauth/token',
+    {username: 'a b', password: 'x&y', grant_type: 'password'},
+    {authorization: 'Basic YXBwOmtleQ=='},
+  ],
+  [
+    'a phone number',
+    () => api.verificationPhone({captchaToken: 'c', phone: '1'}),
+    '/auth/v1/verifications/phone',
+    {phone: '1'},
+    {'x-zelvan-captcha-token': 'c'},
+  ],
+  [
+    'a new password',
+    () => api.submitNewPassword({code: '../a', password: 'p'}),
+    '/auth/v1/api/password-resets/..%2Fa',
+    {password: 'p'},
+    {},
+  ],
+  [
+    'a guest',
+    () => api.authWithConfig({game: 'cs2', authConfig: {ticket: 't'}}),
+    '/open/users/v1/games/cs2/guest-user',
+    {ticket: 't'},
+    {},
+  ],
+])('%s', async (_, send, path, body, headers) => {
+  await send().catch(() => undefined);
+  expect(lastCall()).toMatchObject({path, headers});
+  expect(lastCall()?.body).toEqual(body);
+  const hasCaptcha = 'x-zelvan-captcha-token' in headers;
+  expect('x-zelvan-captcha-token' in (lastCall()?.headers ?? {})).toBe(hasCaptcha);
+});
+
+test('a password that is turned down rejects with the answer, a server in trouble with an error', async () => {
+  const refusal: AxiosResponse = await api.authWithPassword(password).catch(error => error);
+  expect(refusal).not.toBeInstanceOf(Error);
+  expect(refusal.data.error_code).toBe('AUTH_1');
+  road.sandbox.control.fail({path: '/auth/v1/oauth/token', status: 503});
+  await expect(api.authWithPassword(password)).rejects.toBeInstanceOf(Error);
+});
+
+test('a page of users by role is asked for by its own limit, whatever the filters say', async () => {
+  const filters = {limit: '99', role: 'a'};
+  await api.getUsersByRole({limit: 5, offset: 10, token: 't', filters}).catch(() => undefined);
+  expect(Object.fromEntries(lastCall()?.query ?? [])).toEqual({
+    limit: '5',
+    offset: '10',
+    role: 'a',
+  });
+});
+
+test('a code from the mail verifies the address; a wrong one leaves the whole error', async () => {
+  const {askForVerificationEmail, verifyEmail} =
+    require('./emailVerification') as typeof import('./emailVerification');
+  const userId = road.sandbox.world.demoPlayer.id;
+  const dispatch = road.store.dispatch as (command: unknown) => Promise<void>;
+  const requests = () => road.store.getState().emailVerification.requests;
+
+  await dispatch(askForVerificationEmail({userId, captchaToken: 'secret'}));
+  await dispatch(verifyEmail({userId, code: '000000'}));
+  expect(requests()[`verifyEmail/${userId}`]).toMatchObject({
+    status: 'failed',
+    error: {response: {data: {errors: [{code: 'invalid_code'}]}}},
+  });
+  await dispatch(verifyEmail({userId, code: '123456'}));
+  expect(road.store.getState().session?.email_verified).toBe(true);
+  expect(Object.keys(requests()).join()).not.toMatch(/secret|000000|123456/);
+  expect(road.store.getState().emailVerification.entity).toBeNull();
+});
+
+test('requests of the sign-in leave no record, and a login without an account fails', async () => {
+  const {authWithFacebook} = require('./requests') as typeof import('./requests');
+  const before = road.store.getState().auth;
+  road.sandbox.control.fail({path: '/auth/v1/api/login/facebook', status: 204, body: ''});
+  const dispatch = road.store.dispatch as (command: unknown) => Promise<void>;
+  await dispatch(authWithFacebook({facebook_access_token: 'secret', fb_uid: '1'}));
+  expect(road.actions.at(-1)).toMatchObject({
+    type: 'auth/authWithFacebook/failed',
+    payload: {status: 204},
+    meta: {request: {id: 'authWithFacebook'}},
+  });
+  expect(road.store.getState().auth).toEqual(before);
+});

@@ -1,0 +1,109 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {appStateActive} from '#/core/device/appState';
+import {type Road, startRoad} from '../../../tests/road';
+import {accessTokenExpiring, logout} from '../tokens/actions';
+import type {SocketActionCreator} from './socketActions';
+
+type UserEvent = SocketActionCreator<{userId?: string}>;
+
+const RESUMED = 'REALTIME_RESUMED';
+const HUB = 'hub_left';
+
+let road: Road;
+let hubLeft: UserEvent;
+let me: string;
+
+const count = (type: string) => road.actions.filter(action => action.type === type).length;
+const heard = (n: number) =>
+  road.actions.filter(
+    ({type, payload}) => type === hubLeft.dataActionType && (payload as {n: number}).n === n,
+  ).length;
+const follow = (userId: string, id: string, subscribe = true) =>
+  road.store.dispatch(hubLeft({userId}, {id, subscribe}) as UnknownAction);
+
+const push = (n: number, event = HUB) => road.sandbox.world.pushToPlayer(me, event, {n});
+
+/** Pushes until the app hears it: a binding is on its way for a moment. */
+const isBound = (n: number) =>
+  road.until(() => {
+    push(n);
+    return heard(n);
+  });
+
+beforeAll(async () => {
+  road = await startRoad({isSignedIn: true});
+  me = road.sandbox.world.demoPlayer.id;
+  const {createSocketAction} = require('./socketActions') as typeof import('./socketActions');
+  const {getHubUserLeftEvent} =
+    require('./privateUserChannel') as typeof import('./privateUserChannel');
+  hubLeft = createSocketAction('hubs', 'left', getHubUserLeftEvent);
+});
+
+test('a binding made before the sign-in hears its own user, and nobody else', async () => {
+  const other = [...road.sandbox.world.players.keys()][1] as string;
+  follow(me, 'a');
+  follow(other, 'a');
+  await road.until(state => state.session);
+  await isBound(1);
+  road.sandbox.world.pushToPlayer(other, HUB, {n: 2});
+  push(3, 'hub_joined');
+  await isBound(4);
+  expect([heard(2), heard(3)]).toEqual([0, 0]);
+  expect(count(RESUMED)).toBe(0);
+});
+
+test('after a drop and after a new token everything is bound again, and the gap is told', async () => {
+  road.sandbox.control.realtime.drop(600);
+  await road.until(() => count(RESUMED) === 1);
+  await isBound(5);
+
+  const first = road.store.getState().tokens.access_token;
+  road.store.dispatch(accessTokenExpiring());
+  await road.until(state => state.tokens.access_token !== first);
+  await road.until(() => count(RESUMED) === 2);
+  await isBound(6);
+});
+
+test('the app does not wait for a growing delay when the phone comes back', async () => {
+  road.sandbox.control.realtime.drop(1600);
+  await new Promise(resolve => setTimeout(resolve, 1650));
+  road.store.dispatch(appStateActive());
+  await road.until(() => count(RESUMED) === 3, 200);
+});
+
+test('one listener that fails keeps nobody from a message', async () => {
+  const {bind} = require('./edge') as typeof import('./edge');
+  const unbind = bind(`private-user-${me}`, 'hub_joined', () => {
+    throw new Error('unreadable');
+  });
+  const message = new Promise(resolve => bind(`private-user-${me}`, 'hub_joined', resolve));
+  await isBound(7);
+  push(8, 'hub_joined');
+  expect(await message).toEqual({n: 8});
+  unbind();
+});
+
+test('subscribers share one binding, which ends with the last of them', async () => {
+  const {channelEvents} = require('./socketMiddleware') as typeof import('./socketMiddleware');
+  const bound = () => channelEvents.get(`private-user-${me}/${HUB}`)?.bindIds;
+  follow(me, 'b');
+  follow(me, 'b');
+  follow(me, 'stranger', false);
+  expect(bound()).toEqual(['a', 'b']);
+  follow(me, 'a', false);
+  push(9);
+  await isBound(10);
+  expect(heard(9)).toBe(1);
+  follow(me, 'b', false);
+  expect(bound()).toBeUndefined();
+});
+
+test('nothing is heard after the sign-out', async () => {
+  follow(me, 'a');
+  await isBound(11);
+  road.store.dispatch(logout());
+  await road.until(state => !state.tokens.access_token);
+  push(12);
+  await new Promise(resolve => setTimeout(resolve, 50));
+  expect(heard(12)).toBe(0);
+});

@@ -1,0 +1,88 @@
+import {appStateActive} from '#/core/device/appState';
+import {type Road, startRoad} from '../../tests/road';
+import {authWithPassword, logout} from './tokens/actions';
+
+const TOKENS = '/auth/v1/oauth/token';
+const storedLogin = () => localStorage.getItem('secure/refresh_token');
+const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
+
+let road: Road;
+const token = () => road.store.getState().tokens.access_token;
+const grants = () => road.sandbox.control.calls.filter(({path}) => path === TOKENS).length;
+
+async function signIn() {
+  const {email} = road.sandbox.world.demoPlayer;
+  const credentials = {username: email, password: road.sandbox.world.password, client_id: '', client_secret: ''};
+  road.store.dispatch(authWithPassword(credentials));
+  await road.until(state => state.session);
+}
+
+beforeAll(async () => {
+  road = await startRoad();
+  await road.until(state => state.init.appInitialized);
+});
+
+afterEach(async () => {
+  road.sandbox.control.heal();
+  road.sandbox.world.logins.accessTokenLifetime = 3600;
+  road.store.dispatch(logout());
+  await road.until(state => !state.tokens.access_token);
+  jest.restoreAllMocks();
+});
+
+test('the token is renewed at half its life, also after a server that was down', async () => {
+  road.sandbox.world.logins.accessTokenLifetime = 1;
+  await signIn();
+  const [first, login] = [token(), storedLogin()];
+  road.sandbox.control.fail({path: TOKENS, status: 503});
+  road.sandbox.world.logins.accessTokenLifetime = 3600;
+  await road.until(state => state.tokens.access_token !== first);
+  expect(storedLogin()).not.toBe(login);
+
+  // A changed profile fetches the session again, which shows the token that requests carry.
+  road.store.dispatch({type: 'users/updateUser/succeeded', payload: {}});
+  await pause(50);
+  const call = road.sandbox.control.calls.findLast(({path}) => path === '/users/v1/sessions/me');
+  expect(call?.headers.authorization).toBe(`Bearer ${token()}`);
+});
+
+test('a login that was ended elsewhere signs the user out at the next refresh', async () => {
+  road.sandbox.world.logins.accessTokenLifetime = 1;
+  await signIn();
+  road.sandbox.world.logins.revoke(road.sandbox.world.demoPlayer.id);
+  await road.until(state => !state.tokens.access_token && !state.session);
+  expect(storedLogin()).toBeNull();
+});
+
+test('a refresh that is answered after the sign-out signs nobody in, and is not tried again', async () => {
+  road.sandbox.world.logins.accessTokenLifetime = 1;
+  await signIn();
+  road.sandbox.control.fail({path: TOKENS, delay: 300});
+  const before = grants();
+  while (grants() === before) await pause(10);
+  road.store.dispatch(logout());
+  await pause(1500);
+  expect(token()).toBeUndefined();
+  expect(storedLogin()).toBeNull();
+  expect(grants()).toBe(before + 1);
+});
+
+test('after hours in the background one refresh comes before the first requests', async () => {
+  await signIn();
+  const {awaitFreshToken} = require('./tokenWorkers') as typeof import('./tokenWorkers');
+  const isFresh = () => road.store.runSaga(awaitFreshToken).toPromise();
+  const [first, before] = [token(), grants()];
+  expect(await isFresh()).toBe(true);
+  expect(token()).toBe(first);
+
+  const now = Date.now;
+  jest.spyOn(Date, 'now').mockImplementation(() => now() + 7_200_000);
+  road.store.dispatch(appStateActive());
+  expect(await Promise.all([isFresh(), isFresh()])).toEqual([true, true]);
+  expect(token()).not.toBe(first);
+  await pause(50);
+  expect(grants()).toBe(before + 1);
+
+  road.store.dispatch(logout());
+  expect(await isFresh()).toBe(false);
+});
