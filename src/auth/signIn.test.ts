@@ -31,7 +31,12 @@ function restartWith(login: string) {
 }
 
 function signIn(player: {email: string}) {
-  const credentials = {username: player.email, password: road.sandbox.world.password, client_id: '', client_secret: ''};
+  const credentials = {
+    username: player.email,
+    password: road.sandbox.world.password,
+    client_id: '',
+    client_secret: '',
+  };
   road.store.dispatch(authWithPassword(credentials));
 }
 

@@ -12,7 +12,12 @@ const grants = () => road.sandbox.control.calls.filter(({path}) => path === TOKE
 
 async function signIn() {
   const {email} = road.sandbox.world.demoPlayer;
-  const credentials = {username: email, password: road.sandbox.world.password, client_id: '', client_secret: ''};
+  const credentials = {
+    username: email,
+    password: road.sandbox.world.password,
+    client_id: '',
+    client_secret: '',
+  };
   road.store.dispatch(authWithPassword(credentials));
   await road.until(state => state.session);
 }

@@ -10,7 +10,8 @@ beforeAll(async () => {
   await road.until(state => state.session);
 });
 
-const lastCall = () => road.sandbox.control.calls.at(-1);
+const lastCall = (to: string) =>
+  road.sandbox.control.calls.findLast(({path}) => path.startsWith(to));
 const client = {client_id: 'app', client_secret: 'key'};
 const password = {...client, username: 'a b', password: 'x&y'};
 
@@ -20,10 +21,10 @@ test.each<
 >([
   [
     'a password with a second factor',
-    () => api.authWithPassword({...password, pin: '1', captchaToken: 'c'}),
+    () => api.authWithPassword({...password, pin: '1', captchaToken: 'captcha-answer'}),
     '/auth/v1/oauth/token',
     {username: 'a b', password: 'x&y', grant_type: 'password', pin: '1', pinType: 'TOTP'},
-    {authorization: 'Basic YXBwOmtleQ==', 'x-zelvan-captcha-token': 'c'},
+    {authorization: 'Basic YXBwOmtleQ==', 'x-zelvan-captcha-token': 'captcha-answer'},
   ],
   [
     'a password alone',
@@ -34,16 +35,16 @@ test.each<
   ],
   [
     'a phone number',
-    () => api.verificationPhone({captchaToken: 'c', phone: '1'}),
+    () => api.verificationPhone({captchaToken: 'captcha-answer', phone: '1'}),
     '/auth/v1/verifications/phone',
     {phone: '1'},
-    {'x-zelvan-captcha-token': 'c'},
+    {'x-zelvan-captcha-token': 'captcha-answer'},
   ],
   [
     'a new password',
-    () => api.submitNewPassword({code: '../a', password: 'p'}),
-    '/auth/v1/api/password-resets/..%2Fa',
-    {password: 'p'},
+    () => api.submitNewPassword({code: '../reset', password: 'new-password'}),
+    '/auth/v1/api/password-resets/..%2Freset',
+    {password: 'new-password'},
     {},
   ],
   [
@@ -55,10 +56,11 @@ test.each<
   ],
 ])('%s', async (_, send, path, body, headers) => {
   await send().catch(() => undefined);
-  expect(lastCall()).toMatchObject({path, headers});
-  expect(lastCall()?.body).toEqual(body);
+  const call = lastCall(path);
+  expect(call).toMatchObject({path, headers});
+  expect(call?.body).toEqual(body);
   const hasCaptcha = 'x-zelvan-captcha-token' in headers;
-  expect('x-zelvan-captcha-token' in (lastCall()?.headers ?? {})).toBe(hasCaptcha);
+  expect('x-zelvan-captcha-token' in (call?.headers ?? {})).toBe(hasCaptcha);
 });
 
 test('a password that is turned down rejects with the answer, a server in trouble with an error', async () => {
@@ -72,7 +74,7 @@ test('a password that is turned down rejects with the answer, a server in troubl
 test('a page of users by role is asked for by its own limit, whatever the filters say', async () => {
   const filters = {limit: '99', role: 'a'};
   await api.getUsersByRole({limit: 5, offset: 10, token: 't', filters}).catch(() => undefined);
-  expect(Object.fromEntries(lastCall()?.query ?? [])).toEqual({
+  expect(Object.fromEntries(lastCall('/auth/v1/api/admins')?.query ?? [])).toEqual({
     limit: '5',
     offset: '10',
     role: 'a',
@@ -87,14 +89,14 @@ test('a code from the mail verifies the address; a wrong one leaves the whole er
   const requests = () => road.store.getState().emailVerification.requests;
 
   await dispatch(askForVerificationEmail({userId, captchaToken: 'secret'}));
-  await dispatch(verifyEmail({userId, code: '000000'}));
+  await dispatch(verifyEmail({userId, code: '654321'}));
   expect(requests()[`verifyEmail/${userId}`]).toMatchObject({
     status: 'failed',
     error: {response: {data: {errors: [{code: 'invalid_code'}]}}},
   });
   await dispatch(verifyEmail({userId, code: '123456'}));
   expect(road.store.getState().session?.email_verified).toBe(true);
-  expect(Object.keys(requests()).join()).not.toMatch(/secret|000000|123456/);
+  expect(Object.keys(requests()).join()).not.toMatch(/secret|654321|123456/);
   expect(road.store.getState().emailVerification.entity).toBeNull();
 });
 
@@ -104,8 +106,8 @@ test('requests of the sign-in leave no record, and a login without an account fa
   road.sandbox.control.fail({path: '/auth/v1/api/login/facebook', status: 204, body: ''});
   const dispatch = road.store.dispatch as (command: unknown) => Promise<void>;
   await dispatch(authWithFacebook({facebook_access_token: 'secret', fb_uid: '1'}));
-  expect(road.actions.at(-1)).toMatchObject({
-    type: 'auth/authWithFacebook/failed',
+  const failure = road.actions.findLast(({type}) => type === 'auth/authWithFacebook/failed');
+  expect(failure).toMatchObject({
     payload: {status: 204},
     meta: {request: {id: 'authWithFacebook'}},
   });
