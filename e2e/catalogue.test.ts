@@ -16,5 +16,9 @@ test('the catalogue opens without signing in, and every demo draws', async () =>
     await page.locator('[dir=auto]:visible').first().waitFor();
     await page.goBack();
   }
+  const fonts = await page.evaluate(() =>
+    [...document.fonts].map(({family, weight, status}) => `${family} ${weight} ${status}`),
+  );
+  expect(fonts).toEqual(['Play normal loaded', 'Play bold loaded']);
   expect(failures).toEqual([]);
 });

@@ -1,4 +1,5 @@
 import {crashReporter} from '#/platform/crashReporter';
+import {fonts} from '#/platform/fonts';
 import {deeplinkOrOpenUrl} from '#/shell/links/deeplinkOrOpenUrl';
 import {textServices} from '#/ui/richtext/textServices';
 import {BaseProvider} from './BaseProvider';
@@ -6,6 +7,7 @@ import {startServices} from './startServices';
 
 /** Everything that runs for the life of the process, and the view that shows it. */
 export function startUp() {
+  fonts.load();
   textServices.openAddress = deeplinkOrOpenUrl;
   return {Root: crashReporter.wrapRoot(BaseProvider), services: startServices()};
 }

@@ -18,7 +18,8 @@ import {
   outlineColor,
 } from './buttonColors';
 
-export type ButtonVariant = 'text' | 'filled' | 'outline';
+const VARIANTS = ['text', 'filled', 'outline'] as const;
+export type ButtonVariant = (typeof VARIANTS)[number];
 
 type Props = {
   variant?: ButtonVariant;
@@ -109,6 +110,7 @@ export default function Button({
   isRTLAware = false,
   accessibilityLabel,
 }: Props) {
+  if (!VARIANTS.includes(variant)) return null;
   const disabled = isLoading || isSwitchedOff;
   const isFilled = variant === 'filled';
   const look = {...themed, color, disabled};

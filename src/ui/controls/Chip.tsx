@@ -154,6 +154,7 @@ function Wrapper({onPress, label, isSelected, holdsButton, testID, children}: Wr
     <TouchableOpacity
       {...(holdsButton ? {accessible: false, focusable: false} : asButton)}
       hitSlop={slopFor(HEIGHT)}
+      style={{flexShrink: 1}}
       onPress={onPress}
       testID={testID}
     >

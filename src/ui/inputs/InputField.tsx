@@ -6,6 +6,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import {useFontScale} from '#/ui/hooks/useFontScale';
+import {fontFamily} from '#/ui/text/setText';
 import styled, {theme as record, themed} from '#/ui/theme/styled';
 import {alert, black, inset, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
 import {noFocusRing} from './noFocusRing';
@@ -31,7 +32,7 @@ const Input = styled(PlatformTextInput)`
   flex: 1;
   padding: ${inset.xs};
   ${noFocusRing}
-  font-family: ${font};
+  font-family: ${fontFamily(font)};
   font-size: ${size};
   color: ${white.full};
 `;
