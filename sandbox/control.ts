@@ -49,7 +49,9 @@ export class Control {
       return {status: 204};
     });
     router.post('/sandbox/tokens/revoke', ({body}) => {
-      world.logins.revoke(body.playerId ?? world.demoPlayer.id);
+      for (const {id, nickname} of world.players.values()) {
+        if (nickname === body.nickname) world.logins.revoke(id);
+      }
       return {status: 204};
     });
     router.post('/sandbox/uploads/verdict', ({body}) => {

@@ -1,4 +1,4 @@
-import type {Action, UnknownAction} from '@reduxjs/toolkit';
+import type {Action} from '@reduxjs/toolkit';
 import type {AxiosResponse} from 'axios';
 import {all, call, put, race, take, takeLatest} from 'redux-saga/effects';
 import {UNAUTH} from '#/core/store/session';
@@ -15,20 +15,23 @@ interface RequestAction<P> extends Action {
  */
 function grantWorker<P>(
   send: (credentials: P) => Promise<auth.TokenAnswer>,
-  succeed: (answer: auth.TokenAnswer) => UnknownAction | object,
-  fail: (error: unknown) => UnknownAction | object,
+  succeed: (answer: auth.TokenAnswer) => Action,
+  fail: (error: unknown) => Action,
   staleAfter: readonly string[],
 ) {
   return function* sendGrant({payload}: RequestAction<P>): Generator {
+    let outcome: Action;
     try {
       const {answer} = (yield race({
         answer: call(send, payload),
         isStale: take([UNAUTH, ...staleAfter]),
       })) as {answer?: auth.TokenAnswer};
-      if (answer) yield put(succeed(answer) as UnknownAction);
+      if (!answer) return;
+      outcome = succeed(answer);
     } catch (error) {
-      yield put(fail(error) as UnknownAction);
+      outcome = fail(error);
     }
+    yield put(outcome);
   };
 }
 

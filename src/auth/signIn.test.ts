@@ -1,3 +1,4 @@
+import {offlineAction, onlineAction} from '#/core/device/connectivity';
 import {initApp} from '#/core/device/init';
 import {type Road, startRoad} from '../../tests/road';
 import {authWithPassword, logout} from './tokens/actions';
@@ -20,8 +21,7 @@ beforeAll(async () => {
 afterEach(async () => {
   road.sandbox.control.heal();
   road.store.dispatch(logout());
-  await road.until(state => !state.tokens.access_token);
-  await pause(20);
+  await road.until(state => !state.tokens.access_token && storedLogin() === null);
 });
 
 /** What a restart of the app does with a login that the phone holds. */
@@ -66,8 +66,34 @@ test('a login that the server turns down is forgotten, one that can not be read 
   await pause(20);
   read.mockRestore();
   expect(storedLogin()).toBe(refresh_token);
+  // Asked for twice, it is sent once: the server takes it no second time.
+  road.store.dispatch(initApp());
   road.store.dispatch(initApp());
   await until(state => state.session);
+});
+
+test('without a network the stored login waits', async () => {
+  const {sandbox, store, until} = road;
+  const grants = () => sandbox.control.calls.filter(({path}) => path === TOKENS).length;
+  const before = grants();
+  store.dispatch(offlineAction());
+  restartWith(sandbox.world.logins.grant(sandbox.world.demoPlayer.id).refresh_token);
+  await pause(50);
+  expect(grants()).toBe(before);
+  store.dispatch(onlineAction());
+  await until(state => state.session);
+});
+
+test('a sign-in that is answered after the sign-out signs nobody in', async () => {
+  const {sandbox, store, until} = road;
+  sandbox.control.fail({path: TOKENS, delay: 200});
+  signIn(sandbox.world.demoPlayer);
+  await pause(50);
+  store.dispatch(logout());
+  await until(state => !state.auth.isFetching);
+  await pause(250);
+  expect(store.getState().tokens.access_token).toBeUndefined();
+  expect(storedLogin()).toBeNull();
 });
 
 test('signing in by hand wins over the stored login that is being tried', async () => {
