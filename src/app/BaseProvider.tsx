@@ -1,6 +1,6 @@
 import {BottomSheetModalProvider} from '@gorhom/bottom-sheet';
 import {StatusBar} from 'expo-status-bar';
-import {lazy, Suspense, useEffect} from 'react';
+import {type ComponentType, createElement, lazy, type ReactNode, Suspense, useEffect} from 'react';
 import {GestureHandlerRootView} from 'react-native-gesture-handler';
 import {initialWindowMetrics, SafeAreaProvider} from 'react-native-safe-area-context';
 import {Provider} from 'react-redux';
@@ -13,6 +13,8 @@ import {layoutDirection} from '#/platform/layoutDirection';
 import {openedPath} from '#/platform/openedPath';
 import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
+import {ErrorBoundary} from '#/ui/ErrorBoundary';
+import {AlertProvider} from '#/ui/feedback/AlertProvider';
 import {ModalProvider} from '#/ui/feedback/ModalProvider';
 import {ToastProvider} from '#/ui/feedback/ToastProvider';
 import {EmojiKeyboardProvider} from '#/ui/keyboard/EmojiKeyboardProvider';
@@ -24,6 +26,7 @@ import {BaseNavigator} from './BaseNavigator';
 import {CurrentUserSocket} from './CurrentUserSocket';
 import type {AppStore} from './createAppStore';
 import {PersistGate} from './PersistGate';
+import {SentryProvider} from './SentryProvider';
 
 /** In a developer's browser, `/devtools` shows the catalogue of components in place of the app. */
 const isCatalogue = __DEV__ && openedPath().startsWith('/devtools');
@@ -38,6 +41,22 @@ const Screens = () =>
     <BaseNavigator />
   );
 
+/** The providers that are given nothing, outermost first. */
+const PROVIDERS: ComponentType<{children: ReactNode}>[] = [
+  TabBarProvider,
+  EmojiKeyboardProvider,
+  KeyboardProvider,
+  ToastProvider,
+  ModalProvider,
+  TurnstileProvider,
+];
+
+const Nested = ({children}: {children: ReactNode}) =>
+  PROVIDERS.reduceRight((inner, provider) => createElement(provider, null, inner), children);
+
+/** Dark also where no screen stands, as after an error. */
+const root = {flex: 1, backgroundColor: theme.colors.theme.body};
+
 type Services = {
   store: AppStore;
   persistor: Persistor;
@@ -50,36 +69,31 @@ export function BaseProvider({store, persistor}: Services) {
     if (!isSet('__IS_TEST_ENV__')) updates.synchronise().catch(logger.warn);
   }, []);
   return (
-    <GestureHandlerRootView style={{flex: 1}} {...layoutDirection.rootProps}>
-      <Provider store={store}>
-        <PersistGate persistor={persistor}>
-          <LocaleProvider finishWriting={persistor.flush}>
-            <ThemeProvider theme={theme}>
-              <AboveKeyboard>
-                <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-                  <StatusBar style="light" />
-                  <CurrentUserSocket />
-                  <TabBarProvider>
-                    <EmojiKeyboardProvider>
-                      <KeyboardProvider>
-                        <ToastProvider>
-                          <ModalProvider>
-                            <TurnstileProvider>
-                              <BottomSheetModalProvider>
-                                <Screens />
-                              </BottomSheetModalProvider>
-                            </TurnstileProvider>
-                          </ModalProvider>
-                        </ToastProvider>
-                      </KeyboardProvider>
-                    </EmojiKeyboardProvider>
-                  </TabBarProvider>
-                </SafeAreaProvider>
-              </AboveKeyboard>
-            </ThemeProvider>
-          </LocaleProvider>
-        </PersistGate>
-      </Provider>
-    </GestureHandlerRootView>
+    <SentryProvider>
+      <GestureHandlerRootView style={root} {...layoutDirection.rootProps}>
+        <ErrorBoundary>
+          <Provider store={store}>
+            <PersistGate persistor={persistor}>
+              <LocaleProvider finishWriting={persistor.flush}>
+                <ThemeProvider theme={theme}>
+                  <AboveKeyboard>
+                    <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+                      <Nested>
+                        <StatusBar style="light" />
+                        <CurrentUserSocket />
+                        <AlertProvider />
+                        <BottomSheetModalProvider>
+                          <Screens />
+                        </BottomSheetModalProvider>
+                      </Nested>
+                    </SafeAreaProvider>
+                  </AboveKeyboard>
+                </ThemeProvider>
+              </LocaleProvider>
+            </PersistGate>
+          </Provider>
+        </ErrorBoundary>
+      </GestureHandlerRootView>
+    </SentryProvider>
   );
 }

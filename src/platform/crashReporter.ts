@@ -1,5 +1,5 @@
 import * as Sentry from '@sentry/react-native';
-import type {ComponentType} from 'react';
+import type {ComponentType, ReactElement, ReactNode} from 'react';
 
 export interface CrashDetails {
   level?: 'fatal' | 'error' | 'warning' | 'info' | 'debug';
@@ -11,6 +11,12 @@ export interface CrashReporterOptions {
   dsn: string;
   release: string;
   distribution?: string;
+}
+
+export interface BoundaryProps {
+  /** Drawn in the place of views that fail. */
+  fallback: ReactElement;
+  children: ReactNode;
 }
 
 const navigationIntegration = Sentry.reactNavigationIntegration();
@@ -34,6 +40,8 @@ export const crashReporter = {
     if (typeof subject === 'string') Sentry.captureMessage(subject, details);
     else Sentry.captureException(subject, details);
   },
+  /** Reports the errors of the views inside it. */
+  Boundary: Sentry.ErrorBoundary as ComponentType<BoundaryProps>,
   followNavigation: (container: unknown): void =>
     navigationIntegration.registerNavigationContainer(container),
   wrapRoot: <P extends Record<string, unknown>>(root: ComponentType<P>): ComponentType<P> =>

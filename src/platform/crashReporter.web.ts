@@ -1,10 +1,18 @@
-import type {ComponentType} from 'react';
-import type {CrashDetails, CrashReporterOptions} from './crashReporter';
+import {Component, type ComponentType} from 'react';
+import type {BoundaryProps, CrashDetails, CrashReporterOptions} from './crashReporter';
 import {record} from './recorder.web';
 
 export type {CrashDetails, CrashReporterOptions};
 
+class Boundary extends Component<BoundaryProps, {hasFailed: boolean}> {
+  static getDerivedStateFromError = () => ({hasFailed: true});
+  override state = {hasFailed: false};
+  override componentDidCatch = (error: Error) => crashReporter.capture(error, {});
+  override render = () => (this.state.hasFailed ? this.props.fallback : this.props.children);
+}
+
 export const crashReporter = {
+  Boundary,
   start({release}: CrashReporterOptions): void {
     record('crash-reporter-started', {release});
   },

@@ -1,0 +1,14 @@
+import {Alert} from 'react-native';
+
+export interface NativeAlert {
+  title: string;
+  text: string;
+  /** The label of the one button, which alone closes the alert. */
+  button: string;
+  onClose: () => void;
+}
+
+/** Shows a message in the phone's own form, above everything else. */
+export function showNativeAlert({title, text, button, onClose}: NativeAlert): void {
+  Alert.alert(title, text, [{text: button, onPress: onClose}], {cancelable: false});
+}

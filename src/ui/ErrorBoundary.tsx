@@ -1,0 +1,58 @@
+import {Component, type ErrorInfo, type ReactNode} from 'react';
+import logger from '#/core/log/logger';
+import Text from '#/ui/text/Text';
+import {Title as BoldText} from '#/ui/text/TextBlock';
+import styled, {ThemeProvider, theme} from '#/ui/theme/styled';
+import {inset, space, stack} from '#/ui/theme/tokens';
+
+interface Inline {
+  /** Small enough for a row of a list. */
+  inline?: boolean;
+}
+
+const Container = styled.View<Inline>`
+  flex: 1;
+  justify-content: center;
+  align-items: ${({inline}) => (inline ? 'flex-start' : 'center')};
+  padding: ${inset.s};
+`;
+const Title = styled(BoldText)<Inline>`
+  margin: ${({inline}) => (inline ? stack.xs : stack.m)};
+  font-size: ${({inline}) => (inline ? 16 : 32)}px;
+  line-height: ${({inline}) => (inline ? 20 : 40)}px;
+  color: #ff002b;
+  text-align: center;
+`;
+const Message = styled(Text).attrs({size: 'large'})`
+  margin-bottom: ${space.m};
+`;
+
+interface Props extends Inline {
+  message?: string;
+  children?: ReactNode;
+}
+
+/** Draws an apology in the place of views that fail, and lets everything around them go on. */
+export class ErrorBoundary extends Component<Props, {hasError: boolean}> {
+  static getDerivedStateFromError = () => ({hasError: true});
+
+  override state = {hasError: false};
+
+  override componentDidCatch(error: unknown, info: ErrorInfo): void {
+    logger.error(error, {extra: [['info', info]]});
+  }
+
+  override render(): ReactNode {
+    const {children, message = 'Unknown error occured', inline} = this.props;
+    if (!this.state.hasError) return children;
+    // The outermost boundary stands outside the app's own theme provider.
+    return (
+      <ThemeProvider theme={theme}>
+        <Container inline={inline}>
+          <Title inline={inline}>Whoops!</Title>
+          <Message>{message}</Message>
+        </Container>
+      </ThemeProvider>
+    );
+  }
+}

@@ -1,0 +1,28 @@
+import {useEffect, useEffectEvent} from 'react';
+import {useIntl} from 'react-intl';
+import {removeAlerts, selectLastAlert} from '#/core/feedback/alerts';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import {isSharedMessagesKey} from '#/l10n/sharedMessages';
+import {showNativeAlert} from '#/platform/nativeAlert';
+
+/** Shows the last queued alert. Closing it drops all of them. */
+export function AlertProvider() {
+  const alert = useAppSelector(selectLastAlert);
+  const {locale} = useIntl();
+  const translate = useTranslateSafeMessage();
+  const dispatch = useAppDispatch();
+
+  const show = useEffectEvent(() => {
+    if (!isSharedMessagesKey(alert?.intlTitle) || !isSharedMessagesKey(alert.intlMessage)) return;
+    showNativeAlert({
+      title: translate({id: alert.intlTitle}),
+      text: translate({id: alert.intlMessage}),
+      button: translate({id: 'ok'}),
+      onClose: () => dispatch(removeAlerts()),
+    });
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these say when to show it again
+  useEffect(() => show(), [alert, locale]);
+  return null;
+}
