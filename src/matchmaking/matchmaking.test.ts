@@ -1,6 +1,6 @@
+import type {RootState} from '#/app/rootReducer';
 import {hubId} from '#sandbox/world/queues';
 import {type Road, startRoad} from '../../tests/road';
-import type {MatchState} from './match/types';
 
 const MINUTE_MS = 60_000;
 
@@ -30,18 +30,22 @@ beforeAll(async () => {
 });
 
 const until = (isReached: () => unknown) => road.until(isReached);
-const state = () => road.store.getState();
+const state = (): RootState => road.store.getState();
 const places = () => app.queues.selectCurrentUserQueue(state(), {userId})?.players;
 const checkIn = () => app.own.selectCurrentUserCheckin(state());
 const live = () => app.own.makeSelectCurrentUserLiveUserMatches()(state())?.[0];
 
-async function findMatch(): Promise<string> {
-  const {world} = road.sandbox;
-  const [queue] = world.queues.of(hubId(1));
-  const args = {entityType: 'hub', entityId: hubId(1), userId} as const;
-  await road.store.dispatch(app.queues.joinQueuesByEntity(args));
+const cooldown = () => app.queues.selectCurrentUserQueue(state(), {userId})?.lastPlayed?.cooldown;
+
+const join = (hub: string) =>
+  road.store.dispatch(app.queues.joinQueuesByEntity({entityType: 'hub', entityId: hub, userId}));
+
+/** Waits in the queue of a hub until the sandbox is told to find the match. */
+async function findMatch(hub = hubId(1)): Promise<string> {
+  const {queues} = road.sandbox.world;
+  await join(hub);
   await until(() => places()?.length === 1);
-  return world.queues.findMatch(queue as NonNullable<typeof queue>) as string;
+  return queues.findMatch(queues.of(hub)[0] as (typeof queues.all)[0]) as string;
 }
 
 const accept = (matchId: string) => road.store.dispatch(app.match.checkInMatch({matchId, userId}));
@@ -65,7 +69,7 @@ test.each([0, 10, -10])(
     expect(app.match.selectMatchCheckedIn(state(), {matchId})).toBe(true);
     await until(() => app.match.selectMatchCheckInTotalCheckedIn(state(), {matchId}) === 10);
     expect(app.match.selectMatchCheckedIn(state(), {matchId})).toBe(true);
-    await until(() => live()?.state === ('READY' satisfies MatchState));
+    await until(() => live()?.state === 'READY');
     expect(checkIn()).toBeUndefined();
 
     world.matches.advance(matchId);
@@ -74,10 +78,94 @@ test.each([0, 10, -10])(
   },
 );
 
-test('another player declines: the user waits on in the queue', async () => {
+test('when another player declines, the user waits on', async () => {
   const matchId = await findMatch();
   await until(checkIn);
   await accept(matchId);
   road.sandbox.world.matches.cancel(matchId, 'somebody');
   await until(() => !checkIn() && places()?.length === 1);
+  expect(cooldown()).toBeNull();
+  await road.store.dispatch(app.queues.leaveQueue({id: places()?.[0]?.queueId as string, userId}));
+  await until(() => places()?.length === 0);
+});
+
+test('what happens while the connection is down is not missed', async () => {
+  const {control, world} = road.sandbox;
+  await join(hubId(1));
+  await until(() => places()?.length === 1);
+  control.realtime.drop(300);
+  const matchId = await findMatch();
+  await until(() => checkIn() && places()?.length === 0);
+  // The check-in screen needs the whole match, and nobody has pushed a thing.
+  await until(() => app.match.selectMatchCheckIn(state(), {matchId})?.endTime);
+
+  world.matches.advance(matchId);
+  await until(live);
+  control.realtime.drop(300);
+  while (world.matches.advance(matchId) !== 'FINISHED');
+  await until(() => !live());
+});
+
+test('a captain votes in turn with the other, and calls an admin', async () => {
+  const {store, sandbox} = road;
+  const {matches} = sandbox.world;
+  const votes = require('./votes/requests') as typeof import('./votes/requests');
+  const {matchDemocracyUpdated} = require('./votes/events') as typeof import('./votes/events');
+  const {createTicket} = require('./tickets/requests') as typeof import('./tickets/requests');
+  matches.pace.voteTurn = MINUTE_MS;
+
+  const matchId = await findMatch();
+  await accept(matchId);
+  await until(() => live()?.state === 'VOTING');
+  store.dispatch(matchDemocracyUpdated({matchId}, {id: 'road', subscribe: true}));
+  await store.dispatch(votes.getMatchDemocracy({matchId}));
+  const vote = () => state().matchDemocracies.entities[matchId];
+  const ballot = {ticket: 0, round: 1, action: 'drop', entity: 2} as const;
+  await store.dispatch(votes.voteMatchDemocracy({matchId, ...ballot}));
+  await until(() => vote()?.conditions?.round === 3);
+  const dropped = vote()?.tickets?.[0]?.entities.filter(({status}) => status === 'drop');
+  expect(dropped).toHaveLength(2);
+
+  await store.dispatch(createTicket({matchGuid: matchId}));
+  expect(Object.values(state().ticketsV2.entities)).toMatchObject([
+    {status: 'open', match: {guid: matchId}},
+  ]);
+  while (matches.advance(matchId) !== 'FINISHED');
+  await until(() => !live());
+});
+
+test('a check-in that runs out costs a wait, and the service says so', async () => {
+  road.sandbox.world.matches.pace.checkIn = 60;
+  await findMatch(hubId(2));
+  await until(checkIn);
+  await until(() => !checkIn() && cooldown());
+  expect(places()).toEqual([]);
+  await join(hubId(2));
+  const args = {entityType: 'hub', entityId: hubId(2), userId} as const;
+  const {requestId} = app.queues.joinQueuesByEntity.getRequestIdAndPagination(args);
+  expect(state().queueUserSubscriptions.requests[requestId]?.error).toMatchObject({
+    response: {data: {message: 'Wait for your cooldown to end'}},
+  });
+});
+
+test('who comes back to the app is asked about once, and who has left not at all', async () => {
+  const {fetchCurrentSessionRequest} =
+    require('#/auth/session/actions') as typeof import('#/auth/session/actions');
+  const {appStateActive} =
+    require('#/core/device/appState') as typeof import('#/core/device/appState');
+  const asked = () =>
+    road.sandbox.control.calls.filter(({path}) => path.endsWith('/groupByState')).length;
+  const pause = () => new Promise(resolve => setTimeout(resolve, 100));
+  const first = asked();
+  road.store.dispatch(fetchCurrentSessionRequest());
+  await until(() => asked() === first + 1);
+  await pause();
+  road.store.dispatch(appStateActive());
+  await pause();
+  expect(asked()).toBe(first + 2);
+
+  road.store.dispatch({type: 'UNAUTH'});
+  road.store.dispatch(appStateActive());
+  await pause();
+  expect(asked()).toBe(first + 2);
 });

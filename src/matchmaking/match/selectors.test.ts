@@ -1,0 +1,193 @@
+import type {RootState} from '#/app/rootReducer';
+import * as byId from './byIdSelectors';
+import * as extended from './extendedMatch';
+import * as room from './matchroomSelectors';
+import {numberToLetter} from './numberToLetter';
+import * as select from './selectors';
+import type {Match, MatchState, Results, Teams} from './types';
+
+const NOW = Date.parse('2024-05-01T10:00:00Z');
+const at = (time: string) => `2024-05-01T${time}Z`;
+const matchId = 'm';
+
+beforeAll(() => void jest.spyOn(Date, 'now').mockReturnValue(NOW));
+afterAll(() => jest.restoreAllMocks());
+
+const holding = (match: Partial<Match>, serverTimeOffset = 0) =>
+  ({
+    matches: {entities: {[matchId]: {id: matchId, ...match}}},
+    time: {entity: {serverTimeOffset}},
+    session: {guid: 'me'},
+  }) as unknown as RootState;
+
+const won = (...winners: (string | undefined)[]) =>
+  winners.map(winner => ({winner, factions: {faction1: {score: 13}, faction2: {score: 9}}}));
+const score = (faction1: number, faction2: number) => ({
+  faction1: {score: faction1},
+  faction2: {score: faction2},
+});
+
+test.each<[number | string, string]>([
+  [1, 'A'],
+  [26, 'Z'],
+  [27, 'AA'],
+  [52, 'AZ'],
+  [702, 'ZZ'],
+  [703, 'AAA'],
+  [3.7, 'C'],
+  ['12abc', 'L'],
+  [0, '0'],
+  [-4, '-4'],
+  ['x', 'x'],
+])('group %s is %s', (group, letters) => expect(numberToLetter(group)).toBe(letters));
+
+test.each<[MatchState | undefined, Results | undefined, object]>([
+  ['FINISHED', won('faction1', 'faction2', 'faction1'), score(2, 1)],
+  ['FINISHED', won('faction1'), score(13, 9)],
+  ['ONGOING', won('faction1', 'faction1'), score(13, 9)],
+  ['READY', won('faction1', 'faction1'), score(0, 0)],
+  ['READY', {score: {faction1: 16, faction2: 9}}, score(16, 9)],
+  ['FINISHED', {score: {faction1: 16}}, score(0, 0)],
+  ['FINISHED', [], score(0, 0)],
+  [undefined, undefined, score(0, 0)],
+])('in %s, %j stands at %j', (state, results, scores) => {
+  expect(byId.selectTeamScores(holding({state, results}), matchId)).toEqual(scores);
+});
+
+test.each<[(string | undefined)[], string | undefined]>([
+  [['faction1', 'faction2', 'faction2'], 'faction2'],
+  [['faction1', 'faction2'], 'faction1'],
+  [[undefined, undefined, 'faction1'], undefined],
+  [[], undefined],
+])('rounds won by %j are won by %s', (winners, winner) => {
+  expect(byId.selectOverallWinner(holding({results: won(...winners)}), matchId)).toBe(winner);
+});
+
+test('until a match is over its last round counts, then its summary, and before it what players report', () => {
+  const results = won('faction2', 'faction1');
+  const summaryResults = {winner: 'faction2', factions: score(1, 2)};
+  const scores = (match: Partial<Match>) => select.selectMatchTeamScores(holding(match), {matchId});
+  expect(scores({state: 'ONGOING', results})).toBe(results[1]?.factions);
+  expect(scores({state: 'FINISHED', results, summaryResults})).toBe(summaryResults.factions);
+  expect(scores({state: 'FINISHED', results, summaryResults: {}})).toBeUndefined();
+  const manualResult = {results: won('faction2', undefined, 'faction1', 'faction1')};
+  expect(scores({state: 'MANUAL_RESULT', manualResult})).toEqual(score(2, 1));
+  expect(scores({})).toBe(scores({state: 'READY'}));
+});
+
+test('times run by the server’s clock', () => {
+  const tenMinutes = 600_000;
+  const match: Partial<Match> = {
+    checkIn: {endTime: at('10:10:30')},
+    configuredAt: at('10:09:00'),
+    timeToConnect: 300,
+    captainPick: {turnEndTime: at('10:10:05'), order: ['faction2'], step: 0},
+    reSchedule: {original: at('10:12:00')},
+  };
+  const left = (read: typeof select.selectMatchCheckInRemainingTime) =>
+    read(holding(match, tenMinutes), {matchId});
+  expect(left(select.selectMatchCheckInRemainingTime)).toBe(30_000);
+  expect(left(select.selectTimeLeftToConnect)).toBe(240_000);
+  expect(left(select.selectMatchCaptainPickTimeLeftToPick)).toBe(5000);
+  expect(left(select.selectMatchReScheduledRemainingTime)).toBe(60_000);
+});
+
+test.each([
+  ['11:30:00', '11:45:00', '11:30:00', '11:29:00'],
+  ['11:59:30', '11:45:00', '11:45:00', '11:45:00'],
+  [undefined, undefined, '11:59:00', '11:59:00'],
+])(
+  'a match at 12:00, proposed for %s and to be answered by %s, runs to %s and shows %s',
+  (propose, endTime, end, shown) => {
+    const reSchedule = {
+      original: at('12:00:00'),
+      ...(propose && {propose: at(propose)}),
+      ...(endTime && {endTime: at(endTime)}),
+    };
+    const state = holding({reSchedule});
+    const left = select.selectMatchReScheduledRemainingTime(state, {matchId});
+    expect(NOW + left).toBe(Date.parse(at(end)));
+    const deadline = select.selectMatchReScheduleEndTime(state, {matchId}) ?? '';
+    expect(Date.parse(deadline)).toBe(Date.parse(at(shown)));
+  },
+);
+
+const teams: Teams = {
+  faction1: {
+    id: 'a',
+    name: 'Ants',
+    leader: 'ann',
+    roster: [{id: 'ann'}, {id: 'bob', hasLeft: true}],
+  },
+  faction2: {
+    id: 'b',
+    name: 'Bees',
+    leader: 'cid',
+    roster: [{id: 'me', placementTier: 'gold-2-x'}],
+    substitutes: [{id: 'sub'}],
+  },
+};
+
+test('a match is seen from where the user stands in it', () => {
+  const state = holding({
+    teams,
+    gameModeType: '2Factions',
+    state: 'ONGOING',
+    captainPick: {turn: 'faction2'},
+  });
+  const args = {matchId, factionId: 'b', userId: 'me'};
+  expect(room.makeSelectMatchCurrentUserFactionKey()(state, args)).toBe('faction2');
+  expect(room.makeSelectMatchRosterMemberDivisionType()(state, args)).toBe('gold');
+  expect(room.makeSelectMatchUserFactionId()(state, {matchId, userId: 'sub'})).toBeUndefined();
+  // The captain is not on the roster, so nobody picks.
+  expect(room.makeSelectMatchCaptainPickUserIdTurnToPick()(state, args)).toBeUndefined();
+  expect(room.makeSelectIsCurrentUserCaptain()(state, args)).toBe(false);
+  expect(extended.selectOpponentTeamName(state, matchId)).toBe('Ants');
+  expect(extended.selectFirstOngoingMatch(state)?.opponentTeamName).toBe('Ants');
+  expect(extended.selectOngoingMatchUserFaction(state)).toBe(teams.faction2);
+  expect(select.selectMatchRosters(state, {matchId})).toEqual([
+    {id: 'ann'},
+    teams.faction2?.roster?.[0],
+  ]);
+});
+
+test('picks of the vote come in their order, without what the match doesn’t describe', () => {
+  const [a, b] = [{guid: 'a'}, {guid: 'b'}];
+  const voting = {
+    voted_entity_types: ['map', 'location'],
+    map: {pick: ['b', 'gone', 'a'], entities: [a, b]},
+  };
+  const selectVoted = room.makeSelectMatchVotedEntitiesByType();
+  expect(selectVoted(holding({voting}), {matchId})).toEqual({map: [b, a]});
+  expect(byId.selectVotedEntities(holding({voting}), matchId)).toEqual([b, a]);
+});
+
+test('a view that shows a match stays as it is while another one changes', () => {
+  const map = {values: {value: {guid: 'x'}}};
+  const match = {
+    id: matchId,
+    teams,
+    state: 'ONGOING',
+    entity: {id: 'cup', type: 'championship'},
+    manualResult: {results: won('faction1')},
+    matchCustom: {tree: {map, location: map}},
+  };
+  const before = holding(match as Partial<Match>);
+  const entities = {...before.matches.entities, other: {id: 'other', state: 'READY'}};
+  const after = {...before, matches: {...before.matches, entities}} as RootState;
+  const reads: ((state: RootState) => unknown)[] = [
+    state => select.selectMatchFaction(state, {matchId, factionKey: 'faction1'}),
+    state => select.selectMatchFactionWithResult(state, {matchId, factionKey: 'faction1'}),
+    state => select.selectMatchRosters(state, {matchId}),
+    state => select.selectMatchManualResultSummary(state, {matchId}),
+    state => select.selectDefaultMapAndLocation(state, {matchId}),
+    state => select.selectMatchesByChampionshipId(state, {championshipId: 'cup'}),
+    state => byId.selectByCompetition(state, 'championship', 'cup'),
+    state => byId.selectUserIds(state, matchId),
+    state => extended.selectMatchesByState(state, 'ONGOING'),
+  ];
+  for (const read of reads) {
+    expect(read(before)).toBeTruthy();
+    expect(read(after)).toBe(read(before));
+  }
+});

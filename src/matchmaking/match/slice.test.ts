@@ -1,0 +1,142 @@
+import {AxiosError, type AxiosResponse} from 'axios';
+import type {EntitiesState, RequestCommand} from '#/core/requests/types';
+import * as events from './events';
+import * as requests from './requests';
+import {matches} from './slice';
+import type {Match} from './types';
+
+const id = 'm';
+type Fields = Omit<Partial<Match>, 'id'>;
+const holding = (match?: Fields): EntitiesState<Match> => ({
+  entities: match ? {[id]: {id, ...match}} : {},
+  requests: {},
+});
+const answer = <A>(command: RequestCommand<A, Match>, match: Fields) =>
+  command.success('r', {id, ...match}, {} as A);
+const pushed = (event: {dataActionType: string}, match: Fields) => ({
+  type: event.dataActionType,
+  payload: {entity: {id, ...match}},
+});
+
+const {getMatch, pick, checkInMatch, updateMatchState} = requests;
+const reported = {results: [{winner: 'faction1'}], agrees: ['faction1']};
+const summary = {results: {score: {faction1: 2, faction2: 0}}, endTime: 'soon'};
+const accepted = {checkedIn: true, totalCheckedIn: 3};
+
+test.each<[string, Fields | undefined, object, Fields | undefined]>([
+  ['a command brings a newer match', {version: 4}, answer(pick, {version: 5}), {version: 5}],
+  [
+    'records merge, a list takes the place of the old one',
+    {version: 4, game: 'cs2', manualResult: {agrees: ['faction1', 'faction2'], endTime: 'soon'}},
+    answer(pick, {version: 5, manualResult: {agrees: ['faction2']}}),
+    {version: 5, game: 'cs2', manualResult: {agrees: ['faction2'], endTime: 'soon'}},
+  ],
+  [
+    'a command comes late',
+    {version: 5, region: 'EU'},
+    answer(pick, {version: 5, region: 'US'}),
+    {version: 5, region: 'EU'},
+  ],
+  ['a command says no version', {version: 4}, answer(pick, {region: 'US'}), {version: 4}],
+  [
+    'a record of a few pushed fields is completed',
+    {checkIn: {totalPlayers: 10}},
+    answer(checkInMatch, {version: 1, checkIn: {checkedIn: true}}),
+    {version: 1, checkIn: {checkedIn: true, totalPlayers: 10}},
+  ],
+  [
+    'an acceptance counts though a push of its version was first',
+    {version: 5, checkIn: {checkedIn: false, totalCheckedIn: 1}},
+    answer(checkInMatch, {version: 5, checkIn: accepted}),
+    {version: 5, checkIn: {checkedIn: true, totalCheckedIn: 1}},
+  ],
+  [
+    'a whole match takes the place of the old one',
+    {version: 5, region: 'EU'},
+    answer(getMatch, {version: 5, game: 'cs2'}),
+    {version: 5, game: 'cs2'},
+  ],
+  [
+    'a whole match that comes late only fills gaps',
+    {version: 6, state: 'READY'},
+    answer(getMatch, {version: 5, state: 'VOTING', game: 'cs2'}),
+    {version: 6, state: 'READY', game: 'cs2'},
+  ],
+  [
+    'a changed state comes as single fields',
+    {version: 5, region: 'EU'},
+    answer(updateMatchState, {state: 'PAUSED'}),
+    {version: 5, region: 'EU', state: 'PAUSED'},
+  ],
+  [
+    'a summary leaves the reported rounds',
+    {manualResult: reported},
+    pushed(events.matchUpdated, {manualResult: summary as Match['manualResult']}),
+    {manualResult: {...reported, endTime: 'soon'}},
+  ],
+  [
+    'an update brings the first reported result',
+    {state: 'ONGOING'},
+    pushed(events.matchUpdated, {manualResult: reported}),
+    {state: 'ONGOING', manualResult: reported},
+  ],
+  [
+    'an update without a reported result keeps it',
+    {manualResult: reported},
+    pushed(events.matchUpdated, {state: 'FINISHED'}),
+    {state: 'FINISHED', manualResult: reported},
+  ],
+  [
+    'a state update brings no results',
+    {results: []},
+    pushed(events.matchStateUpdated, {state: 'READY', results: [{winner: 'faction1'}]}),
+    {results: [], state: 'READY'},
+  ],
+  ['a state update makes no record', undefined, pushed(events.matchStateUpdated, {}), undefined],
+  [
+    'a new date changes neither teams nor state',
+    {state: 'SCHEDULED', teams: {}},
+    pushed(events.userMatchRescheduled, {schedule: 'later', state: 'READY', teams: {a: null}}),
+    {state: 'SCHEDULED', teams: {}, schedule: 'later'},
+  ],
+  [
+    'what everybody hears leaves the user accepted',
+    {checkIn: accepted},
+    pushed(events.userMatchCheckinUpdated, {checkIn: {checkedIn: false, totalCheckedIn: 4}}),
+    {checkIn: {checkedIn: true, totalCheckedIn: 4}},
+  ],
+  [
+    'until nobody is',
+    {checkIn: accepted},
+    pushed(events.userMatchCheckinUpdated, {checkIn: {checkedIn: false, totalCheckedIn: 0}}),
+    {checkIn: {checkedIn: false, totalCheckedIn: 0}},
+  ],
+  [
+    'a push may be the first to tell of a match',
+    undefined,
+    pushed(events.matchPartialResultsUpdated, {results: []}),
+    {results: []},
+  ],
+])('%s', (_, held, action, expected) => {
+  const {entities} = matches(holding(held), action as never);
+  expect(entities[id]).toEqual(expected && {id, ...expected});
+});
+
+test('a push that changes nothing leaves every record as it is', () => {
+  const before = holding({state: 'READY', checkIn: accepted});
+  expect(matches(before, pushed(events.matchUpdated, {state: 'READY', checkIn: accepted}))).toBe(
+    before,
+  );
+});
+
+test('the service says itself why it turns a change of the state down', () => {
+  const response = {status: 409, data: {message: 'Too late'}} as AxiosResponse;
+  const error = new AxiosError('Request failed', '409', {} as never, {}, response);
+  const errorOf = <A>({request, failure}: RequestCommand<A, Match>) => {
+    const loading = matches(holding(), request('r', {} as A));
+    return matches(loading, failure('r', error, {} as A)).requests.r?.error;
+  };
+  expect(errorOf(updateMatchState)).toBe('Too late');
+  expect(errorOf(pick)).toBe('Request failed');
+  expect(errorOf(checkInMatch)).toBe(error);
+});

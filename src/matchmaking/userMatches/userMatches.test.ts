@@ -1,0 +1,121 @@
+import type {RootState} from '#/app/rootReducer';
+import * as own from './currentUserSelectors';
+import {userMatchesUpdated} from './events';
+import {getUserMatches, type MatchesByState} from './requests';
+import * as all from './selectors';
+import {type UserMatchesState, userMatches} from './slice';
+import type {UserMatch} from './types';
+
+const match = (
+  id: string,
+  state: UserMatch['state'],
+  rest: Partial<UserMatch> = {},
+): UserMatch => ({
+  id,
+  state,
+  playing: true,
+  ...rest,
+});
+const requestId = (userId: string) => getUserMatches.getRequestIdAndPagination({userId}).requestId;
+const ask = (userId = 'me') => getUserMatches.request(requestId(userId), {userId});
+const answer = (payload: MatchesByState, userId = 'me') =>
+  getUserMatches.success(requestId(userId), payload, {userId});
+const push = (entity: UserMatch, userId = 'me') => ({
+  type: userMatchesUpdated.dataActionType,
+  payload: {entity},
+  meta: {channel: `private-user-${userId}`},
+});
+
+const after = (...actions: Parameters<typeof userMatches>[1][]) =>
+  actions.reduce<UserMatchesState | undefined>(userMatches, undefined) as UserMatchesState;
+const keys = (state: UserMatchesState) => Object.keys(state.entities);
+
+const A = match('a', 'ONGOING');
+const B = match('b', 'SCHEDULED');
+
+test('the list says which matches the user has, and leaves those of others', () => {
+  const others = [ask('you'), answer({ONGOING: [A]}, 'you')];
+  const listed = after(...others, ask(), answer({ONGOING: [A], SCHEDULED: [B]}));
+  expect(keys(listed)).toEqual(['you|a', 'me|a', 'me|b']);
+  expect(listed.requests[requestId('me')]?.result).toEqual(['me|a', 'me|b']);
+  expect(keys([ask(), answer({SCHEDULED: [B]})].reduce(userMatches, listed))).toEqual([
+    'you|a',
+    'me|b',
+  ]);
+  expect(keys([ask(), answer({})].reduce(userMatches, listed))).toEqual(['you|a']);
+});
+
+test('what was pushed while the list was on its way is newer than the list', () => {
+  const found = match('c', 'CHECK_IN');
+  const over = match('a', 'FINISHED');
+  const state = after(ask(), push(found), push(over), answer({ONGOING: [A]}));
+  expect(state.entities).toEqual({'me|c': found, 'me|a': over});
+  expect(state.requests[requestId('me')]?.result).toEqual(['me|a', 'me|c']);
+  expect(keys([ask(), answer({ONGOING: [A]})].reduce(userMatches, state))).toEqual(['me|a']);
+});
+
+test('a push takes the place of the whole record, and is listed once', () => {
+  const {game, ...rest} = match('a', 'READY', {game: 'cs2'});
+  const state = after(push(B), ask(), answer({READY: [{game, ...rest}]}), push(rest), push(rest));
+  expect(state.entities['me|a']).toEqual(rest);
+  expect(state.requests[requestId('me')]?.result).toEqual(['me|a']);
+});
+
+const teams = {
+  faction1: {name: 'Ants', roster: [{id: 'me'}]},
+  faction2: {name: 'Bees', roster: [{id: 'you'}]},
+};
+
+const holding = (matches: UserMatch[], guid: string | undefined = 'me') =>
+  ({
+    session: guid ? {guid} : null,
+    userMatches: {
+      entities: {
+        'me2|x': match('x', 'ONGOING', {game: 'cs2'}),
+        ...Object.fromEntries(matches.map(record => [`me|${record.id}`, record])),
+      },
+    },
+  }) as unknown as RootState;
+
+const ids = (matches?: UserMatch[]) => matches?.map(({id}) => id);
+
+test('live is what the user plays and what has begun; check-in comes before', () => {
+  const hub = {entity: {id: 'hub'}};
+  const state = holding([
+    match('paused', 'PAUSED', hub),
+    match('watched', 'ONGOING', {playing: false}),
+    match('first', 'CHECK_IN', hub),
+    match('second', 'CHECK_IN'),
+    match('aborted', 'ABORTED'),
+  ]);
+  expect(ids(own.makeSelectCurrentUserLiveUserMatches()(state))).toEqual(['paused', 'aborted']);
+  expect(own.selectCurrentUserCheckin(state)?.id).toBe('first');
+  const ofHub = own.makeSelectCurrentUserLiveUserMatchesByEntity();
+  expect(ids(ofHub(state, {entityId: 'hub'}))).toEqual(['paused', 'first']);
+  expect(all.selectUserMatchIsConnectableByGame(state, {gameId: 'cs2'})).toBe(true);
+  expect(all.selectUserMatchIsConnectableByGame(state, {gameId: 'dota2'})).toBeUndefined();
+});
+
+test('signed out there is nothing', () => {
+  const state = holding([match('a', 'CHECK_IN')], '');
+  expect(own.makeSelectCurrentUserLiveUserMatches()(state)).toBeUndefined();
+  expect(own.selectCurrentUserCheckin(state)).toBeUndefined();
+});
+
+test.each<[Partial<UserMatch>, string | undefined, string | undefined]>([
+  [{teams}, 'Ants', 'Bees'],
+  [{teams, gameModeType: 'ffa'}, 'Ants', undefined],
+  [{teams: {faction1: teams.faction2}}, undefined, undefined],
+])('the teams of %j are %s against %s', (fields, team, opponent) => {
+  const state = holding([match('a', 'READY', fields)]);
+  expect(own.selectUserFactionName(state, {matchId: 'a'})).toBe(team);
+  expect(own.selectOpponentFactionNickname(state, {matchId: 'a'})).toBe(opponent);
+});
+
+test('the list of live matches stays the same while others’ matches change', () => {
+  const before = holding([match('a', 'READY')]);
+  const entities = {...before.userMatches.entities, 'you|b': B};
+  const after = {...before, userMatches: {...before.userMatches, entities}} as RootState;
+  const select = own.makeSelectCurrentUserLiveUserMatches();
+  expect(select(after)).toBe(select(before));
+});
