@@ -80,6 +80,11 @@ test('after hours in the background one refresh comes before the first requests'
   expect(await isFresh()).toBe(true);
   expect(token()).toBe(first);
 
+  const matchCalls = () =>
+    road.sandbox.control.calls.filter(({path}) => path.startsWith('/match/v1/matches'));
+  await road.until(() => matchCalls().length > 0);
+  await pause(50);
+  const callsBefore = matchCalls().length;
   const now = Date.now;
   jest.spyOn(Date, 'now').mockImplementation(() => now() + 7_200_000);
   road.store.dispatch(appStateActive());
@@ -87,6 +92,10 @@ test('after hours in the background one refresh comes before the first requests'
   expect(token()).not.toBe(first);
   await pause(50);
   expect(grants()).toBe(before + 1);
+  const bearers = matchCalls()
+    .slice(callsBefore)
+    .map(({headers}) => headers.authorization);
+  expect([...new Set(bearers)]).toEqual([`Bearer ${token()}`]);
 
   road.store.dispatch(logout());
   expect(await isFresh()).toBe(false);
