@@ -22,8 +22,10 @@ export const storybookDemos = {
   Tags: lazy(() => import('./demos/Tags')),
   Toast: lazy(() => import('./demos/Toasts')),
   Modals: lazy(() => import('./demos/Modals')),
+  ResultsTable: lazy(() => import('./demos/ResultsTable')),
   Controls: lazy(() => import('./demos/Controls')),
   Headers: lazy(() => import('./demos/Headers')),
   Tabs: lazy(() => import('./demos/Tabs')),
   Texts: lazy(() => import('./demos/Texts')),
+  RichText: lazy(() => import('./demos/RichText')),
 };

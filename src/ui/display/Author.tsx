@@ -12,6 +12,9 @@ const Row = styled.View`
   flex-direction: row;
   align-items: center;
 `;
+const TitleRow = styled(Row)`
+  max-width: 100%;
+`;
 const Box = styled(Row)`
   padding: ${space.xs} 0;
 `;
@@ -24,6 +27,7 @@ const Texts = styled.View`
 `;
 const Name = styled(Text)`
   flex-shrink: 1;
+  min-width: 0;
 `;
 const Subtext = styled(Text)`
   color: ${white.mediumEmphasis};
@@ -49,7 +53,7 @@ export default function Author({avatar, verified, title, subtext, size, style}: 
         <Avatar src={avatar} size={size} />
       </Holder>
       <Texts>
-        <Row>
+        <TitleRow>
           {textSlot(title, text => (
             <Name size="large" weight="bold">
               {text}
@@ -60,7 +64,7 @@ export default function Author({avatar, verified, title, subtext, size, style}: 
               <Icon source={appIcons.icon_verified} size={sizing(4)} />
             </Holder>
           )}
-        </Row>
+        </TitleRow>
         {subtext ? <Subtext>{subtext}</Subtext> : null}
       </Texts>
     </Box>

@@ -1,4 +1,4 @@
-import type {ComponentProps, ComponentType, ReactNode} from 'react';
+import {type ComponentProps, createContext, type ReactNode, useContext} from 'react';
 import {Platform, type StyleProp, type TextStyle} from 'react-native';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
@@ -12,19 +12,28 @@ const RIGHT_TO_LEFT = /[\u0590-\u06ff\u0750-\u077f\ufe70-\ufeff]/;
 const isRightToLeft = (children: ReactNode) =>
   Platform.OS === 'ios' && typeof children === 'string' && RIGHT_TO_LEFT.test(children);
 
-type MixedProps = {children?: ReactNode; style?: StyleProp<TextStyle>};
+type Directed = {children?: ReactNode; style?: StyleProp<TextStyle>};
 
-const withDirection = <Props extends MixedProps>(View: ComponentType<Props>) =>
-  function MixedDirection(props: Props) {
-    const writingDirection = isRightToLeft(props.children) ? 'rtl' : 'ltr';
-    return <View {...props} style={[{textAlign: 'auto', writingDirection}, props.style]} />;
-  };
+const directionOf = ({children, style}: Directed): StyleProp<TextStyle> => [
+  {textAlign: 'auto', writingDirection: isRightToLeft(children) ? 'rtl' : 'ltr'},
+  style,
+];
+
+/** Each text sets its own weight, so those within a bold one have to be told. */
+const WeightAround = createContext<TextProps['weight']>(undefined);
 
 export type TextProps = ComponentProps<typeof Text>;
 
 /** Text of people who write in any direction. */
-export const MixedDirectionText = withDirection<TextProps>(Text);
-export const MixedDirectionHeading = withDirection<ComponentProps<typeof Heading>>(Heading);
+export function MixedDirectionText({weight, ...props}: TextProps) {
+  const around = useContext(WeightAround);
+  const text = <Text {...props} weight={weight ?? around} style={directionOf(props)} />;
+  return weight ? <WeightAround value={weight}>{text}</WeightAround> : text;
+}
+
+export const MixedDirectionHeading = (props: ComponentProps<typeof Heading>) => (
+  <Heading {...props} style={directionOf(props)} />
+);
 
 export const LargeText = styled(MixedDirectionText).attrs({size: 'large'})``;
 export const Strong = styled(LargeText).attrs({weight: 'bold'})``;

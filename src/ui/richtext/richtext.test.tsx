@@ -1,7 +1,7 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {Linking, Platform, StyleSheet, Text, View} from 'react-native';
 import {render} from '#/ui/testing/render';
-import {makeRelativeRuleOrder} from './baseRules';
+import {baseRules, makeRelativeRuleOrder} from './baseRules';
 import {makeEmojiRule, makeSimplifiedEmojiRule} from './emojiRules';
 import {makeParser, type ParseState, type RuleSet} from './engine';
 import {MessageText, MixedDirectionText} from './mixedDirection';
@@ -68,6 +68,15 @@ test('one letter turns a text around on iOS, and Android sees for itself', () =>
   screen.rerender(<MixedDirectionText>Hello א</MixedDirectionText>);
   expect(styleOf('Hello א').writingDirection).toBe('ltr');
   jest.restoreAllMocks();
+});
+
+test('what is written in a bold passage is bold, however it is drawn', () => {
+  const text = {
+    ...baseRules.text,
+    render: ({content}: {content: string}) => <MessageText key={0}>{content}</MessageText>,
+  };
+  draw({text}, 'a **b**');
+  expect([styleOf('a').fontWeight, styleOf('b').fontWeight]).toEqual(['normal', 'bold']);
 });
 
 test('messages on their way are dimmed', () => {
