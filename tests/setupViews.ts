@@ -5,6 +5,7 @@ jest.mock(
 jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
+jest.mock('#/platform/productAnalytics', () => require('#/platform/productAnalytics.web'));
 // The SDK keeps Jest from ending.
 jest.mock('#/platform/crashReporter', () => require('#/platform/crashReporter.web'));
 

@@ -16,6 +16,7 @@ import {manualResults} from '#/core/memory/manualResults';
 import {recentSearch} from '#/core/memory/recentSearch';
 import {searchFilter} from '#/core/memory/searchFilter';
 import {time} from '#/core/time/serverTime';
+import {embedsReducer as embeds} from '#/embeds/slice';
 import {locale} from '#/l10n/locale';
 import {lobbyV4} from '#/matchmaking/lobbies/slice';
 import {usersForParty} from '#/matchmaking/lobbies/usersForParty';
@@ -37,6 +38,7 @@ export const rootReducer = combineReducers({
   deviceInfo,
   dominantColor,
   emailVerification,
+  embeds,
   featureFlagsNext,
   init,
   internetConnection,

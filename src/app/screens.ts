@@ -10,9 +10,11 @@ type LoadScreen = () => ComponentType<any>;
  * route without a screen is not registered, and nothing offers a way to it.
  */
 export const SCREENS: Partial<Record<RouteName, LoadScreen>> = {
+  AndroidVideoModal: () => require('#/embeds/video/AndroidVideoModalScreen').AndroidVideoModal,
   DescriptionDetails: () =>
     require('#/ui/richtext/DescriptionDetailsScreen').DescriptionDetailsScreen,
   ErrorScreen: () => require('#/ui/states/ErrorScreen').ErrorScreen,
+  ImagePreview: () => require('#/ui/preview/ImagePreviewScreen').ImagePreview,
   Storybook: () => require('#/devtools/StorybookNavigator').default,
   Turnstile: () => require('#/verification/TurnstileScreen').Turnstile,
   VerifyEmail: () => require('#/verification/VerifyEmailScreen').VerifyEmail,

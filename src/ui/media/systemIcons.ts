@@ -57,6 +57,13 @@ export const objectIcons = imageTable({
   icon_gift: require('#/assets/icons/native-objects/icon_gift.png'),
 });
 
+/** What only the video player's controls need. */
+export const playerIcons = imageTable({
+  expand: require('#/assets/icons/native-player/expand.png'),
+  pause: require('#/assets/icons/native-player/pause.png'),
+  shrink: require('#/assets/icons/native-player/shrink.png'),
+});
+
 /** Logos of outside services. */
 export const socialIcons = imageTable({
   facebook: require('#/assets/icons/native-external/facebook.png'),

@@ -1,0 +1,34 @@
+import {readdirSync, readFileSync} from 'node:fs';
+import {extname, join} from 'node:path';
+import {Refusal, type Reply, type Router} from '../http';
+
+const FOLDER = join(__dirname, '../cdn');
+const TYPES: Record<string, string> = {
+  '.html': 'text/html',
+  '.jpg': 'image/jpeg',
+  '.mp4': 'video/mp4',
+};
+
+/** The part of a file that a player asks for; without it no video can be wound. */
+function sendPart(bytes: Buffer, type: string, range = ''): Reply {
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? [];
+  const headers = {'Content-Type': type, 'Accept-Ranges': 'bytes'};
+  if (!from) return {headers, body: bytes};
+  const end = Math.min(to ? Number(to) : Number.POSITIVE_INFINITY, bytes.length - 1);
+  const part = `bytes ${from}-${end}/${bytes.length}`;
+  return {
+    status: 206,
+    headers: {...headers, 'Content-Range': part},
+    body: bytes.subarray(Number(from), end + 1),
+  };
+}
+
+/** Files that are the same for everybody. */
+export function addCdn(router: Router): void {
+  router.get('/cdn/:file', ({params, headers}) => {
+    const file = params.file as string;
+    if (!readdirSync(FOLDER).includes(file)) throw new Refusal(404, 'file_not_found');
+    const type = TYPES[extname(file)] ?? 'application/octet-stream';
+    return sendPart(readFileSync(join(FOLDER, file)), type, headers.range);
+  });
+}

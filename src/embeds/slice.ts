@@ -1,0 +1,14 @@
+import {createReducer} from '#/core/store/createReducer';
+import {FETCH_EMBED_SUCCESS} from './requests';
+import type {EmbedRecord} from './types';
+
+/** What lies behind links, by the link as it was asked for. */
+export type Embeds = Record<string, EmbedRecord>;
+
+export const initialState: Embeds = {};
+
+export const embedsReducer = createReducer(initialState, {
+  [FETCH_EMBED_SUCCESS]: (state, record: EmbedRecord, {parameters: [{url}]}) => {
+    state[url] = record;
+  },
+});

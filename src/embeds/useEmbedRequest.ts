@@ -1,0 +1,30 @@
+import {useEffect} from 'react';
+import type {RootState} from '#/app/rootReducer';
+import {withRequestId} from '#/core/legacyRequests/createApiModule';
+import {selectHasRequested, selectRequest} from '#/core/legacyRequests/selectors';
+import type {DeferredCommand} from '#/core/requests/types';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {fetchEmbedRequest} from './requests';
+
+const requestEmbed = withRequestId(fetchEmbedRequest);
+
+/** Two views of one link may appear at once: the state tells whether the other has asked by now. */
+const requestOnce =
+  (requestId: string, url: string): DeferredCommand =>
+  (dispatch, getState) => {
+    if (!selectHasRequested(getState() as RootState, requestId)) {
+      dispatch(requestEmbed(requestId, {url}));
+    }
+  };
+
+/** Asks once what lies behind a link, and follows the request. Nothing until it is sent. */
+export function useEmbedRequest(url: string) {
+  const requestId = `embed_${url}`;
+  const request = useAppSelector(state => selectRequest(state, requestId));
+  const dispatch = useAppDispatch();
+  const isMissing = request === undefined;
+  useEffect(() => {
+    if (isMissing) dispatch(requestOnce(requestId, url));
+  }, [isMissing, requestId, url, dispatch]);
+  return request;
+}

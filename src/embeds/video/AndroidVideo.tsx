@@ -1,0 +1,43 @@
+import {useRef} from 'react';
+import type {VideoEvents} from '#/platform/video';
+import {navigateToNavigator} from '#/shell/navigation/navigationService';
+import type {AndroidVideoModalParams} from './AndroidVideoModalScreen';
+import {ControlledVideo, type VideoHandle} from './ControlledVideo';
+
+type Props = VideoEvents & {source: {uri: string}};
+
+/**
+ * A video in a row. Its fullscreen button hands the position over to a screen of its own, which
+ * gives it back when it closes.
+ */
+export function AndroidVideo({source, onProgress, ...events}: Props) {
+  const player = useRef<VideoHandle>(null);
+  const position = useRef(0);
+
+  const openFullscreen = () => {
+    player.current?.pause();
+    const params: AndroidVideoModalParams = {
+      progress: position.current,
+      videoSource: source,
+      onDismiss(reached) {
+        if (reached === undefined) return;
+        position.current = reached;
+        if (reached > 0) player.current?.seek(reached);
+        player.current?.play();
+      },
+    };
+    navigateToNavigator('Modal', 'AndroidVideoModal', params);
+  };
+  return (
+    <ControlledVideo
+      ref={player}
+      uri={source.uri}
+      onToggleFullscreen={openFullscreen}
+      onProgress={progress => {
+        position.current = progress.currentTime;
+        onProgress?.(progress);
+      }}
+      {...events}
+    />
+  );
+}

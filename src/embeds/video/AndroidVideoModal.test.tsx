@@ -1,0 +1,55 @@
+import {
+  createNavigationContainerRef,
+  NavigationContainer,
+  StackActions,
+} from '@react-navigation/native';
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
+import {act} from '@testing-library/react-native';
+import {View} from 'react-native';
+import type {VideoEvents} from '#/platform/video';
+import {render} from '#/ui/testing/render';
+import {AndroidVideoModal} from './AndroidVideoModalScreen';
+
+let mockPlayer: VideoEvents = {};
+jest.mock('#/platform/video', () => ({
+  useVideo: (_url: string, _from: number, events: VideoEvents) => {
+    mockPlayer = events;
+    return {};
+  },
+  VideoSurface: () => null,
+}));
+
+const Root = createNativeStackNavigator();
+const Inner = createNativeStackNavigator();
+const Modal = () => (
+  <Inner.Navigator>
+    <Inner.Screen name="AndroidVideoModal" component={AndroidVideoModal} />
+  </Inner.Navigator>
+);
+
+test.each(['the system', 'the end of the video'])(
+  'closed by %s, it gives the position back once',
+  how => {
+    const container = createNavigationContainerRef();
+    const onDismiss = jest.fn();
+    render(
+      <NavigationContainer ref={container}>
+        <Root.Navigator>
+          <Root.Screen name="App" component={View} />
+          <Root.Screen name="Modal" component={Modal} />
+        </Root.Navigator>
+      </NavigationContainer>,
+    );
+    const params = {progress: 4, videoSource: {uri: 'https://cdn.test/1.mp4'}, onDismiss};
+    act(() =>
+      container.dispatch(StackActions.push('Modal', {screen: 'AndroidVideoModal', params})),
+    );
+    act(() =>
+      mockPlayer.onProgress?.({currentTime: 7.5, seekableDuration: 12, playableDuration: 12}),
+    );
+    expect(onDismiss).not.toHaveBeenCalled();
+    act(() => (how === 'the system' ? container.goBack() : mockPlayer.onEnd?.()));
+    expect(onDismiss.mock.calls).toEqual([[7.5]]);
+    expect(container.getCurrentRoute()?.name).toBe('App');
+  },
+);

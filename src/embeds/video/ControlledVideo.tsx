@@ -1,0 +1,65 @@
+import {type Ref, useImperativeHandle, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {useVideo, type Video, type VideoEvents, VideoSurface} from '#/platform/video';
+import {PlayerControls} from './PlayerControls';
+
+export type VideoHandle = Pick<Video, 'play' | 'pause' | 'seek'>;
+
+type Props = VideoEvents & {
+  ref?: Ref<VideoHandle>;
+  uri: string;
+  /** Where to begin, in seconds. */
+  startAt?: number;
+  isFullscreen?: boolean;
+  onToggleFullscreen: () => void;
+};
+
+/** A video under the app's own controls. */
+export function ControlledVideo({
+  ref,
+  uri,
+  startAt = 0,
+  isFullscreen = false,
+  onToggleFullscreen,
+  onProgress,
+  onPause,
+  ...events
+}: Props) {
+  const [isPlaying, setIsPlaying] = useState(false);
+  const [{position, duration}, setTime] = useState({position: startAt, duration: 0});
+  const video = useVideo(uri, startAt, {
+    ...events,
+    onProgress(progress) {
+      setTime({position: progress.currentTime, duration: progress.seekableDuration});
+      onProgress?.(progress);
+    },
+    onPlay: () => setIsPlaying(true),
+    onPause(at) {
+      setIsPlaying(false);
+      onPause?.(at);
+    },
+  });
+  const handle: VideoHandle = {
+    play: video.play,
+    pause: video.pause,
+    seek(seconds) {
+      setTime({position: seconds, duration});
+      video.seek(seconds);
+    },
+  };
+  useImperativeHandle(ref, () => handle);
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      <VideoSurface video={video} />
+      <PlayerControls
+        isPlaying={isPlaying}
+        isFullscreen={isFullscreen}
+        position={position}
+        duration={duration}
+        onTogglePlaying={isPlaying ? handle.pause : handle.play}
+        onToggleFullscreen={onToggleFullscreen}
+        onSeek={handle.seek}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,48 @@
+import {useState} from 'react';
+import {Platform, Pressable, StyleSheet} from 'react-native';
+import {useVideo, type VideoEvents, VideoSurface} from '#/platform/video';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import {AndroidVideo} from './AndroidVideo';
+
+type PlayerProps = VideoEvents & {url: string};
+
+/** Under the platform's own controls. */
+function SystemPlayer({url, poster, ...events}: PlayerProps & {poster?: string}) {
+  const video = useVideo(url, 0, events);
+  const [isDrawn, setIsDrawn] = useState(false);
+  return (
+    <>
+      <VideoSurface video={video} hasControls onFirstFrame={() => setIsDrawn(true)} />
+      {poster && !isDrawn && (
+        <ZelvanFastImage
+          source={{uri: poster}}
+          contentFit="contain"
+          pointerEvents="none"
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+    </>
+  );
+}
+
+/** The player of the platform's own videos. Taps on it are not taps on what holds it. */
+export function NativeVideo({url, poster, ...events}: PlayerProps & {poster?: string}) {
+  return (
+    <Pressable accessible={false} focusable={false} style={styles.frame}>
+      {Platform.OS === 'android' ? (
+        <AndroidVideo source={{uri: url}} {...events} />
+      ) : (
+        <SystemPlayer url={url} poster={poster} {...events} />
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: {
+    ...StyleSheet.absoluteFill,
+    borderTopLeftRadius: 2,
+    borderTopRightRadius: 2,
+    overflow: 'hidden',
+  },
+});

@@ -1,0 +1,86 @@
+import Slider from '@react-native-community/slider';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {Pressable, StyleSheet} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import {appIcons} from '#/ui/media/appIcons';
+import {playerIcons} from '#/ui/media/systemIcons';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, space, white} from '#/ui/theme/tokens';
+
+const Bar = styled.View`
+  position: absolute;
+  right: 0;
+  bottom: 0;
+  left: 0;
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+  padding: ${space.xs} ${space.s};
+  background-color: rgba(0, 0, 0, 0.5);
+`;
+
+/** "1:05" */
+const clock = (seconds: number) =>
+  `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`;
+
+type Props = {
+  isPlaying: boolean;
+  isFullscreen: boolean;
+  /** In seconds, as `duration`. */
+  position: number;
+  duration: number;
+  onTogglePlaying: () => void;
+  onToggleFullscreen: () => void;
+  onSeek: (seconds: number) => void;
+};
+
+/** The controls over a video. A tap on the picture hides them and brings them back. */
+export function PlayerControls(props: Props) {
+  const {isPlaying, isFullscreen, position, duration} = props;
+  const [isShown, setIsShown] = useState(true);
+  const {formatMessage} = useIntl();
+  return (
+    <>
+      <Pressable
+        accessible={false}
+        onPress={() => setIsShown(!isShown)}
+        style={StyleSheet.absoluteFill}
+      />
+      {isShown && (
+        <Bar>
+          <Button
+            color="alternative"
+            icon={isPlaying ? playerIcons.pause : appIcons.icon_play}
+            accessibilityLabel={formatMessage(
+              isPlaying ? sharedMessages.pause : sharedMessages.play,
+            )}
+            onPress={props.onTogglePlaying}
+          />
+          <Text size="small">{clock(position)}</Text>
+          <Slider
+            accessibilityLabel={formatMessage(sharedMessages.playbackPosition)}
+            style={{flex: 1, height: 40}}
+            value={position}
+            maximumValue={duration || 1}
+            onSlidingComplete={props.onSeek}
+            minimumTrackTintColor={primary.enabled(themed)}
+            maximumTrackTintColor={white.lowEmphasis(themed)}
+            thumbTintColor={white.full(themed)}
+          />
+          <Text size="small">{clock(duration)}</Text>
+          <Button
+            color="alternative"
+            icon={isFullscreen ? playerIcons.shrink : playerIcons.expand}
+            accessibilityLabel={formatMessage(
+              isFullscreen ? sharedMessages.leaveFullScreen : sharedMessages.fullScreen,
+            )}
+            onPress={props.onToggleFullscreen}
+          />
+        </Bar>
+      )}
+    </>
+  );
+}

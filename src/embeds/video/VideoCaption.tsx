@@ -1,0 +1,77 @@
+import {useNavigation} from '@react-navigation/native';
+import {FormattedMessage, FormattedNumber} from 'react-intl';
+import {format} from '#/core/time/dates';
+import type {EmbedData} from '#/embeds/types';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {isRegistered} from '#/shell/routes/registry';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {sizing, space, white} from '#/ui/theme/tokens';
+
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  justify-content: space-between;
+  align-self: stretch;
+  padding: ${space.xs} 0;
+  border-bottom-left-radius: 2px;
+  border-bottom-right-radius: 2px;
+`;
+const Words = styled(Text)`
+  flex-shrink: 1;
+  line-height: ${sizing(4)}px;
+  color: ${white.mediumEmphasis};
+`;
+const Name = styled(Text)`
+  line-height: ${sizing(4)}px;
+`;
+const Views = styled.View`
+  flex-direction: row;
+  align-items: center;
+`;
+
+/** Who made a video, at which competition and when, and how many have seen it. */
+export function VideoCaption({video}: {video: EmbedData}) {
+  const {entity, competition, created_at = 0, number_of_views: views} = video;
+  const navigation = useNavigation();
+  const route = entity?.type === 'championship' ? 'Championship' : 'User';
+  const open =
+    entity?.id && isRegistered(route)
+      ? () => navigation.navigate(route, {id: entity.id as string})
+      : undefined;
+  return (
+    <Row>
+      <Words numberOfLines={1}>
+        <FormattedMessage
+          {...sharedMessages.xPlayingInCompetitionOnDate}
+          values={{
+            nickname: entity?.name ? (
+              <Name key="nickname" accessibilityRole={open && 'link'} onPress={open}>
+                {entity.name}
+              </Name>
+            ) : (
+              ''
+            ),
+            competition: <Name key="competition">{competition?.name}</Name>,
+            date: format(created_at * 1000, 'MMM d, yyyy'),
+          }}
+        />
+      </Words>
+      {Boolean(views) && (
+        <Views>
+          <Icon
+            source={appIcons.icon_nolva_visibility_on}
+            size={16}
+            color={white.full(themed)}
+            style={{marginHorizontal: sizing(1)}}
+          />
+          <Words>
+            <FormattedNumber value={views ?? 0} />
+          </Words>
+        </Views>
+      )}
+    </Row>
+  );
+}

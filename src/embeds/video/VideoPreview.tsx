@@ -1,0 +1,81 @@
+import {type ReactNode, useEffect, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {Pressable, StyleSheet} from 'react-native';
+import {makeResizedImageURL} from '#/embeds/resizedImage';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import AspectRatioView from '#/ui/display/AspectRatioView';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import styled, {themed} from '#/ui/theme/styled';
+import {black, sizing, white} from '#/ui/theme/tokens';
+
+const RATIO = 16 / 9;
+
+/** The box of every video. */
+export const VideoBox = styled(AspectRatioView).attrs({ratio: RATIO})`
+  align-items: center;
+  justify-content: center;
+`;
+const PlayButton = styled.View`
+  width: ${sizing(16)}px;
+  height: ${sizing(16)}px;
+  border-radius: ${sizing(8)}px;
+  align-items: center;
+  justify-content: center;
+  background-color: rgba(0, 0, 0, 0.5);
+`;
+
+type Props = {
+  poster?: string;
+  autoplay?: boolean;
+  onPressPlay?: () => void;
+  /** Whether the video's row is on screen: playback stops when it leaves. */
+  viewable?: boolean;
+  /** Draws the player, which may go back to the poster. */
+  children: (stop: () => void) => ReactNode;
+};
+
+/** A poster that gives way to a player when it is pressed. */
+export function VideoPreview({
+  poster,
+  autoplay = false,
+  onPressPlay,
+  viewable = false,
+  children,
+}: Props) {
+  const [isPlaying, setIsPlaying] = useState(autoplay);
+  const {formatMessage} = useIntl();
+  useEffect(() => {
+    if (viewable) return () => setIsPlaying(false);
+  }, [viewable]);
+
+  if (isPlaying) return <VideoBox>{children(() => setIsPlaying(false))}</VideoBox>;
+  if (!poster) return <VideoBox />;
+  const play = () => {
+    onPressPlay?.();
+    setIsPlaying(true);
+  };
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={formatMessage(sharedMessages.play)}
+      onPress={play}
+    >
+      <VideoBox>
+        <ZelvanFastImage
+          source={{uri: makeResizedImageURL(poster, 'medium')}}
+          contentFit="cover"
+          style={[StyleSheet.absoluteFill, styles.poster]}
+        />
+        <PlayButton>
+          <Icon source={appIcons.icon_play} size={sizing(8)} color={white.full(themed)} />
+        </PlayButton>
+      </VideoBox>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  poster: {borderRadius: sizing(1), backgroundColor: black.full(themed)},
+});

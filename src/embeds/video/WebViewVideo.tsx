@@ -1,0 +1,41 @@
+import {StyleSheet, View} from 'react-native';
+import {EmbeddedPage} from '#/platform/EmbeddedPage';
+import {deeplinkOrOpenUrl} from '#/shell/links/deeplinkOrOpenUrl';
+import {getIframeUrl} from './iframeUrl';
+import {VideoPreview} from './VideoPreview';
+
+/** YouTube's player plays only in what it takes for a desktop browser. */
+const DESKTOP_BROWSER =
+  'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_14_6) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/77.0.3865.90 Safari/537.36';
+
+/** The player's own links lead to its host's site; whatever else it tries is dropped. */
+function openOutside(url: string): void {
+  if (/^https:.*(twitch|youtube)/.test(url)) deeplinkOrOpenUrl(url);
+}
+
+type Props = {
+  /** Of the player. */
+  url: string;
+  previewImage?: string;
+  autoplay?: boolean;
+  onPressPlay?: () => void;
+  viewable?: boolean;
+};
+
+/** A video of an outside host, in that host's player. */
+export function WebViewVideo({url, previewImage, ...preview}: Props) {
+  const playerUrl = getIframeUrl(url, true);
+  return (
+    <VideoPreview {...preview} poster={previewImage}>
+      {() => (
+        <View style={StyleSheet.absoluteFill}>
+          <EmbeddedPage
+            url={playerUrl}
+            userAgent={playerUrl.includes('youtube') ? DESKTOP_BROWSER : undefined}
+            onLeave={openOutside}
+          />
+        </View>
+      )}
+    </VideoPreview>
+  );
+}

@@ -1,0 +1,27 @@
+import {setting} from '#/core/config/settings';
+
+/** Our web site's host, for a player that asks who shows it. */
+function webHost(): string {
+  try {
+    return new URL(setting('_ZELVAN_DOMAIN_')).hostname;
+  } catch {
+    return setting('_ZELVAN_DOMAIN_');
+  }
+}
+
+const asNumber = (flag: boolean) => (flag ? '1' : '0');
+
+/** The address under which a video host's player starts by itself or not, with sound or without. */
+export function getIframeUrl(url: string, autoplay = false, muted = false): string {
+  const start = `${url}${url.includes('?') ? '&' : '?'}autoplay=`;
+  if (url.includes('twitch.tv')) {
+    return `${start}${autoplay}&muted=${muted}&parent=${webHost()}&migration=true`;
+  }
+  if (url.includes('medal.tv')) {
+    return `${start}${asNumber(autoplay)}&muted=${asNumber(muted)}&loop=0`;
+  }
+  if (url.includes('youtube.com')) {
+    return url.includes('autoplay') ? url : start + asNumber(autoplay);
+  }
+  return `${start}${autoplay}&muted=${muted}`;
+}
