@@ -132,7 +132,7 @@ export const selectMatchCaptainPickCurrentPickingFaction = select(
 );
 export const selectServerAddress = select(({clientCustom}) => {
   const server = clientCustom?.server;
-  return server && `${server.ip}:${server.port}`;
+  return server && [server.ip, server.port].filter(Boolean).join(':');
 });
 
 // Times. The server decides when something is over, so its clock counts, not the phone's.
@@ -206,7 +206,9 @@ export const selectMatchFactionById = (
   state: RootState,
   {matchId, factionId}: ByMatch & {factionId?: string},
 ): Faction | undefined =>
-  factionsOf(selectMatchTeams(state, {matchId})).find(({id}) => id === factionId);
+  factionId === undefined
+    ? undefined
+    : factionsOf(selectMatchTeams(state, {matchId})).find(({id}) => id === factionId);
 
 export const selectMatchFactionCoach = (state: RootState, {matchId, factionKey}: ByFactionKey) =>
   selectMatchTeams(state, {matchId})?.[factionKey ?? '']?.coaches?.[0];
