@@ -6,6 +6,16 @@ import {UNAUTH} from '#/core/store/session';
 import {contain, guard} from '#/core/workers/guard';
 import {createAppStore} from './createAppStore';
 
+test('the game that was open is open again after a restart', async () => {
+  const first = createAppStore();
+  await first.persistor.restored;
+  first.store.dispatch(setCurrentGame('cs2'));
+  await first.persistor.flush();
+  const {store, persistor} = createAppStore();
+  await persistor.restored;
+  expect(store.getState().currentGame.entity.currentGame).toBe('cs2');
+});
+
 test('a sign-out forgets everything but how far the app has come', () => {
   const {store} = createAppStore();
   const initial = store.getState();

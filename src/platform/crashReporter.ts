@@ -29,8 +29,12 @@ export const crashReporter = {
       dist: distribution,
       enableAutoSessionTracking: true,
       tracesSampleRate: 0.0005,
-      integrations: [navigationIntegration],
-      // Console lines can hold whole records of players; addresses of calls can hold codes.
+      // Console lines can hold whole records of players, addresses of calls can hold codes: neither
+      // goes into a trace or a trail.
+      integrations: [
+        navigationIntegration,
+        Sentry.reactNativeTracingIntegration({traceXHR: false}),
+      ],
       beforeBreadcrumb: breadcrumb =>
         ['console', 'xhr', 'fetch', 'http'].includes(breadcrumb.category ?? '') ? null : breadcrumb,
     });

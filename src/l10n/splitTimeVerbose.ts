@@ -1,0 +1,16 @@
+import {IntlProviderService} from './intlProviderService';
+import {sharedMessages} from './sharedMessages';
+
+/** A duration in words: "2 minutes 5 seconds". */
+export async function splitTimeVerbose(ms: number): Promise<string> {
+  const intl = IntlProviderService.getIntl();
+  const duration = Math.floor(ms / 1000);
+  const minutes = Math.floor(duration / 60);
+  const seconds = duration % 60;
+  return [
+    minutes ? intl.formatMessage(sharedMessages.xMinutes, {number: minutes}) : '',
+    seconds ? intl.formatMessage(sharedMessages.xSeconds, {number: seconds}) : '',
+  ]
+    .join(' ')
+    .trim();
+}
