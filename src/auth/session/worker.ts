@@ -1,7 +1,8 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {buffers, eventChannel} from 'redux-saga';
-import {put, take, takeLatest} from 'redux-saga/effects';
+import {put, takeLatest} from 'redux-saga/effects';
 import {bindUserBetaTagAdded} from '#/auth/realtime/privateUserChannel';
+import {putEvents} from '#/core/workers/putEvents';
 import {addUserTag, fetchCurrentSessionRequest} from './actions';
 
 export const createPrivateUserBindingsEventChannel = (userId: string) =>
@@ -12,12 +13,7 @@ export const createPrivateUserBindingsEventChannel = (userId: string) =>
 
 /** Gives the user the tags that the platform adds, until whoever started it cancels it. */
 export function* subscribePrivateUserChannel(userId: string): Generator {
-  const events = createPrivateUserBindingsEventChannel(userId);
-  try {
-    while (true) yield put((yield take(events)) as UnknownAction);
-  } finally {
-    events.close();
-  }
+  yield* putEvents(createPrivateUserBindingsEventChannel(userId));
 }
 
 /**
