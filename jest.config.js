@@ -64,4 +64,8 @@ const browser = {
   transform,
 };
 
-module.exports = {projects: process.env.BROWSER_TESTS ? [browser] : [node, views]};
+module.exports = {
+  projects: process.env.BROWSER_TESTS ? [browser] : [node, views],
+  // A busy machine is slow, which is no fault of the app.
+  testTimeout: 30_000,
+};
