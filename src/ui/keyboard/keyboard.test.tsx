@@ -1,9 +1,12 @@
-import {fireEvent, screen} from '@testing-library/react-native';
-import {Keyboard, Text} from 'react-native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {DeviceEventEmitter, Keyboard, Text} from 'react-native';
+import {getAnimatedStyle} from 'react-native-reanimated';
+import {SafeAreaInsetsContext} from 'react-native-safe-area-context';
 import {render} from '#/ui/testing/render';
 import {EmojiKeyboardProvider, useEmojiKeyboard} from './EmojiKeyboardProvider';
+import KeyboardAwareView from './KeyboardAwareView';
 import KeyboardDismissView from './KeyboardDismissView';
-import {readFrames} from './KeyboardProvider';
+import KeyboardProvider, {readFrames} from './KeyboardProvider';
 
 const frame = (screenY: number, height = 300) => ({screenX: 0, width: 390, screenY, height});
 const shown = {keyboardHeight: 300, isVisible: true};
@@ -37,4 +40,29 @@ test('a tap beside the controls puts both keyboards away', () => {
   fireEvent.press(screen.getByText('Beside'));
   expect(screen.getByText('closed')).toBeTruthy();
   expect(dismiss).toHaveBeenCalledTimes(1);
+});
+
+test('content rises above the keyboard, less what the safe area leaves already', () => {
+  jest.useFakeTimers();
+  render(
+    <SafeAreaInsetsContext value={{top: 47, bottom: 34, left: 0, right: 0}}>
+      <KeyboardProvider>
+        <KeyboardAwareView>
+          <Text>Message</Text>
+        </KeyboardAwareView>
+      </KeyboardProvider>
+    </SafeAreaInsetsContext>,
+  );
+  const moveTo = (screenY: number, from: number) => {
+    const event = {startCoordinates: frame(from), endCoordinates: frame(screenY), duration: 250};
+    act(() => DeviceEventEmitter.emit('keyboardWillChangeFrame', event));
+    act(() => jest.advanceTimersByTime(500));
+  };
+  const lift = () =>
+    getAnimatedStyle(screen.getByText('Message').parent?.parent as never).marginBottom;
+  moveTo(544, 844);
+  expect(lift()).toBe(266);
+  moveTo(844, 544);
+  expect(lift()).toBe(0);
+  jest.useRealTimers();
 });

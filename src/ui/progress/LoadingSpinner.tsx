@@ -1,6 +1,5 @@
 import {type ReactNode, useEffect} from 'react';
 import Animated, {
-  cancelAnimation,
   Easing,
   ReduceMotion,
   useAnimatedStyle,
@@ -38,7 +37,6 @@ export default function LoadingSpinner({
     // An endless animation would keep a test waiting.
     const turns = isSet('__IS_TEST_ENV__') ? 1 : FOR_EVER;
     degrees.value = withRepeat(withTiming(360, TURN), turns, false, undefined, ReduceMotion.Never);
-    return () => cancelAnimation(degrees);
   }, [degrees]);
   const turned = useAnimatedStyle(() => ({transform: [{rotate: `${degrees.value}deg`}]}));
   const upright = useAnimatedStyle(() => ({transform: [{rotate: `${-degrees.value}deg`}]}));
