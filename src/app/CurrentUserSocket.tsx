@@ -46,6 +46,7 @@ export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
   userMatchesUpdated,
   userQueueSubscribed,
   userQueueUnsubscribed,
+  activityUnreadCountEvent,
 ];
 
 export const CurrentUserSocket = followCurrentUser(CURRENT_USER_EVENTS);

@@ -10,6 +10,7 @@ import {getFeatureFlags} from '#/core/flags/slice';
 import {UNAUTH} from '#/core/store/session';
 import {getTime} from '#/core/time/serverTime';
 import {putCommand} from '#/core/workers/putCommand';
+import {getActivityRecipientsCount} from '#/shell/activity/requests';
 
 /** Asks for the session until it is there: without it nothing knows who is signed in. */
 function* fetchSession(): Generator {
@@ -28,6 +29,7 @@ function* loadPrivateData(): Generator {
   yield* fetchSession();
   yield putCommand(getTime());
   yield putCommand(getFeatureFlags());
+  yield putCommand(getActivityRecipientsCount());
 }
 
 /** Loads what belongs to the signed-in user, after every sign-in. */

@@ -17,6 +17,8 @@ import {recentSearch} from '#/core/memory/recentSearch';
 import {searchFilter} from '#/core/memory/searchFilter';
 import {time} from '#/core/time/serverTime';
 import {embedsReducer as embeds} from '#/embeds/slice';
+import {socialProfiles_next} from '#/feed/socialProfiles/nextSlice';
+import {socialProfiles} from '#/feed/socialProfiles/slice';
 import {locale} from '#/l10n/locale';
 import {lobbyV4} from '#/matchmaking/lobbies/slice';
 import {usersForParty} from '#/matchmaking/lobbies/usersForParty';
@@ -27,10 +29,14 @@ import {userQueues} from '#/matchmaking/queues/userQueuesSlice';
 import {ticketsV2} from '#/matchmaking/tickets/slice';
 import {userMatches} from '#/matchmaking/userMatches/slice';
 import {matchDemocracies} from '#/matchmaking/votes/slice';
+import {activities_next} from '#/shell/activity/activitiesSlice';
+import {activityRecipients} from '#/shell/activity/recipientsSlice';
 import {navigation} from '#/shell/navigation/slice';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
 export const rootReducer = combineReducers({
+  activities_next,
+  activityRecipients,
   alerts,
   auth,
   cacheComponents,
@@ -55,6 +61,8 @@ export const rootReducer = combineReducers({
   requests: allRequestsReducer,
   searchFilter,
   session,
+  socialProfiles,
+  socialProfiles_next,
   ticketsV2,
   time,
   toasts,

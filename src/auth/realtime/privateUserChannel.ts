@@ -140,7 +140,9 @@ export const [getUserPayoutReceived] = on(E.USER_PAYOUT_RECEIVED);
 export const [getUserTicketAdded] = on(E.USER_TICKET_ADDED);
 
 // Activity, campaigns and uploads
-export const [getUnreadActivityCountUpdated] = on(E.UNREAD_ACTIVITY_COUNT_UPDATED);
+export const [getUnreadActivityCountUpdated, bindUnreadActivityUpdate] = on(
+  E.UNREAD_ACTIVITY_COUNT_UPDATED,
+);
 export const [, bindUserActivityTakeoverUpdate] = on(E.ACTIVITY_TAKEOVER_UPDATE);
 export const [getUserJoinedCampaignEvent] = on(E.USER_JOINED_CAMPAIGN, NOWHERE);
 export const [getUserGotDrop] = on(E.USER_GOT_DROP, NOWHERE);

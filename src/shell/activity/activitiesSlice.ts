@@ -1,0 +1,56 @@
+import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import type {EntitiesState} from '#/core/requests/types';
+import {makeSocialProfileRecordId} from './normalizeActivities';
+import {getActivityList, markActivitiesAsRead, markActivityAsRead} from './requests';
+import type {Activity, Recipient} from './types';
+
+export interface ActivitiesState extends EntitiesState<Activity> {
+  /** The ids of everybody's activities, in the order in which they first came. */
+  indexes: {byRecipient: {index: Record<string, string[]>}};
+}
+
+const initialState: ActivitiesState = {
+  ...emptyEntities<Activity>(),
+  indexes: {byRecipient: {index: {}}},
+};
+
+export const recipientIdOf = ({recipient_id: id, recipient_type: type}: Recipient) =>
+  makeSocialProfileRecordId({id, type});
+
+/** What has happened to the user. */
+export const activities_next = createDomain('activities_next', initialState)
+  .addRequest(getActivityList, {
+    success(state, action) {
+      const {payload, meta} = action;
+      if (!state.requests[meta.request.id]) return;
+      for (const [id, activity] of Object.entries(payload.entities.activities)) {
+        storeEntity(state, id, activity);
+      }
+      setResult(state, action, payload.result);
+      if (payload.result.length === 0) return;
+      const {index} = state.indexes.byRecipient;
+      const recipientId = recipientIdOf(meta.request.args);
+      index[recipientId] = [...new Set([...(index[recipientId] ?? []), ...payload.result])];
+    },
+  })
+  .addRequest(markActivityAsRead, {
+    success(state, action) {
+      const {id, status} = action.payload;
+      const activity = state.entities[id];
+      if (!activity || !state.requests[action.meta.request.id]) return;
+      activity.status = status;
+      setResult(state, action, id);
+    },
+  })
+  .addRequest(markActivitiesAsRead, {
+    success(state, action) {
+      const {request} = action.meta;
+      const ids = state.indexes.byRecipient.index[recipientIdOf(request.args)];
+      if (!ids || !state.requests[request.id]) return;
+      for (const id of ids) {
+        const activity = state.entities[id];
+        if (activity) activity.status = 'read';
+      }
+      setResult(state, action, ids);
+    },
+  });

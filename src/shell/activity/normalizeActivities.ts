@@ -1,0 +1,37 @@
+import type {SocialProfile, SocialProfiles} from '#/feed/socialProfiles/types';
+import type {Activity, SentActivity} from './types';
+
+/** Under which a profile that activities speak of is stored. */
+export const makeSocialProfileRecordId = ({id, type}: Pick<SocialProfile, 'id' | 'type'>) =>
+  `${id}_${type}`;
+
+export interface NormalizedActivities {
+  entities: {activities: Record<string, Activity>; socialProfiles: SocialProfiles};
+  /** The ids of the activities, in the order in which they were sent. */
+  result: string[];
+}
+
+/** Takes the profiles out of activities; each is stored once, with all that is said of it. */
+export function normalizeActivities(list: readonly SentActivity[]): NormalizedActivities {
+  const activities: Record<string, Activity> = {};
+  const socialProfiles: SocialProfiles = {};
+
+  function takeOut(profile: SocialProfile): string {
+    // A profile may be missing. Its activity is kept all the same, though it can't be shown.
+    if (!profile) return '';
+    const id = makeSocialProfileRecordId(profile);
+    socialProfiles[id] = {...socialProfiles[id], ...profile};
+    return id;
+  }
+
+  for (const activity of list) {
+    activities[activity.id] = {
+      ...activity,
+      recipient: takeOut(activity.recipient),
+      reference: takeOut(activity.reference),
+      interactors: (activity.interactors ?? []).map(takeOut),
+      created_at: Number.parseInt(String(activity.created_at), 10) || undefined,
+    };
+  }
+  return {entities: {activities, socialProfiles}, result: list.map(({id}) => id)};
+}

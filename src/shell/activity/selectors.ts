@@ -1,0 +1,50 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {makeSocialProfileId} from '#/feed/socialProfiles/types';
+import type {Activity} from './types';
+
+interface OfRecipient {
+  recipientId: string;
+}
+
+const NONE: readonly Activity[] = [];
+
+export const selectActivities = (state: RootState) => state.activities_next.entities;
+
+export const selectActivity = (
+  state: RootState,
+  {activityId}: {activityId: string},
+): Activity | undefined => selectActivities(state)[activityId];
+
+export const selectRecipientActivityIds = (
+  state: RootState,
+  {recipientId}: OfRecipient,
+): string[] | undefined => state.activities_next.indexes.byRecipient.index[recipientId];
+
+/** What happened to somebody, the newest first. */
+export const makeSelectActivitiesByRecipientId = () =>
+  createSelector([selectActivities, selectRecipientActivityIds], (activities, ids) =>
+    ids
+      ? ids
+          .flatMap(id => activities[id] ?? [])
+          .sort((a, b) => (b.created_at ?? 0) - (a.created_at ?? 0))
+      : NONE,
+  );
+
+export const selectRecipients = (state: RootState) => state.activityRecipients.entities;
+
+export const selectRecipientUnreadCount = (
+  state: RootState,
+  {recipientId}: OfRecipient,
+): number | undefined => selectRecipients(state)[recipientId]?.count;
+
+export const selectRecipientsList = createSelector([selectRecipients], recipients =>
+  Object.values(recipients).filter(Boolean),
+);
+
+/** How much of the user's own feed is unread; 0 as long as nobody knows. */
+export const selectCurrentUserUnreadCount = (state: RootState): number =>
+  selectRecipientUnreadCount(state, {
+    recipientId: makeSocialProfileId({id: selectCurrentUserId(state)}),
+  }) ?? 0;
