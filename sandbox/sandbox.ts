@@ -2,6 +2,7 @@ import type {AddressInfo} from 'node:net';
 import {Control} from './control';
 import {Router, serve} from './http';
 import {Realtime} from './realtime';
+import {addActivityService} from './services/activity';
 import {addAuthService} from './services/auth';
 import {addCaptcha} from './services/captcha';
 import {addCdn} from './services/cdn';
@@ -33,6 +34,7 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   addCdn(router);
   addMetadataService(router, world);
   addUploadService(router, world);
+  addActivityService(router, world);
   addPlatformServices(router, world);
   addQueueService(router, world);
   addMatchService(router, world);

@@ -1,5 +1,6 @@
 import type {Call} from '../http';
 import {Refusal} from '../http';
+import {Activities} from './activities';
 import {Files} from './files';
 import {Logins} from './logins';
 import {Matches} from './matches';
@@ -34,6 +35,7 @@ export class World {
   readonly queues = new Queues(this);
   readonly matches = new Matches(this);
   readonly tickets = new Tickets(this);
+  readonly activities = new Activities(this);
   private readonly listeners = new Set<(event: PushedEvent) => void>();
 
   /** The time by the platform's clock. */

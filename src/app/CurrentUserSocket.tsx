@@ -11,6 +11,7 @@ import {
 } from '#/matchmaking/match/events';
 import {userQueueSubscribed, userQueueUnsubscribed} from '#/matchmaking/queues/events';
 import {userMatchesUpdated} from '#/matchmaking/userMatches/events';
+import {activityUnreadCountEvent} from '#/shell/activity/events';
 
 interface User {
   userId: string;

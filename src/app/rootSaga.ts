@@ -10,6 +10,7 @@ import {internetConnectionSaga} from '#/core/device/connectivity';
 import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
 import {contain, guard} from '#/core/workers/guard';
 import {watchLoginAndWatchMatchState} from '#/matchmaking/worker';
+import {watchUnreadCount} from '#/shell/activity/worker';
 import {fetchPrivateDataWorker} from './privateData';
 
 function* authenticationSaga(): Generator {
@@ -33,6 +34,7 @@ const WORKERS = [
   internetConnectionSaga,
   initWatcher,
   watchLoginAndWatchMatchState,
+  watchUnreadCount,
 ];
 
 /** Starts every worker. One that fails starts again by itself, the others go on. */

@@ -1,6 +1,7 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeSocialProfileId} from '#/feed/socialProfiles/types';
 import type {Activity} from './types';
 
@@ -24,7 +25,7 @@ export const selectRecipientActivityIds = (
 
 /** What happened to somebody, the newest first. */
 export const makeSelectActivitiesByRecipientId = () =>
-  createSelector([selectActivities, selectRecipientActivityIds], (activities, ids) =>
+  createStableSelector([selectActivities, selectRecipientActivityIds], (activities, ids) =>
     ids
       ? ids
           .flatMap(id => activities[id] ?? [])

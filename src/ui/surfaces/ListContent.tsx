@@ -9,9 +9,9 @@ import {LEAST_TARGET} from './touchTarget';
 const Touch = styled.TouchableHighlight`
   border-radius: ${sizing(1)}px;
 `;
-const Row = styled.View<{$isPressable: boolean}>`
+const Row = styled.View<{$isPressable: boolean; $isTopAligned: boolean}>`
   flex-direction: row;
-  align-items: center;
+  align-items: ${({$isTopAligned}) => ($isTopAligned ? 'flex-start' : 'center')};
   padding: ${inset.s};
   ${({$isPressable}) => ($isPressable ? `min-height: ${LEAST_TARGET}px;` : '')}
 `;
@@ -37,6 +37,8 @@ type Props = {
   /** A text or an element. */
   middleSlot?: ReactNode;
   rightSlot?: ReactNode;
+  /** For slots of several lines: they begin at one height. */
+  isTopAligned?: boolean;
   onPress?: (event: GestureResponderEvent) => void;
   disabled?: boolean;
   /** Dims the row while it is disabled. */
@@ -50,6 +52,7 @@ export default function ListContent({
   leftSlot,
   middleSlot,
   rightSlot,
+  isTopAligned = false,
   onPress,
   disabled = false,
   showDisabledOverlay = false,
@@ -69,7 +72,7 @@ export default function ListContent({
       style={style}
       testID={testID}
     >
-      <Row $isPressable={isPressable}>
+      <Row $isPressable={isPressable} $isTopAligned={isTopAligned}>
         {leftSlot && <Left>{leftSlot}</Left>}
         <Middle>
           {textSlot(middleSlot, text => (

@@ -1,0 +1,194 @@
+import {makeId, type Player} from './players';
+import type {World} from './world';
+
+interface Profile {
+  id: string;
+  type: string;
+  name: string;
+  avatar?: string;
+}
+
+export interface Activity {
+  id: string;
+  type: string;
+  version: number;
+  recipient: Profile;
+  reference: Profile;
+  interactors: Profile[];
+  count: number;
+  status: 'unread' | 'read';
+  /** Sent as the text of a number. */
+  created_at: string;
+  data?: Record<string, unknown>;
+}
+
+/** Something that can happen to a player. */
+interface Happening {
+  type: string;
+  /** Of what it is about; a player unless said otherwise. */
+  reference?: Omit<Profile, 'id'>;
+  /** How many did it; one unless said otherwise. */
+  by?: number;
+  data?: Record<string, unknown>;
+  version?: number;
+}
+
+const CUP = {type: 'championship', name: 'Winter Cup'};
+const POST = {type: 'post', name: ''};
+const MISSION = {type: 'mission', name: 'Five wins in a row'};
+const onPost = {post_id: makeId(7, 1), profile_type: 'user'};
+const inCup = {championshipName: 'Winter Cup', game: 'CS2', gameMode: '5v5', nonComplyingUsers: []};
+
+/** One of each kind, the latest first. */
+const HAPPENINGS: readonly Happening[] = [
+  {type: 'follow', by: 3},
+  {type: 'post_like_created', reference: POST, by: 5, data: onPost},
+  {type: 'comment_created', reference: POST, data: onPost},
+  {type: 'user_friendship_accepted'},
+  {
+    type: 'user_mission_completed',
+    reference: MISSION,
+    data: {reward_type: 'zelvan_points', reward_points_amount: 12_500},
+  },
+  {type: 'mention', reference: POST, by: 2, data: onPost},
+  {type: 'user_team_invite', reference: {type: 'team', name: 'Paper Tigers'}},
+  {type: 'championship_join_requirements_updated', reference: CUP, data: inCup},
+  {type: 'user_points_updated', data: {amount: 250}},
+  {type: 'comment_like_created', reference: {type: 'comment', name: ''}, data: onPost},
+  {type: 'repost_created', reference: POST, data: onPost},
+  {type: 'post_mention', reference: POST, data: onPost},
+  {type: 'user_ban_notify', data: {reason: 'verbal abuse'}, version: 1},
+  {type: 'user_elo_reverted', data: {rating_delta: 25, reason: 'cheating'}},
+  {
+    type: 'user_division_changed',
+    data: {action: 'promotion', division: 'Gold', season: 3, matchmaking_name: 'Open league'},
+  },
+  {type: 'drop_status_updated', data: {drop_type: 'ZELVAN_POINTS', drop_quantity: 500}},
+  {
+    type: 'shop_order_created',
+    data: {
+      type: 'season_end_reward',
+      item_name: 'gloves',
+      division: 'silverElite',
+      season_number: 2,
+      game: 'cs2',
+    },
+  },
+  {type: 'championship_screening_completion_required', reference: CUP, data: inCup},
+  {
+    type: 'championship_subscription_join_requirements_missing_reminder',
+    reference: CUP,
+    data: inCup,
+  },
+  {
+    type: 'championship_user_subscription_removed',
+    reference: CUP,
+    data: {reason: 'regularRemoval', championship_name: 'Winter Cup'},
+  },
+  {type: 'championship_user_subscription_removed_unmet_requirements', reference: CUP, data: inCup},
+  {
+    type: 'tournament_invitation_request',
+    reference: {type: 'tournament', name: 'Night Open'},
+    data: {tournament_name: 'Night Open'},
+  },
+  {
+    type: 'tournament_player_left',
+    reference: {type: 'tournament', name: 'Night Open'},
+    data: {tournament_name: 'Night Open'},
+  },
+  {type: 'user_joined_campaign', reference: MISSION, data: {}},
+  {type: 'reward_not_claimed_reminder', reference: MISSION, data: {organizer_name: 'Northwind'}},
+  {type: 'shop_order_expiration_reminder', data: {organizer_name: 'Northwind'}},
+  {type: 'drop_not_claimed_reminder', data: {drop_type: 'SKIN'}},
+  {type: 'referred_user_created', by: 2},
+  {type: 'referred_user_processed', data: {game: 'cs2'}},
+  {type: 'platform_relationship_imported'},
+  {type: 'moderation_action', data: {action: 'WARNING', reason: 'mic spam'}},
+  {type: 'user_ban_created', data: {reason_type: 'verbal abuse'}},
+  {type: 'case_review_reminder'},
+];
+
+/** What happens while somebody looks on. */
+const NEXT = HAPPENINGS.slice(0, 6);
+const NEXT_AFTER_MS = 90_000;
+const UNREAD_AT_START = 3;
+const MINUTE = 60_000;
+
+const profileOf = ({id, nickname, avatar}: Player): Profile => ({
+  id,
+  type: 'user',
+  name: nickname,
+  avatar,
+});
+
+/** The feed of what has happened to the demo player. More arrives by itself now and then. */
+export class Activities {
+  /** The newest first. */
+  private readonly feed: Activity[] = [];
+  private happened = 0;
+
+  constructor(private readonly world: World) {
+    const begin = world.now();
+    // The last ones come close together, the first ones are weeks old.
+    for (let i = HAPPENINGS.length - 1; i >= 0; i--) {
+      this.add(HAPPENINGS[i] as Happening, begin - (i + 1) ** 3 * MINUTE);
+    }
+    for (const activity of this.feed.slice(UNREAD_AT_START)) activity.status = 'read';
+    this.letMoreHappen();
+  }
+
+  of(playerId: string): Activity[] {
+    return playerId === this.world.demoPlayer.id ? this.feed : [];
+  }
+
+  unreadOf(player: Player) {
+    const count = this.of(player.id).filter(({status}) => status === 'unread').length;
+    return {...profileOf(player), count};
+  }
+
+  markAsRead(player: Player, activities: readonly Activity[]): void {
+    for (const activity of activities) activity.status = 'read';
+    this.pushCount(player);
+  }
+
+  /** Something happens to the demo player now. */
+  happen(happening: Happening = NEXT[this.happened % NEXT.length] as Happening): Activity {
+    const activity = this.add(happening, this.world.now());
+    this.pushCount(this.world.demoPlayer);
+    return activity;
+  }
+
+  private letMoreHappen(): void {
+    this.world.after(NEXT_AFTER_MS, () => {
+      this.happen();
+      this.letMoreHappen();
+    });
+  }
+
+  private pushCount(player: Player): void {
+    const entity = this.unreadOf(player);
+    this.world.pushToPlayer(player.id, 'unread_activity_count_updated', {entity});
+  }
+
+  private add({type, reference, by = 1, data, version = 1}: Happening, time: number): Activity {
+    const number = ++this.happened;
+    const [demo, ...others] = [...this.world.players.values()] as [Player, ...Player[]];
+    const interactors = Array.from({length: by}, (_, i) =>
+      profileOf(others[(number + i) % others.length] as Player),
+    );
+    const activity: Activity = {
+      id: makeId(6, number),
+      type,
+      version,
+      recipient: profileOf(demo),
+      reference: reference ? {id: makeId(8, number), ...reference} : (interactors[0] as Profile),
+      interactors,
+      count: by,
+      status: 'unread',
+      created_at: String(time),
+      data,
+    };
+    this.feed.unshift(activity);
+    return activity;
+  }
+}

@@ -1,0 +1,95 @@
+import {useEffect, useEffectEvent, useRef} from 'react';
+import {useIntl} from 'react-intl';
+import {SectionList} from 'react-native';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppState} from '#/core/device/useAppState';
+import {usePrevious} from '#/core/hooks/usePrevious';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectSocialProfile} from '#/feed/socialProfiles/selectors';
+import {makeSocialProfileId} from '#/feed/socialProfiles/types';
+import {SafeFormattedMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import EmptyState from '#/ui/states/EmptyState';
+import {useRefreshControl} from '#/ui/states/useRefreshControl';
+import Heading from '#/ui/text/Heading';
+import {sizing} from '#/ui/theme/tokens';
+import {groupByDay} from './groupByDay';
+import {NotificationsPlaceholder} from './NotificationsPlaceholder';
+import {ActivityItem} from './rows/ActivityItem';
+import {selectCurrentUserUnreadCount} from './selectors';
+import {useGetChronologicalActivities} from './useGetChronologicalActivities';
+import {useReadMarks} from './useReadMarks';
+
+const PAGE = 20;
+
+/** What has happened to the player. What is seen here counts as read. */
+export function Notifications() {
+  const {formatMessage} = useIntl();
+  const {bottom} = useSafeAreaInsets();
+  const profileId = makeSocialProfileId({id: useAppSelector(selectCurrentUserId)});
+  const profile = useAppSelector(state => selectSocialProfile(state, {profileId}));
+  const recipient = profile && {recipient_id: profile.id, recipient_type: profile.type};
+  const {data, hasMoreResults, isLoading, loadMore, revalidate} = useGetChronologicalActivities(
+    recipient && {...recipient, limit: PAGE},
+  );
+  const count = useAppSelector(selectCurrentUserUnreadCount);
+  const unread = data?.filter(({status}) => status === 'unread').length ?? 0;
+  useReadMarks(recipient, count && unread);
+
+  // A count that the list doesn't bear out speaks of something newer. Each is followed once: what
+  // is unread may as well stand further down.
+  const followed = useRef(0);
+  const isBehind = Boolean(data?.length) && count > 0 && count !== unread;
+  useEffect(() => {
+    if (count === 0) followed.current = 0;
+    if (!isBehind || isLoading || followed.current === count) return;
+    followed.current = count;
+    void revalidate({force: true});
+  }, [count, isBehind, isLoading, revalidate]);
+
+  const appState = useAppState();
+  const lastAppState = usePrevious(appState);
+  const comeBack = useEffectEvent(() => {
+    if (lastAppState && lastAppState !== 'active' && !isLoading) void revalidate();
+  });
+  useEffect(() => {
+    if (appState === 'active') comeBack();
+  }, [appState]);
+
+  const {refreshControl} = useRefreshControl({
+    onRevalidate: revalidate,
+    isRevalidatingData: isLoading,
+  });
+  const sections = groupByDay(data ?? []);
+  if (sections.length === 0) {
+    return isLoading ? (
+      <NotificationsPlaceholder />
+    ) : (
+      <EmptyState title={formatMessage(sharedMessages.noNewNotifications)} />
+    );
+  }
+  return (
+    <SectionList
+      sections={sections}
+      keyExtractor={id => id}
+      renderItem={({item}) => <ActivityItem activityId={item} />}
+      renderSectionHeader={({section}) => (
+        <Heading size={6}>
+          <SafeFormattedMessage id={section.day} />
+        </Heading>
+      )}
+      stickySectionHeadersEnabled={false}
+      ListFooterComponent={isLoading ? <ProgressIndicator /> : null}
+      refreshControl={refreshControl}
+      onEndReached={hasMoreResults ? loadMore : null}
+      onEndReachedThreshold={0.1}
+      contentContainerStyle={{
+        paddingHorizontal: sizing(2),
+        paddingTop: sizing(4),
+        paddingBottom: bottom + sizing(4),
+      }}
+    />
+  );
+}

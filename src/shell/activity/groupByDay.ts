@@ -1,0 +1,34 @@
+import {parseDate} from '#/core/time/dates';
+import type {Activity} from './types';
+
+/** The key of its title, too. */
+export type Day = 'today' | 'yesterday' | 'earlier';
+
+export interface DaySection {
+  day: Day;
+  /** The ids of activities. */
+  data: string[];
+}
+
+/** Puts activities under their days, in the order in which they stand. */
+export function groupByDay(activities: readonly Activity[]): DaySection[] {
+  const today = parseDate().startOf('day');
+  const [yesterday, begin, tomorrow] = [-1, 0, 1].map(days => today.plus({days}).toMillis()) as [
+    number,
+    number,
+    number,
+  ];
+  const dayOf = (time: number): Day => {
+    if (time < yesterday || time >= tomorrow) return 'earlier';
+    return time < begin ? 'yesterday' : 'today';
+  };
+  const sections = new Map<Day, DaySection>();
+  for (const {id, created_at: time} of activities) {
+    if (!time) continue;
+    const day = dayOf(time);
+    const section = sections.get(day) ?? {day, data: []};
+    section.data.push(id);
+    sections.set(day, section);
+  }
+  return [...sections.values()];
+}

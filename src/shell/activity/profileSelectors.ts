@@ -1,0 +1,22 @@
+import type {RootState} from '#/app/rootReducer';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import type {SocialProfile, SocialProfiles} from '#/feed/socialProfiles/types';
+
+// The profiles that activities speak of. Those that the user can act as are kept apart.
+
+export const selectSocialProfiles = (state: RootState): SocialProfiles =>
+  state.socialProfiles_next.entities;
+
+export const selectSocialProfile = (
+  state: RootState,
+  {profileId}: {profileId: string},
+): SocialProfile | undefined => selectSocialProfiles(state)[profileId];
+
+export const makeSelectSocialProfilesByIds = () =>
+  createStableSelector(
+    [
+      selectSocialProfiles,
+      (_: RootState, {profileIds}: {profileIds: readonly string[]}) => profileIds,
+    ],
+    (profiles, ids) => ids.flatMap(id => profiles[id] ?? []),
+  );

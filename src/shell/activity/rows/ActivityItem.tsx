@@ -1,0 +1,93 @@
+import {DateTime} from 'luxon';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {Pressable} from 'react-native';
+import logger from '#/core/log/logger';
+import {useAppSelector} from '#/core/store/hooks';
+import {
+  makeSelectSocialProfilesByIds,
+  selectSocialProfile,
+} from '#/shell/activity/profileSelectors';
+import {selectActivity} from '#/shell/activity/selectors';
+import type {ActivityData} from '#/shell/activity/types';
+import {Avatar} from '#/ui/avatar/Avatar';
+import ListContent from '#/ui/surfaces/ListContent';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing, white} from '#/ui/theme/tokens';
+import {type ActivityRow, type Happened, makeActivityRow} from './activityRows';
+import {NotificationBadge} from './NotificationBadge';
+import {useOpenTarget} from './targets';
+import {ZelvanPointsBadge} from './ZelvanPointsBadge';
+
+const Message = styled(Text)`
+  color: ${white.highEmphasis};
+`;
+const Age = styled(Text)`
+  color: ${white.mediumEmphasis};
+`;
+
+const ICON_SIZE = sizing(12);
+const SQUARED = {borderRadius: sizing(1)};
+const NOBODY: readonly string[] = [];
+
+/** One activity that can't be read must not keep the others from being shown. */
+function tryToMakeRow(happened: Happened): ActivityRow | undefined {
+  try {
+    return makeActivityRow(happened);
+  } catch (error) {
+    logger.error(error, {extra: [['activityType', happened.activity.type]]});
+    return undefined;
+  }
+}
+
+/** A row of the feed: what happened, how long ago, and whether it is new. */
+export function ActivityItem({activityId}: {activityId: string}) {
+  const {locale} = useIntl();
+  const [selectProfiles] = useState(makeSelectSocialProfilesByIds);
+  const activity = useAppSelector(state => selectActivity(state, {activityId}));
+  const reference = useAppSelector(state =>
+    selectSocialProfile(state, {profileId: activity?.reference ?? ''}),
+  );
+  const interactors = useAppSelector(state =>
+    selectProfiles(state, {profileIds: activity?.interactors ?? NOBODY}),
+  );
+  const open = useOpenTarget();
+  const [first] = interactors;
+  if (!activity || !reference || !first) return null;
+  const data = activity.data as ActivityData;
+  const row = tryToMakeRow({activity, data, reference, interactors, first});
+  if (!row) return null;
+
+  const {created_at: time} = activity;
+  return (
+    <ListContent
+      testID={activityId}
+      isTopAligned
+      onPress={open(row.target)}
+      leftSlot={
+        <Pressable accessible={false} onPress={open(row.iconTarget)}>
+          {row.points === undefined ? (
+            <Avatar
+              src={row.icon}
+              size={ICON_SIZE}
+              style={row.isSquared && SQUARED}
+              imageStyle={row.isSquared && SQUARED}
+            />
+          ) : (
+            <ZelvanPointsBadge points={row.points} />
+          )}
+        </Pressable>
+      }
+      middleSlot={
+        time && (
+          <>
+            <Message size="large">{row.message}</Message>
+            <Age testID={String(time)}>{DateTime.fromMillis(time, {locale}).toRelative()}</Age>
+          </>
+        )
+      }
+      rightSlot={<NotificationBadge isUnread={activity.status === 'unread'} testID="unread-dot" />}
+    />
+  );
+}

@@ -1,0 +1,39 @@
+import {useIsFocused} from '@react-navigation/native';
+import {useEffect, useState} from 'react';
+import Animated, {
+  Easing,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
+import {Badge} from '#/ui/avatar/Badge';
+
+const SHOWN_FOR_MS = 3000;
+const FADE = {duration: 800, easing: Easing.sin};
+
+interface Props {
+  isUnread: boolean;
+  testID?: string;
+}
+
+/**
+ * Marks what was unread when it came into view. The screen marks everything as read at once, so the
+ * dot stays for a moment, to be seen.
+ */
+export function NotificationBadge({isUnread, testID}: Props) {
+  const [isShown] = useState(isUnread);
+  const isFocused = useIsFocused();
+  const opacity = useSharedValue(1);
+  useEffect(() => {
+    if (!isShown || !isFocused) return undefined;
+    const timer = setTimeout(() => opacity.set(withTiming(0, FADE)), SHOWN_FOR_MS);
+    return () => clearTimeout(timer);
+  }, [isShown, isFocused, opacity]);
+  const style = useAnimatedStyle(() => ({opacity: opacity.get()}));
+  if (!isShown) return null;
+  return (
+    <Animated.View style={style} testID={testID}>
+      <Badge />
+    </Animated.View>
+  );
+}

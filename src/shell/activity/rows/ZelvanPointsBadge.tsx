@@ -1,0 +1,28 @@
+import {FormattedNumberByThousand} from '#/l10n/FormattedNumberByThousand';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import {Title} from '#/ui/text/TextBlock';
+import styled, {themed} from '#/ui/theme/styled';
+import {black, primary, sizing, space} from '#/ui/theme/tokens';
+
+const Tile = styled.View`
+  width: ${sizing(12)}px;
+  height: ${sizing(12)}px;
+  margin-top: ${space.s};
+  border-radius: ${sizing(1)}px;
+  background-color: ${black.highEmphasis};
+  align-items: center;
+  justify-content: center;
+`;
+
+/** So many points, where other activities have a picture. */
+export function ZelvanPointsBadge({points}: {points: number}) {
+  return (
+    <Tile>
+      <Icon source={appIcons.icon_zelvanpoint} color={primary.enabled(themed)} />
+      <Title>
+        <FormattedNumberByThousand value={points} />
+      </Title>
+    </Tile>
+  );
+}

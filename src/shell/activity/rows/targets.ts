@@ -1,0 +1,33 @@
+import {CommonActions, StackActions, useNavigation} from '@react-navigation/native';
+import {selectLanguage} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {deeplinkOrOpenUrl} from '#/shell/links/deeplinkOrOpenUrl';
+import {makeZelvanLink} from '#/shell/links/webSite';
+import {isRegistered} from '#/shell/routes/registry';
+import type {RouteName} from '#/shell/routes/routeTable';
+
+/** Where a press leads: to a screen, or to a page of the web site. */
+export type Target =
+  | {
+      screen: RouteName;
+      params: object;
+      /** Opens another one above one that is open. */
+      isNew?: boolean;
+    }
+  | {page: string};
+
+/** Turns a target into what a press does; nothing when there is no such screen. */
+export function useOpenTarget() {
+  const navigation = useNavigation();
+  const language = useAppSelector(selectLanguage);
+  return (target?: Target) => {
+    if (!target) return undefined;
+    if ('page' in target) {
+      return () => void deeplinkOrOpenUrl(makeZelvanLink(target.page, language));
+    }
+    const {screen, params, isNew} = target;
+    if (!isRegistered(screen)) return undefined;
+    const open = isNew ? StackActions.push : CommonActions.navigate;
+    return () => navigation.dispatch(open(screen, params));
+  };
+}

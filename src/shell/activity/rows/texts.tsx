@@ -1,0 +1,102 @@
+import type {ReactNode} from 'react';
+import {Text} from 'react-native';
+import type {SocialProfile} from '#/feed/socialProfiles/types';
+import {SafeFormattedMessage, type Values} from '#/l10n/safeMessages';
+import type {MessageKey} from '#/l10n/sharedMessages';
+import type {Activity, ActivityData} from '#/shell/activity/types';
+import LargeText from '#/ui/text/Text';
+import {useOpenTarget} from './targets';
+
+// The parts of which the texts of activities are made. All of them stand inside a text.
+
+export const say = (key: MessageKey, values?: Values) => (
+  <SafeFormattedMessage id={key} values={values} />
+);
+
+/** Reasons are sent as words, "mic spam", and named by a key, "mic_spam". */
+export const formatReason = (reason: string) => reason.replaceAll(' ', '_');
+
+export const sayReason = (reason: string) => <SafeFormattedMessage id={formatReason(reason)} />;
+
+/** What a profile is: a team, a tournament. */
+export const sayType = ({type}: SocialProfile) => <SafeFormattedMessage id={type} />;
+
+export const Strong = ({children}: {children: ReactNode}) => (
+  <LargeText size="large" weight="bold">
+    {children}
+  </LargeText>
+);
+
+interface NameProps {
+  profile: SocialProfile;
+  /** In place of the profile's own. */
+  name?: string;
+}
+
+/** The name of a player, which opens the profile. */
+export function PlayerName({profile, name = profile.name}: NameProps) {
+  const open = useOpenTarget()({screen: 'User', params: {id: profile.id}});
+  return (
+    <LargeText size="large" weight="bold" onPress={open}>
+      {name}
+    </LargeText>
+  );
+}
+
+export const join = (first: ReactNode, second: ReactNode) => (
+  <Text>
+    {first} {second}
+  </Text>
+);
+
+export const withHeadline = (headline: MessageKey, text: ReactNode) =>
+  join(<Strong>{say(headline)}</Strong>, text);
+
+interface Interactions {
+  activity: Activity;
+  reference: SocialProfile;
+  interactors: readonly SocialProfile[];
+}
+
+/** "Ann liked your post", "Ann and 4 others liked your post". */
+export function makeInteractorsBasedText({activity, reference, interactors}: Interactions) {
+  const [first, second] = interactors;
+  if (!first) return null;
+  const values = {
+    name: <PlayerName profile={first} />,
+    reference: reference.type,
+    amount: activity.count - 1,
+  };
+  return (
+    <SafeFormattedMessage id={`${activity.type}_${second ? 'many' : 'one'}`} values={values} />
+  );
+}
+
+interface RegisteredGameProps {
+  interactorName?: string;
+  others: number;
+  game?: string;
+}
+
+export const ReferredUserRegisteredGameMessage = ({
+  interactorName: name,
+  others,
+  game,
+}: RegisteredGameProps) =>
+  others === 0
+    ? say('referred_user_registered_game_one', {name, game})
+    : say('referred_user_registered_game_many', {name, amount: others, game});
+
+/** "silverElite" reads "Silver Elite". */
+export function unCamelCase(text: string): string {
+  const spaced = text.replace(/(?!^)[A-Z]/g, ' $&');
+  return spaced.charAt(0).toUpperCase() + spaced.slice(1);
+}
+
+export const SeasonEndReward = ({item_name, division, season_number, game}: ActivityData) =>
+  say('youReceivedXForReachingXDivisionInXLeagueSeasonX', {
+    item: item_name,
+    divisionName: division ? unCamelCase(division) : '',
+    seasonNumber: season_number,
+    game,
+  });

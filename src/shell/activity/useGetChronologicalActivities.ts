@@ -1,0 +1,80 @@
+import {useEffect, useEffectEvent, useState} from 'react';
+import {
+  DispatchableHookRequestStatus,
+  useAwaitableDispatch,
+} from '#/core/requests/createUseDispatchableRequestHook';
+import type {RequestOptions} from '#/core/requests/types';
+import {ChronologicalOffsetComparisonOperator} from '#/core/rest/client';
+import {useAppSelector} from '#/core/store/hooks';
+import {recipientIdOf} from './activitiesSlice';
+import {useGetActivityList} from './hooks';
+import {makeSelectActivitiesByRecipientId} from './selectors';
+import type {Activity, ActivityListArgs} from './types';
+
+const {Greater, Lesser} = ChronologicalOffsetComparisonOperator;
+
+const timesOf = (activities: readonly Activity[]): number[] =>
+  activities.flatMap(activity => activity.created_at ?? []);
+
+/**
+ * Somebody's activities, the newest first, and ways to load older and newer ones. Without
+ * arguments, while nobody knows whose, it waits.
+ */
+export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'offset'>) {
+  const [selectActivities] = useState(makeSelectActivitiesByRecipientId);
+  const recipientId = args && recipientIdOf(args);
+  const data = useAppSelector(state =>
+    recipientId === undefined ? undefined : selectActivities(state, {recipientId}),
+  );
+  const [hasMoreResults, setHasMoreResults] = useState(true);
+  const {dispatchRequest, isLoading, status} = useAwaitableDispatch(useGetActivityList());
+
+  /** A page, or nothing when it can't be had. The request layer has reported why. */
+  const load = async (offset?: string, options?: RequestOptions) => {
+    if (!args) return undefined;
+    const page = await dispatchRequest({...args, ...(offset && {offset})}, options).catch(
+      () => undefined,
+    );
+    return page && {times: timesOf(page), isFull: page.length >= args.limit};
+  };
+
+  /** Only a page that goes down to the end of the feed can tell that there is no more. */
+  const loadDownwards = async (offset?: string) => {
+    const page = await load(offset);
+    if (page && !page.isFull) setHasMoreResults(false);
+  };
+
+  const loadMore = async () => {
+    const oldest = timesOf(data ?? []).at(-1);
+    if (hasMoreResults && !isLoading && oldest) await loadDownwards(`${Lesser}${oldest}`);
+  };
+
+  const revalidate = async (options?: RequestOptions) => {
+    const newest = timesOf(data ?? [])[0];
+    if (!newest) return loadDownwards();
+    let page = await load(`${Greater}${newest}`, options);
+    // More has happened than one page holds: what lies between it and the known ones follows.
+    let bottom = Number.POSITIVE_INFINITY;
+    while (page?.isFull) {
+      const oldest = page.times.at(-1);
+      if (!oldest || oldest <= newest || oldest >= bottom) return;
+      bottom = oldest;
+      page = await load(`${Lesser}${oldest}`, options);
+    }
+  };
+
+  const loadFirst = useEffectEvent(() => {
+    if (data?.length === 0) void loadDownwards();
+  });
+  useEffect(() => {
+    if (recipientId) loadFirst();
+  }, [recipientId]);
+
+  return {
+    data,
+    hasMoreResults,
+    loadMore,
+    revalidate,
+    isLoading: isLoading || (!data?.length && status === DispatchableHookRequestStatus.Waiting),
+  };
+}
