@@ -14,6 +14,7 @@ import {addQueueService} from './services/queue';
 import {addTicketsService} from './services/tickets';
 import {addUploadService} from './services/upload';
 import {addUsersService} from './services/users';
+import {addWebsite} from './services/website';
 import {World} from './world/world';
 
 export interface SandboxOptions {
@@ -40,6 +41,7 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   addMatchService(router, world);
   addTicketsService(router, world);
   addUsersService(router, world);
+  addWebsite(router);
 
   await new Promise<void>(resolve => server.listen(port, resolve));
   const url = `http://localhost:${(server.address() as AddressInfo).port}`;

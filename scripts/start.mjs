@@ -25,6 +25,8 @@ const settings = {
   _ZELVAN_DOMAIN_: sandbox,
   __TURNSTILE_SCRIPT_URL__: `${sandbox}/captcha/api.js`,
   __CDN_URL__: `${sandbox}/cdn`,
+  __HELP_CENTRE_URL__: `${sandbox}/help`,
+  __SURVEY_URL__: `${sandbox}/survey`,
 };
 const env = {
   ...(sandboxPort === '4600' && appPort === '8081' ? {} : settings),

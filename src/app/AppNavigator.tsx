@@ -1,5 +1,8 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
+import {stackScreenNavigationOptions} from '#/shell/header/headerOptions';
+import {returnToOpenRoutes} from '#/shell/navigation/returnToOpenRoutes';
 import type {RouteParams} from '#/shell/routes/params';
+import {ROUTE_OPTIONS} from '#/shell/routes/routeOptions';
 import {ROUTES, type RouteName, type RouteSpec, trackingParams} from '#/shell/routes/routeTable';
 import {SCREENS} from './screens';
 import {TabBarNavigator} from './TabBarNavigator';
@@ -9,8 +12,12 @@ const Stack = createNativeStackNavigator<RouteParams>();
 /** The main stack: everything that can stand above the tabs. */
 export function AppNavigator() {
   return (
-    <Stack.Navigator initialRouteName="TabBar" screenOptions={{headerShown: false}}>
-      <Stack.Screen name="TabBar" component={TabBarNavigator} />
+    <Stack.Navigator
+      initialRouteName="TabBar"
+      screenOptions={stackScreenNavigationOptions}
+      UNSTABLE_router={returnToOpenRoutes}
+    >
+      <Stack.Screen name="TabBar" component={TabBarNavigator} options={ROUTE_OPTIONS.TabBar} />
       {(Object.keys(SCREENS) as RouteName[]).map(name => {
         const spec: RouteSpec = ROUTES[name];
         const getComponent = SCREENS[name];
@@ -22,6 +29,7 @@ export function AppNavigator() {
               getComponent={getComponent}
               getId={spec.identity && (({params}) => spec.identity?.(params ?? {}))}
               initialParams={trackingParams(name, spec) as never}
+              options={ROUTE_OPTIONS[name]}
             />
           )
         );

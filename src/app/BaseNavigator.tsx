@@ -1,6 +1,8 @@
 import {NavigationContainer} from '@react-navigation/native';
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
-import {useEffect, useState} from 'react';
+import {useEffect, useRef, useState} from 'react';
+import {View} from 'react-native';
+import {SafeAreaProvider} from 'react-native-safe-area-context';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
@@ -8,18 +10,35 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {IntroNavigator} from '#/intro/IntroNavigator';
 import {crashReporter} from '#/platform/crashReporter';
 import {isReadyRef, navigationRef} from '#/shell/navigation/navigationService';
+import {returnToOpenRoutes} from '#/shell/navigation/returnToOpenRoutes';
+import {trackScreenView} from '#/shell/navigation/screenViews';
 import {appNavigatorLoaded} from '#/shell/navigation/slice';
 import {navigationTheme} from '#/shell/navigation/theme';
 import type {RootParams} from '#/shell/routes/params';
+import {UpdateApp} from '#/shell/update/UpdateAppScreen';
+import {useAppVersion} from '#/shell/update/useAppVersion';
+import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import {AppNavigator} from './AppNavigator';
 
 const Stack = createNativeStackNavigator<RootParams>();
+
+/** Tells of every screen that a player comes to. Another one of the same kind isn't told. */
+function useScreenViews() {
+  const lastName = useRef<string>(undefined);
+  return () => {
+    const {name, params} = navigationRef.getCurrentRoute() ?? {};
+    if (params && name !== lastName.current) trackScreenView(params);
+    lastName.current = name;
+  };
+}
 
 /** Shows the app to whoever is signed in, and the way in to everybody else. */
 export function BaseNavigator() {
   const isInitialized = useAppSelector(selectIsAppInitialized);
   const isSignedIn = useAppSelector(selectIsLoggedIn);
+  const {updateRequired, appLink} = useAppVersion();
   const [isReady, setIsReady] = useState(false);
+  const followScreen = useScreenViews();
   const dispatch = useAppDispatch();
 
   // Signing out lowers the flag, so it is raised again for the next player.
@@ -35,6 +54,13 @@ export function BaseNavigator() {
   );
 
   if (!isInitialized) return null;
+  if (updateRequired === null) {
+    return (
+      <View style={{flex: 1, justifyContent: 'center'}}>
+        <ProgressIndicator />
+      </View>
+    );
+  }
   return (
     <NavigationContainer
       ref={navigationRef}
@@ -43,19 +69,31 @@ export function BaseNavigator() {
         crashReporter.followNavigation(navigationRef);
         isReadyRef.current = true;
         setIsReady(true);
+        followScreen();
       }}
+      onStateChange={followScreen}
       onUnhandledAction={({type, payload}) =>
         logger.warn('Nowhere to go', type, (payload as {name?: string} | undefined)?.name)
       }
     >
-      <Stack.Navigator screenOptions={{headerShown: false}}>
-        {isSignedIn ? (
+      <Stack.Navigator screenOptions={{headerShown: false}} UNSTABLE_router={returnToOpenRoutes}>
+        {updateRequired && appLink ? (
+          <Stack.Screen name="Update">{() => <UpdateApp appLink={appLink} />}</Stack.Screen>
+        ) : isSignedIn ? (
           <>
             <Stack.Screen name="App" component={AppNavigator} options={{animation: 'fade'}} />
-            <Stack.Group screenOptions={{presentation: 'modal'}}>
-              <Stack.Screen name="MatchroomModal" component={AppNavigator} />
-              <Stack.Screen name="Modal" component={AppNavigator} />
-            </Stack.Group>
+            <Stack.Screen
+              name="MatchroomModal"
+              component={AppNavigator}
+              options={{presentation: 'fullScreenModal', animation: 'slide_from_bottom'}}
+            />
+            <Stack.Screen
+              name="Modal"
+              component={AppNavigator}
+              options={{presentation: 'modal'}}
+              // A sheet that ends below the status bar needs no room for it.
+              layout={({children}) => <SafeAreaProvider>{children}</SafeAreaProvider>}
+            />
           </>
         ) : (
           <Stack.Screen name="Intro" component={IntroNavigator} options={{animation: 'fade'}} />

@@ -13,6 +13,8 @@ import {layoutDirection} from '#/platform/layoutDirection';
 import {openedPath} from '#/platform/openedPath';
 import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
+import {Screen} from '#/shell/connection/Screen';
+import {RateAppProvider} from '#/shell/rating/RateAppProvider';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
 import {AlertProvider} from '#/ui/feedback/AlertProvider';
 import {ModalProvider} from '#/ui/feedback/ModalProvider';
@@ -43,6 +45,8 @@ const Screens = () =>
 
 /** The providers that are given nothing, outermost first. */
 const PROVIDERS: ComponentType<{children: ReactNode}>[] = [
+  RateAppProvider,
+  ({children}) => <Screen useConnectionWarning>{children}</Screen>,
   TabBarProvider,
   EmojiKeyboardProvider,
   KeyboardProvider,

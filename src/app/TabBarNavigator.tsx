@@ -1,5 +1,8 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import type {ComponentType} from 'react';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import type {MessageKey} from '#/l10n/sharedMessages';
+import {defaultTabNavigationOptions} from '#/shell/header/headerOptions';
 import {TAB_ROOTS, type TabRootName, trackingParams} from '#/shell/routes/routeTable';
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
 import {getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
@@ -20,11 +23,27 @@ const TABS: readonly (readonly [TabName, ...TabRootName[]])[] = [
   ['MenuNavigator', 'Menu'],
 ];
 
+const WITHOUT_HEADER: readonly string[] = ['GameLibrary', 'Menu'];
+
+/** What screen readers call the tabs, which show icons alone. */
+const TAB_TITLES: Record<TabName, MessageKey> = {
+  HomeNavigator: 'home',
+  ChatNavigator: 'chats',
+  GameLibraryNavigator: 'games',
+  FriendsNavigator: 'friends',
+  MenuNavigator: 'menu',
+};
+
 function makeTabStack(roots: TabRootName[]): ComponentType {
   const Stack = createNativeStackNavigator();
   return function TabStack() {
     return (
-      <Stack.Navigator screenOptions={{headerShown: false}}>
+      <Stack.Navigator
+        screenOptions={({route}) => ({
+          ...defaultTabNavigationOptions,
+          headerShown: !WITHOUT_HEADER.includes(route.name),
+        })}
+      >
         {roots.map(root => (
           <Stack.Screen
             key={root}
@@ -55,11 +74,13 @@ const tabBarOptions = {
 
 /** The tabs that the signed-in app stands on. */
 export function TabBarNavigator() {
+  const translate = useTranslateSafeMessage();
   return (
     <Tabs.Navigator
       initialRouteName={initialTab}
       tabBarOptions={tabBarOptions}
       screenOptions={({route}) => ({
+        title: translate({id: TAB_TITLES[route.name]}),
         tabBarIcon: props => getTabBarIcon(route.name, props),
       })}
     >

@@ -32,12 +32,14 @@ import {matchDemocracies} from '#/matchmaking/votes/slice';
 import {activities_next} from '#/shell/activity/activitiesSlice';
 import {activityRecipients} from '#/shell/activity/recipientsSlice';
 import {navigation} from '#/shell/navigation/slice';
+import {appRate} from '#/shell/rating/slice';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
 export const rootReducer = combineReducers({
   activities_next,
   activityRecipients,
   alerts,
+  appRate,
   auth,
   cacheComponents,
   currentGame,
@@ -76,6 +78,7 @@ export type RootState = ReturnType<typeof rootReducer>;
 
 /** These outlive the process. */
 export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
+  'appRate',
   'cacheComponents',
   'currentGame',
   'dominantColor',

@@ -15,6 +15,8 @@ export const SCREENS: Partial<Record<RouteName, LoadScreen>> = {
     require('#/ui/richtext/DescriptionDetailsScreen').DescriptionDetailsScreen,
   ErrorScreen: () => require('#/ui/states/ErrorScreen').ErrorScreen,
   ImagePreview: () => require('#/ui/preview/ImagePreviewScreen').ImagePreview,
+  Notifications: () => require('#/shell/activity/NotificationsScreen').Notifications,
+  RoutingScreen: () => require('#/shell/navigation/RoutingScreen').RoutingScreen,
   Storybook: () => require('#/devtools/StorybookNavigator').default,
   Turnstile: () => require('#/verification/TurnstileScreen').Turnstile,
   VerifyEmail: () => require('#/verification/VerifyEmailScreen').VerifyEmail,

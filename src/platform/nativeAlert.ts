@@ -12,3 +12,20 @@ export interface NativeAlert {
 export function showNativeAlert({title, text, button, onClose}: NativeAlert): void {
   Alert.alert(title, text, [{text: button, onPress: onClose}], {cancelable: false});
 }
+
+export interface NativeQuestion {
+  title: string;
+  text: string;
+  no: string;
+  yes: string;
+}
+
+/** Asks in the phone's own form. Only an answer closes it. */
+export const askNatively = ({title, text, no, yes}: NativeQuestion): Promise<boolean> =>
+  new Promise(resolve => {
+    const buttons = [
+      {text: no, onPress: () => resolve(false)},
+      {text: yes, onPress: () => resolve(true)},
+    ];
+    Alert.alert(title, text, buttons, {cancelable: false});
+  });

@@ -21,7 +21,7 @@ export function ModalPage({children}: {children: ReactNode}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   return (
-    <Page disableTopSafeArea>
+    <Page>
       <Close>
         <Button onPress={navigation.goBack}>{formatMessage(sharedMessages.close)}</Button>
       </Close>

@@ -1,9 +1,9 @@
 import logger from '#/core/log/logger';
 import {links} from '#/platform/links';
-import {navigationRef} from '#/shell/navigation/navigationService';
 import {openScreen} from '#/shell/navigation/openScreen';
 import {screenOfLink} from './pages';
 import {readZelvanLink} from './webSite';
+import {trackWebVisit} from './webVisits';
 
 const APP_SCHEMES = /^(zelvan|com\.zelvan(\.mobile)?):/i;
 /** Pages of the web site that have nothing to show beyond the app itself. */
@@ -25,8 +25,7 @@ export async function deeplinkOrOpenUrl(url: string, referringScreen?: string): 
   try {
     if (!(await links.canOpen(url))) return;
     await links.open(url);
-    const origin = referringScreen ?? navigationRef.getCurrentRoute()?.name ?? 'Unknown';
-    logger.info('Opened outside the app from', origin);
+    trackWebVisit(url, referringScreen);
   } catch (error) {
     logger.warn('Could not open an address', error);
   }

@@ -1,30 +1,135 @@
-import {useIntl} from 'react-intl';
+import {useNavigation} from '@react-navigation/native';
+import {FormattedNumber, useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
-import {selectCurrentUserAvatar, selectCurrentUserNickname} from '#/auth/currentUser/account';
+import {
+  selectCurrentUserAvatar,
+  selectCurrentUserBalance,
+  selectCurrentUserId,
+  selectCurrentUserNickname,
+} from '#/auth/currentUser/account';
+import {selectCurrentUserHasTag} from '#/auth/currentUser/roles';
 import {logout} from '#/auth/tokens/actions';
+import {setting} from '#/core/config/settings';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {isRegistered} from '#/shell/routes/registry';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
 import Divider from '#/ui/surfaces/Divider';
 import ListContent from '#/ui/surfaces/ListContent';
+import Overline from '#/ui/text/Overline';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, sizing, space, white} from '#/ui/theme/tokens';
+import {type MenuItem, useMenuNavigationItems} from './useMenuNavigationItems';
+import {useOpenWeb} from './useOpenWeb';
+
+/** Sees the developers' corner in every build. */
+const DEVELOPER_TAG = 'MOBILE_TEAM';
+
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.xs};
+`;
+const PointsText = styled(Text).attrs({weight: 'bold'})`
+  color: ${primary.enabled};
+`;
+const Subtitle = styled(Text).attrs({size: 'small'})`
+  color: ${white.mediumEmphasis};
+`;
+const Line = styled(Divider)`
+  margin: ${space.s} 0;
+`;
+const SectionTitle = styled(Overline)`
+  margin: ${space.s} 0;
+`;
+
+const arrow = <Icon source={appIcons.icon_arrow_right} isRTLAware />;
+
+function Section({title, items}: {title: string; items: readonly MenuItem[]}) {
+  if (items.length === 0) return null;
+  return (
+    <>
+      <Line />
+      <SectionTitle>{title}</SectionTitle>
+      {items.map(item => (
+        <ListContent
+          key={item.title}
+          middleSlot={
+            <>
+              <Text weight="bold">{item.title}</Text>
+              {item.subTitle && <Subtitle>{item.subTitle}</Subtitle>}
+            </>
+          }
+          rightSlot={arrow}
+          onPress={item.navigationAction}
+        />
+      ))}
+    </>
+  );
+}
+
+function Profile() {
+  const navigation = useNavigation();
+  const id = useAppSelector(selectCurrentUserId);
+  const nickname = useAppSelector(selectCurrentUserNickname);
+  const avatar = useAppSelector(selectCurrentUserAvatar);
+  const balance = useAppSelector(selectCurrentUserBalance);
+  const isLink = isRegistered('User');
+  return (
+    <ListContent
+      testID="MyProfile"
+      leftSlot={<Avatar src={avatar} size={sizing(12)} />}
+      middleSlot={
+        <>
+          <Text weight="bold">{nickname}</Text>
+          {balance !== undefined && (
+            <Row>
+              <Icon
+                source={appIcons.icon_zelvanpoint}
+                size={sizing(4)}
+                color={primary.enabled(themed)}
+              />
+              <PointsText>
+                <FormattedNumber value={balance} />
+              </PointsText>
+            </Row>
+          )}
+        </>
+      }
+      rightSlot={isLink && arrow}
+      onPress={isLink ? () => id && navigation.navigate('User', {id}) : undefined}
+    />
+  );
+}
 
 /** The player's own corner: profile, links, and the way out. */
 export function MenuScreen() {
   const {formatMessage} = useIntl();
   const {top} = useSafeAreaInsets();
-  const nickname = useAppSelector(selectCurrentUserNickname);
-  const avatar = useAppSelector(selectCurrentUserAvatar);
+  const navigation = useNavigation();
   const dispatch = useAppDispatch();
+  const hasTag = useAppSelector(state => selectCurrentUserHasTag(state, DEVELOPER_TAG));
+  const isDeveloper = hasTag || setting('__ZELVAN_ENV__') !== 'prod';
+  const {playItems, settingsItems, otherItems} = useMenuNavigationItems();
+  const {openWeb} = useOpenWeb('shop');
+  const developerMenu = {
+    title: 'Developer Menu',
+    navigationAction: () => navigation.navigate('Storybook', {}),
+  };
+  const shop = {title: formatMessage(sharedMessages.shop), navigationAction: openWeb};
   return (
-    <ScrollView contentContainerStyle={{padding: 16, paddingTop: top + 16, gap: 16}}>
-      <ListContent
-        testID="MyProfile"
-        leftSlot={<Avatar src={avatar} size={48} />}
-        middleSlot={nickname}
-      />
-      <Divider />
+    <ScrollView contentContainerStyle={{padding: sizing(4), paddingTop: top + sizing(4)}}>
+      <Profile />
+      {isDeveloper && <Section title="Developer Tools" items={[developerMenu]} />}
+      <Section title={formatMessage(sharedMessages.play)} items={playItems} />
+      <Section title={formatMessage(sharedMessages.settings)} items={settingsItems} />
+      <Section title={formatMessage(sharedMessages.other)} items={[shop, ...otherItems]} />
+      <Line />
       <Button color="alternative" onPress={() => dispatch(logout())}>
         {formatMessage(sharedMessages.logout)}
       </Button>

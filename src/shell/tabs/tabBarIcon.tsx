@@ -1,7 +1,10 @@
 import type {ReactNode} from 'react';
+import type {RootState} from '#/app/rootReducer';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectCurrentUserUnreadCount} from '#/shell/activity/selectors';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {navigationIcons} from '#/ui/media/systemIcons';
-import {TabIcon} from './TabIcon';
+import {type BadgeKind, TabIcon} from './TabIcon';
 
 export type TabName =
   'HomeNavigator' | 'ChatNavigator' | 'GameLibraryNavigator' | 'FriendsNavigator' | 'MenuNavigator';
@@ -14,12 +17,35 @@ const ICONS: Record<TabName, readonly [plain: AssetImage, focused: AssetImage]> 
   MenuNavigator: [navigationIcons.menu, navigationIcons.menu],
 };
 
+interface TabBadge {
+  badgeType: BadgeKind;
+  selectCount: (state: RootState) => number;
+}
+
+/** What the tabs count. A feature that has something to count in its tab names it here. */
+const BADGES: Partial<Record<TabName, TabBadge>> = {
+  HomeNavigator: {badgeType: 'home', selectCount: selectCurrentUserUnreadCount},
+};
+
 interface IconProps {
   color: string;
   focused: boolean;
 }
 
-export function getTabBarIcon(name: TabName, {color, focused}: IconProps): ReactNode {
+function TabBarIcon({name, color, focused}: IconProps & {name: TabName}) {
   const [plain, filled] = ICONS[name];
-  return <TabIcon icon={focused ? filled : plain} tintColor={color} />;
+  const badge = BADGES[name];
+  const count = useAppSelector(state => badge?.selectCount(state));
+  return (
+    <TabIcon
+      icon={focused ? filled : plain}
+      tintColor={color}
+      badgeType={badge?.badgeType}
+      count={count}
+    />
+  );
 }
+
+export const getTabBarIcon = (name: TabName, props: IconProps): ReactNode => (
+  <TabBarIcon name={name} {...props} />
+);

@@ -1,4 +1,3 @@
-import {StackActions, useNavigation} from '@react-navigation/native';
 import type {ComponentProps, ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet, View} from 'react-native';
@@ -12,6 +11,7 @@ import styled, {themed} from '#/ui/theme/styled';
 import {borderRadii, sizing, theme} from '#/ui/theme/tokens';
 import {SCROLL_DISTANCE, type ScrollAnimatedValue} from './scrolling';
 import TopBar from './TopBar';
+import {useGoBack} from './useGoBack';
 
 /** Of what stands out over the cover: whole at first, gone once the bar is there. */
 export function fadeAt(offset: number): number {
@@ -95,18 +95,6 @@ function BackButton({fading}: {fading: FadeStyle}) {
       </View>
     </View>
   );
-}
-
-/** A screen that a link opened has nothing behind it: the app's tabs take its place. */
-function useGoBack() {
-  const navigation = useNavigation();
-  return () => {
-    if (navigation.canGoBack()) navigation.goBack();
-    else {
-      const parent = navigation.getParent() ?? navigation;
-      parent.dispatch(StackActions.replace('App', {screen: 'TabBar'}));
-    }
-  };
 }
 
 const styles = StyleSheet.create({

@@ -1,0 +1,18 @@
+import type {Router} from '../http';
+
+/** What the platform publishes of the app. */
+const VERSIONS = {
+  minimumVersion: '0.1.0',
+  iosLink: 'itms-apps://apps.apple.com/app',
+  iosId: 'id0000000000',
+  androidLink: 'market://details',
+  androidId: 'com.zelvan.app',
+};
+
+const PAGES = ['/:language/shop', '/:language/settings/:page', '/help/*', '/survey'];
+
+/** The pages outside the app that it leads to. Each says no more than where one is. */
+export function addWebsite(router: Router): void {
+  router.get('/cdn/mobile/mobiledata/mobile-data.json', () => ({body: VERSIONS}));
+  for (const page of PAGES) router.get(page, ({path}) => ({body: `The page ${path}`}));
+}

@@ -1,0 +1,21 @@
+import * as Device from 'expo-device';
+import * as WebBrowser from 'expo-web-browser';
+
+const {PAGE_SHEET, POPOVER} = WebBrowser.WebBrowserPresentationStyle;
+
+/** Shows pages of the web above the app, with a way back into it. */
+export const inAppBrowser = {
+  /** Takes the place of a page that is open. */
+  async open(url: string): Promise<void> {
+    await WebBrowser.dismissBrowser();
+    const isTablet = Device.deviceType === Device.DeviceType.TABLET;
+    await WebBrowser.openBrowserAsync(url, {
+      presentationStyle: isTablet ? PAGE_SHEET : POPOVER,
+      showTitle: false,
+      // Android's address bar makes room as the page scrolls; that of iOS stays.
+      enableBarCollapsing: process.env.EXPO_OS === 'android',
+      enableDefaultShareMenuItem: false,
+      showInRecents: true,
+    });
+  },
+};

@@ -1,0 +1,91 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {StyleSheet} from 'react-native';
+import Animated, {useAnimatedStyle, withSpring} from 'react-native-reanimated';
+import {selectIsOnline} from '#/core/device/connectivity';
+import {useAppSelector} from '#/core/store/hooks';
+import {clientTimeNow} from '#/core/time/clock';
+import {IN_MILLISECONDS} from '#/core/time/units';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Text from '#/ui/text/Text';
+import {selectCurrentState, selectNextRetry} from './chatConnection';
+import {getBgColor, getMessage} from './warning';
+
+const {ONE_SECOND} = IN_MILLISECONDS;
+const HIDDEN_AT = -150;
+const SHOWN_AFTER_MS = 3000;
+const HIDDEN_AFTER_MS = 1000;
+
+/**
+ * Follows the loss of the network after a while, and its return after a shorter one. So a short
+ * loss is over before it would show.
+ */
+function useIsShown(isOnline: boolean): boolean {
+  const [isShown, setIsShown] = useState(false);
+  const changes = useRef({seen: 0, followed: 0}).current;
+  useEffect(() => {
+    const change = ++changes.seen;
+    const follow = () => {
+      if (change < changes.followed) return;
+      changes.followed = change;
+      setIsShown(!isOnline);
+    };
+    setTimeout(follow, isOnline ? HIDDEN_AFTER_MS : SHOWN_AFTER_MS);
+  }, [isOnline, changes]);
+  return isShown;
+}
+
+/** The seconds until a moment; they stand still while the device is online. */
+function useSecondsCount(isOnline: boolean, end: number): number {
+  const [seconds, setSeconds] = useState(0);
+  const count = useEffectEvent(() =>
+    setSeconds(Math.max(0, Math.floor((end - clientTimeNow()) / ONE_SECOND))),
+  );
+  useEffect(() => {
+    if (isOnline) return undefined;
+    const timer = setInterval(count, ONE_SECOND);
+    return () => clearInterval(timer);
+  }, [isOnline]);
+  return seconds;
+}
+
+/** Slides in over every screen while the device has no network. */
+export function ConnectionWarning() {
+  const {formatMessage} = useIntl();
+  const isOnline = useAppSelector(selectIsOnline);
+  const socketConnectionStatus = useAppSelector(selectCurrentState);
+  const secondsCount = useSecondsCount(isOnline, useAppSelector(selectNextRetry));
+  const isShown = useIsShown(isOnline);
+  const place = useAnimatedStyle(() => ({
+    opacity: withSpring(isShown ? 1 : 0),
+    transform: [{translateY: withSpring(isShown ? 0 : HIDDEN_AT)}],
+  }));
+  const backgroundColor = getBgColor({isOnline, socketConnectionStatus});
+  return (
+    <Animated.View
+      aria-hidden={!isShown}
+      accessibilityLiveRegion="polite"
+      style={[styles.banner, {backgroundColor}, place]}
+    >
+      <OptimizedSafeAreaView disableBottomSafeArea style={styles.text}>
+        <Text>
+          {formatMessage(getMessage(isOnline, socketConnectionStatus, secondsCount), {
+            secondsCount,
+          })}
+        </Text>
+      </OptimizedSafeAreaView>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  text: {marginVertical: 8},
+});

@@ -1,0 +1,40 @@
+import type {NativeStackHeaderProps} from '@react-navigation/native-stack';
+import type {ReactNode} from 'react';
+import {Image} from 'react-native';
+import type {TabRootName} from '#/shell/routes/routeTable';
+import TopBar from '#/ui/header/TopBar';
+import {appIcons} from '#/ui/media/appIcons';
+import {actionIcons, inputIcons} from '#/ui/media/systemIcons';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import {sizing} from '#/ui/theme/tokens';
+import {NotificationsButton, ScreenButton} from './buttons';
+import {TranslatedHeaderTitle} from './TranslatedHeaderTitle';
+
+const LOGO = {width: sizing(8), height: sizing(8)};
+
+const RIGHT_SLOTS: Partial<Record<TabRootName, ReactNode>> = {
+  Home: (
+    <>
+      <ScreenButton icon={inputIcons.search} label="search" screen="GlobalSearch" />
+      <NotificationsButton />
+    </>
+  ),
+  Chats: <ScreenButton icon={actionIcons.add} label="newMessages" screen="NewChat" isModal />,
+  Friends: <ScreenButton icon={inputIcons.search} label="search" screen="SearchFriends" />,
+};
+
+/** The header of the screens at the roots of the tabs. */
+export const TabHeader = ({route: {name}}: NativeStackHeaderProps) => (
+  <OptimizedSafeAreaView disableBottomSafeArea>
+    <TopBar
+      leftSlot={
+        name === 'Home' ? (
+          <Image source={appIcons.zelvan_home_icon} accessible={false} style={LOGO} />
+        ) : (
+          <TranslatedHeaderTitle routeName={name} />
+        )
+      }
+      rightSlot={RIGHT_SLOTS[name as TabRootName]}
+    />
+  </OptimizedSafeAreaView>
+);

@@ -1,0 +1,87 @@
+import {CommonActions, useNavigation} from '@react-navigation/native';
+import {useAppSelector} from '#/core/store/hooks';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import type {MessageKey} from '#/l10n/sharedMessages';
+import {selectCurrentUserUnreadCount} from '#/shell/activity/selectors';
+import {isRegistered} from '#/shell/routes/registry';
+import type {RouteName} from '#/shell/routes/routeTable';
+import {Badge} from '#/ui/avatar/Badge';
+import Button from '#/ui/buttons/Button';
+import {useGoBack} from '#/ui/header/useGoBack';
+import {appIcons} from '#/ui/media/appIcons';
+import type {AssetImage} from '#/ui/media/assetImage';
+import {navigationIcons} from '#/ui/media/systemIcons';
+import {sizing} from '#/ui/theme/tokens';
+
+const CORNER = {horizontal: 'right', vertical: 'top'} as const;
+const MOST_COUNTED = 9;
+const apart = {marginStart: sizing(4)};
+
+interface LeaveProps {
+  icon?: AssetImage;
+  label?: MessageKey;
+  onPress?: () => void;
+}
+
+/** The way back, on the left of a header. */
+export function LeaveButton({icon = appIcons.icon_back, label = 'back', onPress}: LeaveProps) {
+  const translate = useTranslateSafeMessage();
+  const goBack = useGoBack();
+  return (
+    <Button
+      color="alternative"
+      icon={icon}
+      isRTLAware={icon !== appIcons.icon_close}
+      accessibilityLabel={translate({id: label})}
+      onPress={onPress ?? goBack}
+    />
+  );
+}
+
+interface ScreenButtonProps {
+  icon: AssetImage;
+  label: MessageKey;
+  screen: RouteName;
+  /** Opens the screen as a modal. */
+  isModal?: boolean;
+}
+
+/** Opens a screen from a header; isn't there as long as the screen isn't. */
+export function ScreenButton({icon, label, screen, isModal = false}: ScreenButtonProps) {
+  const translate = useTranslateSafeMessage();
+  const navigation = useNavigation();
+  if (!isRegistered(screen)) return null;
+  return (
+    <Button
+      variant="filled"
+      color="alternative"
+      icon={icon}
+      accessibilityLabel={translate({id: label})}
+      onPress={() =>
+        navigation.dispatch(
+          isModal ? CommonActions.navigate('Modal', {screen}) : CommonActions.navigate(screen, {}),
+        )
+      }
+    />
+  );
+}
+
+/** Opens what has happened to the player, and counts what is new. */
+export function NotificationsButton() {
+  const count = useAppSelector(selectCurrentUserUnreadCount);
+  return (
+    <Badge
+      count={count}
+      maxCount={MOST_COUNTED}
+      anchorOrigin={CORNER}
+      anchorOffset={{x: 8, y: 4}}
+      style={apart}
+    >
+      <ScreenButton
+        icon={navigationIcons.notifications}
+        label="notifications"
+        screen="Notifications"
+      />
+    </Badge>
+  );
+}

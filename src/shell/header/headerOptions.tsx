@@ -1,0 +1,28 @@
+import type {NativeStackNavigationOptions} from '@react-navigation/native-stack';
+import {LeaveButton} from './buttons';
+import {ModalHeader, StackHeader} from './StackHeader';
+import {TabHeader} from './TabHeader';
+
+type Options = NativeStackNavigationOptions;
+
+/** The phone's own header, with the app's way back. */
+export const defaultHeaderOptions: Options = {
+  headerBackButtonDisplayMode: 'minimal',
+  headerLeft: ({canGoBack}) => canGoBack && <LeaveButton />,
+};
+
+/** These screens put a search field or a draft's buttons into their header themselves. */
+const OWN_HEADER = ['SearchFriends', 'GlobalSearch', 'CreatePost'];
+
+/** Of the routes of the main stack. */
+export function stackScreenNavigationOptions({route}: {route: {name: string}}): Options {
+  if (OWN_HEADER.includes(route.name)) return defaultHeaderOptions;
+  if (route.name === 'Matchroom') return {headerShown: false};
+  return {header: props => <StackHeader {...props} />};
+}
+
+/** Of the screens at the roots of the tabs. */
+export const defaultTabNavigationOptions: Options = {header: props => <TabHeader {...props} />};
+
+/** Of a screen that is closed rather than left backwards. */
+export const modalScreenNavigationOptions: Options = {header: props => <ModalHeader {...props} />};

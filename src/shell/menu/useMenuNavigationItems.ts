@@ -1,0 +1,63 @@
+import {CommonActions, useNavigation} from '@react-navigation/native';
+import {selectLanguage} from '#/auth/currentUser/account';
+import {setting} from '#/core/config/settings';
+import {useAppSelector} from '#/core/store/hooks';
+import {availableLanguages} from '#/l10n/chooseLocale';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import type {MessageKey} from '#/l10n/sharedMessages';
+import {deeplinkOrOpenUrl} from '#/shell/links/deeplinkOrOpenUrl';
+import {isRegistered} from '#/shell/routes/registry';
+import type {RouteName} from '#/shell/routes/routeTable';
+
+export interface MenuItem {
+  title: string;
+  subTitle?: string;
+  navigationAction: () => void;
+}
+
+type ScreenLink = readonly [title: MessageKey, screen: RouteName, subTitle?: string];
+
+const PLAY: readonly ScreenLink[] = [
+  ['hubs', 'Hubs'],
+  ['matches', 'Matches'],
+  ['tournaments', 'MyTournaments'],
+  ['teams', 'Teams'],
+  ['missions', 'Missions'],
+];
+
+/** The links of the menu, by section. One whose screen doesn't exist isn't there. */
+export function useMenuNavigationItems() {
+  const navigation = useNavigation();
+  const translate = useTranslateSafeMessage();
+  const language = useAppSelector(selectLanguage);
+  const languageLabel = availableLanguages.find(({id}) => id === language)?.label;
+
+  const toScreens = (links: readonly ScreenLink[]): MenuItem[] =>
+    links
+      .filter(([, screen]) => isRegistered(screen))
+      .map(([title, screen, subTitle]) => ({
+        title: translate({id: title}),
+        subTitle,
+        navigationAction: () => navigation.dispatch(CommonActions.navigate(screen, {})),
+      }));
+  const toPage = (title: MessageKey, url: string): MenuItem => ({
+    title: translate({id: title}),
+    navigationAction: () => void deeplinkOrOpenUrl(url),
+  });
+
+  return {
+    playItems: toScreens(PLAY),
+    settingsItems: toScreens([
+      ['account', 'Account'],
+      ['language', 'SettingsLanguage', languageLabel],
+      ['notifications', 'SettingsNotifications'],
+      ['blockedProfiles', 'BlockedProfiles'],
+      ['contentPreferences', 'SettingsContentPreferences'],
+    ]),
+    otherItems: [
+      toPage('support', `${setting('__HELP_CENTRE_URL__')}/hc/en-us/requests/new`),
+      toPage('feedback', setting('__SURVEY_URL__')),
+      ...toScreens([['about', 'SettingsAbout']]),
+    ],
+  };
+}

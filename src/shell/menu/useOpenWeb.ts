@@ -1,0 +1,25 @@
+import {useRoute} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import logger from '#/core/log/logger';
+import {inAppBrowser} from '#/platform/inAppBrowser';
+import {deeplinkOrOpenUrl} from '#/shell/links/deeplinkOrOpenUrl';
+import {makeZelvanLink} from '#/shell/links/webSite';
+import {trackWebVisit} from '#/shell/links/webVisits';
+
+/** Opens a page of the web site above the app. */
+export function useOpenWeb(path: string, referringScreen?: string) {
+  const {locale} = useIntl();
+  const {name} = useRoute();
+  const openWeb = async () => {
+    if (!path) return;
+    const url = makeZelvanLink(path, locale);
+    try {
+      await inAppBrowser.open(url);
+      trackWebVisit(url, referringScreen ?? name);
+    } catch (error) {
+      logger.warn(error);
+      await deeplinkOrOpenUrl(url, referringScreen);
+    }
+  };
+  return {openWeb};
+}

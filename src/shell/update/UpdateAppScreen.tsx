@@ -1,0 +1,46 @@
+import {useIntl} from 'react-intl';
+import logger from '#/core/log/logger';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {links} from '#/platform/links';
+import Button from '#/ui/buttons/Button';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
+
+const Page = styled(OptimizedSafeAreaView)`
+  flex: 1;
+`;
+const Message = styled.View`
+  flex: 1;
+  align-items: center;
+  justify-content: center;
+  gap: ${space.s};
+  padding: ${space.m};
+`;
+const Explanation = styled(Text)`
+  text-align: center;
+`;
+
+const wide = {alignSelf: 'stretch', margin: 16} as const;
+
+/** All that a version shows which is too old to run. */
+export function UpdateApp({appLink}: {appLink: string}) {
+  const {formatMessage} = useIntl();
+  return (
+    <Page>
+      <Message>
+        <Heading size={5}>{formatMessage(sharedMessages.appNeedsUpdate)}</Heading>
+        <Explanation size="large">{formatMessage(sharedMessages.getLatestVersion)}</Explanation>
+      </Message>
+      <Button
+        variant="filled"
+        style={wide}
+        onPress={() => void links.open(appLink).catch(logger.warn)}
+      >
+        {formatMessage(sharedMessages.updateNow)}
+      </Button>
+    </Page>
+  );
+}

@@ -1,0 +1,29 @@
+import {useEffect, useEffectEvent} from 'react';
+import {useFetchingReducer} from '#/core/hooks/useFetchingReducer';
+import {device} from '#/platform/device';
+import {fetchVersionDocument, isBelow, storeLink, type VersionDocument} from './versionDocument';
+
+interface AppVersion {
+  /** Null as long as nobody knows. */
+  updateRequired: boolean | null;
+  appLink: string | null;
+}
+
+/** Whether this version may still run. Without an answer it may. */
+export function useAppVersion(): AppVersion {
+  const [{data, hasError}, setLoading, setSuccess, setFailure] =
+    useFetchingReducer<VersionDocument | null>(null);
+  const check = useEffectEvent(() => {
+    setLoading();
+    fetchVersionDocument().then(setSuccess, setFailure);
+  });
+  useEffect(() => check(), []);
+
+  if (hasError) return {updateRequired: false, appLink: null};
+  if (!data) return {updateRequired: null, appLink: null};
+  const {appVersion, platform} = device;
+  return {
+    updateRequired: appVersion !== '' && isBelow(appVersion, data.minimumVersion),
+    appLink: storeLink(data, platform),
+  };
+}

@@ -1,0 +1,52 @@
+import {setting} from '#/core/config/settings';
+import logger from '#/core/log/logger';
+
+/** What the platform publishes of the app: which versions may run, and where the stores have it. */
+export interface VersionDocument {
+  minimumVersion: string;
+  iosLink?: string;
+  iosId?: string;
+  androidLink?: string;
+  androidId?: string;
+}
+
+/** The app starts once it knows this, so it doesn't wait for ever. */
+const ANSWER_LIMIT_MS = 5000;
+
+export const makeZelvanMobileCdnLink = (path: string): string =>
+  `${setting('__CDN_URL__')}/mobile/${path.replace(/^\//, '')}`;
+
+export async function fetchVersionDocument(): Promise<VersionDocument> {
+  const limit = new AbortController();
+  const timer = setTimeout(() => limit.abort(), ANSWER_LIMIT_MS);
+  try {
+    const link = makeZelvanMobileCdnLink('mobiledata/mobile-data.json');
+    const response = await fetch(link, {signal: limit.signal});
+    const document = response.ok ? await response.json() : undefined;
+    if (typeof document?.minimumVersion !== 'string') throw new Error('No version document');
+    return document;
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+const numbersOf = (version: string): number[] =>
+  version.split('.').map(part => Number.parseInt(part, 10) || 0);
+
+/** Whether a version is below another. "1.9" is "1.9.0", and below "1.10". */
+export function isBelow(installed: string, minimum: string): boolean {
+  const [own, least] = [numbersOf(installed), numbersOf(minimum)];
+  if (own.length !== least.length) logger.error('version number format is incorrect');
+  for (let i = 0; i < Math.max(own.length, least.length); i++) {
+    const difference = (own[i] ?? 0) - (least[i] ?? 0);
+    if (difference !== 0) return difference < 0;
+  }
+  return false;
+}
+
+/** Where a phone's store shows the app; nothing when the document doesn't say. */
+export function storeLink(document: VersionDocument, platform: string): string | null {
+  const {iosLink, iosId, androidLink, androidId} = document;
+  if (platform === 'ios') return iosLink && iosId ? `${iosLink}/${iosId}` : null;
+  return androidLink && androidId ? `${androidLink}?id=${androidId}` : null;
+}
