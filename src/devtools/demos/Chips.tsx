@@ -1,7 +1,8 @@
 import type {ComponentProps} from 'react';
-import {Alert, ScrollView} from 'react-native';
+import {ScrollView} from 'react-native';
 import {selectCurrentUserAvatar} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
+import {showNativeAlert} from '#/platform/nativeAlert';
 import Chip from '#/ui/controls/Chip';
 import {alertIcons, navigationIcons} from '#/ui/media/systemIcons';
 import styled from '#/ui/theme/styled';
@@ -25,14 +26,16 @@ const CHIPS: ChipProps[] = [
   {label: 'Disabled', disabled: true},
 ];
 
+const alert = (title: string) =>
+  showNativeAlert({title, text: '', button: 'OK', onClose: () => {}});
+
 const pressable = ({label}: ChipProps) => ({
-  onPress: () => Alert.alert(`You pressed on ${label} chip`),
+  onPress: () => alert(`You pressed on ${label} chip`),
 });
 const withSlot = (chip: ChipProps) => ({
   ...pressable(chip),
   interactiveSlotIcon: alertIcons.circle_cross_filled,
-  onInteractiveSlotPress: () =>
-    Alert.alert(`You pressed on interactive slot of ${chip.label} chip`),
+  onInteractiveSlotPress: () => alert(`You pressed on interactive slot of ${chip.label} chip`),
 });
 
 export default function Chips() {
