@@ -28,4 +28,5 @@ export const storybookDemos = {
   Tabs: lazy(() => import('./demos/Tabs')),
   Texts: lazy(() => import('./demos/Texts')),
   RichText: lazy(() => import('./demos/RichText')),
+  Onboarding: lazy(async () => ({default: (await import('#/intro/Onboarding')).Onboarding})),
 };

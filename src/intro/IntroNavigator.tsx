@@ -1,19 +1,38 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
-import {type RouteSpec, trackingParams} from '#/shell/routes/routeTable';
+import {useState} from 'react';
+import {useStore} from 'react-redux';
+import type {RootState} from '#/app/rootReducer';
+import {flagDefinitions} from '#/core/flags/catalogue';
+import {selectFeatureFlagValue} from '#/core/flags/selectors';
+import {trackingParams} from '#/shell/routes/routeTable';
 import {IntroScreen} from './IntroScreen';
+import {Onboarding} from './Onboarding';
 
 const Stack = createNativeStackNavigator();
 
-const LOGIN: RouteSpec = {screenName: 'App Login'};
+const flagCode = flagDefinitions.FEATURE.MOBILE_ONBOARDING.code;
 
 /** What a player sees who isn't signed in. */
 export function IntroNavigator() {
+  const store = useStore<RootState>();
+  // A flag that changes later doesn't move the player.
+  const [hasOnboarding] = useState(() =>
+    Boolean(selectFeatureFlagValue(store.getState(), {flagCode})),
+  );
   return (
-    <Stack.Navigator screenOptions={{headerShown: false}}>
+    <Stack.Navigator
+      initialRouteName={hasOnboarding ? 'Onboarding' : 'Login'}
+      screenOptions={{headerShown: false}}
+    >
+      <Stack.Screen
+        name="Onboarding"
+        component={Onboarding}
+        initialParams={trackingParams('Onboarding', {screenName: 'App Onboarding'})}
+      />
       <Stack.Screen
         name="Login"
         component={IntroScreen}
-        initialParams={trackingParams('Login', LOGIN)}
+        initialParams={trackingParams('Login', {screenName: 'App Login'})}
       />
     </Stack.Navigator>
   );

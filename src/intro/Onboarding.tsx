@@ -12,7 +12,7 @@ import Button from '#/ui/buttons/Button';
 import {landing1, landing2, landing3, landing4} from '#/ui/media/landingImages';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
-import TextBlock from '#/ui/text/TextBlock';
+import {Title} from '#/ui/text/TextBlock';
 import {themed} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 
@@ -61,7 +61,7 @@ function Slide({slide: {title, description, image}, index, position}: SlideProps
       <Heading size={3} style={styles.centered}>
         {title}
       </Heading>
-      <TextBlock title={description} />
+      <Title style={styles.centered}>{description}</Title>
     </Animated.View>
   );
 }
