@@ -3,6 +3,7 @@
 import {mkdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {dirname, join} from 'node:path';
 import sharp from 'sharp';
+import {league, leagues, level} from './badges.mjs';
 import * as drawings from './drawings.mjs';
 import {flags} from './flags.mjs';
 import {appIcons, systemIcons} from './icons.mjs';
@@ -64,8 +65,16 @@ for (const region of regions) {
   await write(`images/countries/${region}.png`, svg(regionMap(region), [96, 64]), 96, {colors: 24});
 }
 
-const {mark, markOn} = drawings;
 const square = [64, 64];
+for (let i = 0; i <= 10; i++) {
+  const file = `icons/native-levels/level-${String(i).padStart(2, '0')}.png`;
+  await write(file, svg(level(i), square), 96, {colors: 32});
+}
+for (const name of Object.keys(leagues)) {
+  await write(`icons/native-leagues/${name}.png`, svg(league(name), square), 96, {colors: 64});
+}
+
+const {mark, markOn} = drawings;
 const pictures = [
   ['images/countries/fallback.png', drawings.noFlag(), [96, 64], 96],
   ['images/zelvan-home-icon.png', mark(), square, 240],

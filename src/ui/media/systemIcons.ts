@@ -73,6 +73,13 @@ export const socialIcons = imageTable({
   youtube: require('#/assets/icons/native-external/youtube.png'),
 });
 
+/** What one does with posts, comments and their authors. */
+export const socialActionIcons = imageTable({
+  block: require('#/assets/icons/native-social/block.png'),
+  hide_comment: require('#/assets/icons/native-social/hide_comment.png'),
+  share: require('#/assets/icons/native-social/share.png'),
+});
+
 /** What is shown for an entity without a picture of its own. */
 export const placeholderImages = imageTable({
   discovery_tournament_placeholder: require('#/assets/icons/native-placeholders/discovery_tournament_placeholder.jpg'),

@@ -1,0 +1,58 @@
+// The badges of a player's standing: skill levels and leagues, 64 by 64.
+import {readFileSync} from 'node:fs';
+
+const DIGITS = ['zero', 'one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine'];
+const LEVEL_COLORS = [
+  '#8c8c8c',
+  ...['#32d35a', '#32d35a', '#32d35a', '#20b9ff', '#20b9ff', '#20b9ff'],
+  ...['#ffbf00', '#ffbf00', '#ff5500', '#ff2248'],
+];
+
+const glyph = name =>
+  readFileSync(
+    new URL(`./node_modules/@phosphor-icons/core/assets/bold/${name}-bold.svg`, import.meta.url),
+    'utf8',
+  ).match(/ d="([^"]+)"/)[1];
+
+/** A digit around x, as high as a third of the badge. */
+const digit = (name, x, color) =>
+  `<path transform="translate(${x - 16} 16) scale(0.125)" d="${glyph(`number-${name}`)}" fill="${color}"/>`;
+
+/** The skill level from 0 to 10. */
+export function level(value) {
+  const color = LEVEL_COLORS[value];
+  const digits = [...String(value)].map(character => DIGITS[Number(character)]);
+  const xs = digits.length === 1 ? [32] : [23, 38];
+  return `<path d="M32 3L57 17.500V46.500L32 61L7 46.500V17.500Z" fill="#161616" stroke="${color}"
+    stroke-width="5" stroke-linejoin="round"/>${digits.map((name, i) => digit(name, xs[i], color)).join('')}`;
+}
+
+/** Light and dark side of each league's crest. */
+export const leagues = {
+  bronze: ['#d9935a', '#a5612f'],
+  silver: ['#dfe5ec', '#9aa6b4'],
+  gold: ['#ffd95c', '#d99a11'],
+  diamond: ['#a6ecff', '#2ea3d9'],
+  master: ['#d8a9ff', '#8a3ffc'],
+  unranked: ['#676767', '#484848'],
+  'custom/special-1': ['#ff9a5c', '#ff5500'],
+  'custom/special-2': ['#7ff69d', '#17a53b'],
+  'custom/special-3': ['#ff8fa3', '#cc0426'],
+  'custom/special-4': ['#97e0ff', '#0a6fd1'],
+  'custom/special-5': ['#ffe57d', '#c0409d'],
+};
+
+const STAR =
+  'M32 20L35.500 28L44 28.800L37.600 34.500L39.500 43L32 38.500L24.500 43L26.400 34.500L20 28.800L28.500 28Z';
+const CHEVRONS = 'M20 27L32 36L44 27V33.500L32 42.500L20 33.500Z';
+
+/** A crest in two tones; the higher leagues wear wings, the special ones a star. */
+export function league(name) {
+  const [light, dark] = leagues[name];
+  const hasWings = ['diamond', 'master'].includes(name);
+  const sign = name.startsWith('custom') || name === 'master' ? STAR : CHEVRONS;
+  return `${hasWings ? `<path d="M14 14L1 20L6 27L2 33L9 38L7 44L15 46ZM50 14L63 20L58 27L62 33L55 38L57 44L49 46Z" fill="${dark}"/>` : ''}
+    <path d="M32 4L52 11V36C52 47 43 55 32 60C21 55 12 47 12 36V11Z" fill="${light}"/>
+    <path d="M32 4L52 11V36C52 47 43 55 32 60Z" fill="${dark}"/>
+    ${name === 'unranked' ? '<path d="M23 30H41V35H23Z" fill="#b9b9b9"/>' : `<path d="${sign}" fill="#fff"/>`}`;
+}
