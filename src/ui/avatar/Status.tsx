@@ -1,4 +1,6 @@
+import {useIntl} from 'react-intl';
 import {View} from 'react-native';
+import {type Message, sharedMessages} from '#/l10n/sharedMessages';
 import {themed} from '#/ui/theme/styled';
 import {premium, secondary, sizing, theme} from '#/ui/theme/tokens';
 import {NotReadyIcon, PlayingMark, PremiumMark, ReadyMark, StaffMark, StreamingMark} from './marks';
@@ -23,20 +25,48 @@ const isMark = (type: StatusType): type is keyof typeof MARKS => Object.hasOwn(M
 
 type Props = {type?: StatusType; size?: StatusSize; borderWidth?: number; borderColor?: string};
 
+/** What a screen reader says. Words that the app has nowhere else are left to the row. */
+const LABELS: Partial<Record<StatusType, Message>> = {
+  online: sharedMessages.online,
+  offline: sharedMessages.offline,
+  playing: sharedMessages.playing,
+  premium: sharedMessages.premium,
+  ready: sharedMessages.ready,
+  notReady: sharedMessages.notReady,
+};
+
 /** The mark of a presence, a role or an activity. */
-export function Status({
-  type = 'offline',
+export function Status({type = 'offline', ...look}: Props) {
+  const {formatMessage} = useIntl();
+  const label = LABELS[type];
+  return (
+    <View accessibilityRole={label && 'image'} accessibilityLabel={label && formatMessage(label)}>
+      {isMark(type) ? (
+        <Drawing type={type} {...look} />
+      ) : (
+        <Dot isOn={type === 'online'} {...look} />
+      )}
+    </View>
+  );
+}
+
+type Look = Omit<Props, 'type'>;
+const BORDER = theme.base(themed);
+
+function Drawing({
+  type,
   size = 'small',
   borderWidth = 3,
-  borderColor = theme.base(themed),
-}: Props) {
-  if (isMark(type)) {
-    const Mark = MARKS[type];
-    const border = WITH_BORDER_WIDTH.includes(type) ? {borderWidth} : {};
-    return <Mark size={SIZES[size] ?? 0} borderColor={borderColor} {...border} />;
-  }
+  borderColor = BORDER,
+}: Look & {type: keyof typeof MARKS}) {
+  const Mark = MARKS[type];
+  const border = WITH_BORDER_WIDTH.includes(type) ? {borderWidth} : {};
+  return <Mark size={SIZES[size] ?? 0} borderColor={borderColor} {...border} />;
+}
+
+function Dot({isOn, size, borderWidth = 3, borderColor = BORDER}: Look & {isOn: boolean}) {
   const side = size === 'medium' ? sizing(5) : sizing(4);
-  const fill = (type === 'online' ? premium : secondary).enabled(themed);
+  const fill = (isOn ? premium : secondary).enabled(themed);
   return (
     // The fill lies inside the border, or it would shine through at the edge.
     <View
