@@ -45,6 +45,47 @@ const fonts = {
 
 const settings = buildSettings();
 
+/**
+ * The pages of the web site that a phone opens in the app, as `src/shell/links/pages.ts` has them.
+ * Android is told here. iOS asks the web site itself.
+ */
+export const LINKED_PAGES = [
+  ...['organizers/:id', 'players/:nickname', 'players-modal/:nickname', 'create-team'],
+  ...[':gameId/room/:matchId', 'organizer/:profile/*/*/:id', 'user/:profile/*/*/:id'],
+  ...['missions/:id', 'championship/:id', 'teams/:id', 'hub/:id', 'inv/:inviteCode'],
+  ...['register-game/:id', ':id/tournaments', 'settings/account'],
+];
+
+/** Only secure sites can prove to a phone that they belong to the app. */
+const secureUrl = (address = '') => (address.startsWith('https:') ? new URL(address) : undefined);
+const webSite = secureUrl(settings._ZELVAN_DOMAIN_);
+const shortLinks = secureUrl(settings.__DYNAMIC_LINK_DOMAIN__);
+
+type IntentFilter = NonNullable<NonNullable<ExpoConfig['android']>['intentFilters']>[number];
+const openLinks = (data: IntentFilter['data']): IntentFilter => ({
+  action: 'VIEW',
+  autoVerify: true,
+  category: ['BROWSABLE', 'DEFAULT'],
+  data,
+});
+
+const intentFilters = [
+  ...(webSite
+    ? [
+        openLinks(
+          LINKED_PAGES.map(page => ({
+            scheme: 'https',
+            host: webSite.host,
+            pathPattern: `/.*/${page.replace(/:\w+|\*/g, '..*')}`,
+          })),
+        ),
+      ]
+    : []),
+  ...(shortLinks
+    ? [openLinks([{scheme: 'https', host: shortLinks.host, pathPrefix: shortLinks.pathname}])]
+    : []),
+];
+
 const config: ExpoConfig = {
   name: 'ZELVAN',
   slug: 'zelvan',
@@ -54,9 +95,15 @@ const config: ExpoConfig = {
   userInterfaceStyle: 'dark',
   backgroundColor: '#121212',
   icon: './src/assets/app/icon.png',
-  ios: {bundleIdentifier: 'com.zelvan.app', supportsTablet: false},
+  ios: {
+    bundleIdentifier: 'com.zelvan.app',
+    supportsTablet: false,
+    associatedDomains: [webSite, shortLinks].flatMap(url => (url ? `applinks:${url.host}` : [])),
+  },
   android: {
     package: 'com.zelvan.app',
+    googleServicesFile: settings.__GOOGLE_SERVICES_FILE__ || undefined,
+    intentFilters,
     adaptiveIcon: {
       foregroundImage: './src/assets/app/adaptive.png',
       monochromeImage: './src/assets/app/monochrome.png',
@@ -69,6 +116,15 @@ const config: ExpoConfig = {
     [
       'expo-splash-screen',
       {image: './src/assets/app/splash.png', imageWidth: 160, backgroundColor: '#161616'},
+    ],
+    [
+      'expo-notifications',
+      {
+        icon: './src/assets/app/monochrome.png',
+        color: '#ff5500',
+        defaultChannel: 'default',
+        mode: settings.__ZELVAN_ENV__ === 'prod' ? 'production' : 'development',
+      },
     ],
   ],
   experiments: {reactCompiler: true},

@@ -15,9 +15,13 @@ afterAll(() => browser?.close());
 /** A browser window of a phone's size that has never opened the app. */
 export async function openApp(path = '/'): Promise<Page> {
   if (!browser) throw new Error('The browser is not up');
-  const phone = await browser.newContext({viewport: {width: 390, height: 844}, hasTouch: true});
+  const phone = await browser.newContext({
+    baseURL: APP,
+    viewport: {width: 390, height: 844},
+    hasTouch: true,
+  });
   const page = await phone.newPage();
-  await page.goto(APP + path);
+  await page.goto(path);
   return page;
 }
 

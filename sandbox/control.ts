@@ -58,6 +58,10 @@ export class Control {
       world.files.verdict = {...world.files.verdict, ...body};
       return {status: 204};
     });
+    router.post('/sandbox/short-links', ({body}) => {
+      world.shortLinks.set(body.code, body.url);
+      return {status: 204};
+    });
     router.post('/sandbox/queues/:id/match', ({params}) => ({
       body: {id: world.queues.findMatch(world.queues.get(params.id ?? ''))},
     }));

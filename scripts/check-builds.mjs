@@ -24,10 +24,16 @@ for (const name of project.filter(entry => present.includes(entry))) {
 }
 symlinkSync(join(process.cwd(), 'node_modules'), join(copy, 'node_modules'));
 
+/** Only links of secure sites can open an app. */
+const HOSTS = {
+  _ZELVAN_DOMAIN_: 'https://zelvan.test',
+  __DYNAMIC_LINK_DOMAIN__: 'https://go.zelvan.test',
+};
+
 const expo = (...args) =>
   execFileSync(process.execPath, ['node_modules/expo/bin/cli', ...args], {
     cwd: copy,
-    env: {...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1'},
+    env: {...process.env, ...HOSTS, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1'},
     stdio: ['ignore', 'pipe', 'inherit'],
   });
 
@@ -56,6 +62,12 @@ try {
   const plist = readFileSync(join(copy, 'ios/ZELVAN/Info.plist'), 'utf8');
   check('Android opens the login redirect', manifest.includes('android:scheme="zelvan"'));
   check('iOS opens the login redirect', plist.includes('<string>zelvan</string>'));
+  const entitlements = readFileSync(join(copy, 'ios/ZELVAN/ZELVAN.entitlements'), 'utf8');
+  for (const host of Object.values(HOSTS).map(url => new URL(url).host)) {
+    check(`Android opens links of ${host}`, manifest.includes(`android:host="${host}"`));
+    check(`iOS opens links of ${host}`, entitlements.includes(`applinks:${host}`));
+  }
+  check('iOS may get pushes', entitlements.includes('aps-environment'));
   check(
     'iOS has the fonts',
     plist.includes('Play_400Regular.ttf') && plist.includes('Play_700Bold.ttf'),

@@ -23,6 +23,7 @@ const settings = {
   __OAUTH_URL__: `${sandbox}/login`,
   __OAUTH_WEB_REDIRECT_URL__: `${app}/login-done.html`,
   _ZELVAN_DOMAIN_: sandbox,
+  __DYNAMIC_LINK_DOMAIN__: `${sandbox}/go`,
   __TURNSTILE_SCRIPT_URL__: `${sandbox}/captcha/api.js`,
   __CDN_URL__: `${sandbox}/cdn`,
   __HELP_CENTRE_URL__: `${sandbox}/help`,

@@ -9,7 +9,16 @@ class MemoryStorage {
   clear = () => this.items.clear();
 }
 
-Object.assign(globalThis, {localStorage: new MemoryStorage(), WebSocket, __DEV__: true});
+const events = new EventTarget();
+
+Object.assign(globalThis, {
+  localStorage: new MemoryStorage(),
+  WebSocket,
+  __DEV__: true,
+  addEventListener: events.addEventListener.bind(events),
+  removeEventListener: events.removeEventListener.bind(events),
+  dispatchEvent: events.dispatchEvent.bind(events),
+});
 
 // Modules that hold a client want its address when they load. Roads name the one of their sandbox.
 process.env.ZELVAN_API_BASE_URL = 'http://nowhere.test';

@@ -19,6 +19,10 @@ export class World {
   readonly players = seedPlayers();
   readonly logins = new Logins();
   readonly files = new Files();
+  /** The phones to which each player's pushes go, by player. */
+  readonly pushTokens = new Map<string, Set<string>>();
+  /** Where each short link leads, by its code. */
+  readonly shortLinks = new Map<string, string>();
   /** How far the platform's clock is ahead of this machine's. */
   clockOffsetMs = 0;
   /** The feature flags that are on for every player. */

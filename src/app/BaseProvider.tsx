@@ -14,6 +14,7 @@ import {openedPath} from '#/platform/openedPath';
 import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
 import {Screen} from '#/shell/connection/Screen';
+import {DynamicLinksProvider} from '#/shell/links/DynamicLinksProvider';
 import {RateAppProvider} from '#/shell/rating/RateAppProvider';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
 import {AlertProvider} from '#/ui/feedback/AlertProvider';
@@ -52,6 +53,7 @@ const PROVIDERS: ComponentType<{children: ReactNode}>[] = [
   KeyboardProvider,
   ToastProvider,
   ModalProvider,
+  DynamicLinksProvider,
   TurnstileProvider,
 ];
 

@@ -32,6 +32,7 @@ import {matchDemocracies} from '#/matchmaking/votes/slice';
 import {activities_next} from '#/shell/activity/activitiesSlice';
 import {activityRecipients} from '#/shell/activity/recipientsSlice';
 import {navigation} from '#/shell/navigation/slice';
+import {notificationsPermission} from '#/shell/push/permissionSlice';
 import {appRate} from '#/shell/rating/slice';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
@@ -57,6 +58,7 @@ export const rootReducer = combineReducers({
   matches,
   modals,
   navigation,
+  notificationsPermission,
   queues_next,
   queueUserSubscriptions,
   recentSearch,
@@ -82,5 +84,6 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'cacheComponents',
   'currentGame',
   'dominantColor',
+  'notificationsPermission',
   'recentSearch',
 ];

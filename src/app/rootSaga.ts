@@ -1,9 +1,9 @@
-import {all, fork, put, takeEvery, takeLatest} from 'redux-saga/effects';
+import {all, fork, takeLatest} from 'redux-saga/effects';
 import {watchAuthenticationSaga} from '#/auth/grants';
 import {edgeSaga} from '#/auth/realtime/worker';
 import {watchProfileChanges} from '#/auth/session/worker';
 import {initWatcher} from '#/auth/startUp';
-import {AUTH_SUCCESS, LOGOUT, unauth} from '#/auth/tokens/actions';
+import {AUTH_SUCCESS} from '#/auth/tokens/actions';
 import {watchTokenExpiry, watchTokens, watchUser} from '#/auth/tokenWorkers';
 import {appStateSaga} from '#/core/device/appState';
 import {internetConnectionSaga} from '#/core/device/connectivity';
@@ -11,18 +11,19 @@ import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
 import {contain, guard} from '#/core/workers/guard';
 import {watchLoginAndWatchMatchState} from '#/matchmaking/worker';
 import {watchUnreadCount} from '#/shell/activity/worker';
+import {navigationSaga} from '#/shell/navigation/worker';
+import {watchDeviceTokens} from '#/shell/push/deviceTokens';
+import {watchNotifications} from '#/shell/push/tappedNotifications';
 import {fetchPrivateDataWorker} from './privateData';
 
 function* authenticationSaga(): Generator {
   yield takeLatest(AUTH_SUCCESS, contain(fetchPrivateDataWorker));
-  yield takeEvery(LOGOUT, function* signOut() {
-    yield put(unauth());
-  });
 }
 
 /** The app's long-lived workers, in the order in which they hear of an action. */
 const WORKERS = [
   edgeSaga,
+  navigationSaga,
   watchAllRequests,
   appStateSaga,
   watchAuthenticationSaga,
@@ -30,6 +31,8 @@ const WORKERS = [
   watchUser,
   watchTokenExpiry,
   watchProfileChanges,
+  watchDeviceTokens,
+  watchNotifications,
   authenticationSaga,
   internetConnectionSaga,
   initWatcher,

@@ -17,6 +17,8 @@ export const SCREENS: Partial<Record<RouteName, LoadScreen>> = {
   ImagePreview: () => require('#/ui/preview/ImagePreviewScreen').ImagePreview,
   Notifications: () => require('#/shell/activity/NotificationsScreen').Notifications,
   RoutingScreen: () => require('#/shell/navigation/RoutingScreen').RoutingScreen,
+  NotificationPermissions: () =>
+    require('#/shell/push/NotificationPermissionsScreen').NotificationPermissions,
   Storybook: () => require('#/devtools/StorybookNavigator').default,
   Turnstile: () => require('#/verification/TurnstileScreen').Turnstile,
   VerifyEmail: () => require('#/verification/VerifyEmailScreen').VerifyEmail,

@@ -98,5 +98,6 @@ test('after hours in the background one refresh comes before the first requests'
   expect([...new Set(bearers)]).toEqual([`Bearer ${token()}`]);
 
   road.store.dispatch(logout());
+  await road.until(state => !state.tokens.access_token);
   expect(await isFresh()).toBe(false);
 });

@@ -1,12 +1,24 @@
 import {Linking} from 'react-native';
 
+const BOUNCE_MS = 1000;
+let opened = {url: '', at: 0};
+
 /** Addresses with which the system opens this app, and addresses that the app hands to it. */
 export const links = {
   initial: (): Promise<string | null> => Linking.getInitialURL(),
   onIncoming(listener: (url: string) => void): () => void {
-    const subscription = Linking.addEventListener('url', ({url}) => listener(url));
+    const subscription = Linking.addEventListener('url', ({url}) => {
+      // Android hands an address that no other app wants back to this one: that must end here.
+      if (url === opened.url && Date.now() < opened.at + BOUNCE_MS) return;
+      listener(url);
+    });
     return () => subscription.remove();
   },
   canOpen: (url: string): Promise<boolean> => Linking.canOpenURL(url),
-  open: (url: string): Promise<void> => Linking.openURL(url).then(() => undefined),
+  async open(url: string): Promise<void> {
+    opened = {url, at: Date.now()};
+    await Linking.openURL(url);
+  },
+  /** This app's page in the system's settings. */
+  openSettings: (): Promise<void> => Linking.openSettings(),
 };

@@ -1,4 +1,5 @@
 import {launchedWith} from './launch.web';
+import {record} from './recorder.web';
 
 /** The event with which a test or a developer hands the running app an address. */
 const INCOMING = 'incominglink';
@@ -14,4 +15,5 @@ export const links = {
   async open(url: string): Promise<void> {
     window.open(url, '_blank', 'noopener');
   },
+  openSettings: async (): Promise<void> => record('opened-settings', {}),
 };

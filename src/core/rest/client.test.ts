@@ -184,7 +184,7 @@ describe('a failed call', () => {
 
   test('tells no secret and no private text in its report', async () => {
     reportFailures();
-    answers = Array.from({length: 6}, () => json(400));
+    answers = Array.from({length: 9}, () => json(400));
     api.setAccessToken('hidden-bearer');
     const auth = api.createEndpoint('/auth/v1');
     const users = api.createEndpoint('/users/v1');
@@ -194,6 +194,9 @@ describe('a failed call', () => {
       auth.post('/oauth/token', 'grant_type=refresh_token&refresh_token=hidden'),
       users.post('/u/email/verify', {code: 'hidden', captcha_token: 'hidden', id: 'shown'}),
       users.post('/tickets', {entry: [{text: 'hidden words', newPassword: 'hidden'}]}),
+      users.post('/u/device', {token: 'hidden', inviteCode: 'hidden', verify_code: 'hidden'}),
+      users.delete('/u/googletoken/hidden%3Atoken'),
+      users.get('/invite/hidden?from=link'),
       users.get('/u', {params: {access_token: 'hidden'}, headers: {Cookie: 'hidden'}}),
     ];
     await Promise.allSettled(sent);

@@ -1,6 +1,6 @@
 /** Among them the parts of a call, which hold the bearer and what was sent as one text. */
 const SECRET =
-  /password|token|secret|^pin(_?type)?$|^code$|authorization|credential|captcha|cookie|^(headers|config|request)$/i;
+  /password|token|secret|^pin(_?type)?$|^((invite|verify)_?)?code$|authorization|credential|captcha|cookie|^(headers|config|request)$/i;
 /** What people write, to each other or to us. */
 const WRITTEN = /^(text|message|body|content|comment)$/i;
 const REMOVED = '[removed]';

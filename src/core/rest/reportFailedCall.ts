@@ -7,6 +7,9 @@ const ID = /[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}/g;
 /** The service of logins: its bodies, and the ends of its paths, are codes and passwords. */
 const SECRET_SERVICE = '/auth/v1';
 
+/** In other paths, a push token or the code of an invite follows these. */
+const BEFORE_SECRET = /\/(iostoken|googletoken|invite)\/[^/?]+/g;
+
 function parseBody(data: unknown): unknown {
   if (typeof data !== 'string') return undefined;
   try {
@@ -30,7 +33,9 @@ export function handleZelvanApiErrors(error: unknown): void {
   if (!isApiError(error) || !error.response || !error.config?.url) return;
   const {config, response} = error;
   const isSecret = Boolean(config.baseURL?.endsWith(SECRET_SERVICE));
-  const url = isSecret ? beginningOf(error.config.url) : error.config.url;
+  const url = isSecret
+    ? beginningOf(error.config.url)
+    : error.config.url.replace(BEFORE_SECRET, '/$1/[removed]');
 
   const ids = url.match(ID) ?? [];
   const placeholders = Object.fromEntries(ids.map((id, i) => [`idPlaceholder${i + 1}`, id]));

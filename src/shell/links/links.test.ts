@@ -1,6 +1,7 @@
 import {pathSegment} from '#/core/rest/pathSegment';
+import {LINKED_PAGES} from '../../../app.config';
 import {isEntrance} from './deeplinkOrOpenUrl';
-import {screenOfLink} from './pages';
+import {PAGES, screenOfLink} from './pages';
 import {getZelvanDomain, makeZelvanLink} from './webSite';
 
 const SITE = 'https://zelvan.test';
@@ -72,6 +73,10 @@ test.each([
   ['https://shop.test/zelvan/home', false],
 ])('%s only opens the app: %s', (url, isSo) => {
   expect(isEntrance(url)).toBe(isSo);
+});
+
+test('Android hands the app the pages that it has screens for', () => {
+  expect(LINKED_PAGES).toEqual(PAGES.map(({path}) => path));
 });
 
 test('links lead to the pages of the web site in a language', () => {

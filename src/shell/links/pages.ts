@@ -3,7 +3,9 @@ import {readZelvanLink, type WebPage} from './webSite';
 
 type Values = Record<string, string>;
 
-interface Page extends Pick<ScreenTarget, 'within' | 'screen'> {
+interface Page extends Pick<ScreenTarget, 'screen'> {
+  /** The navigators that its screen stands in, from the root down; the main stack if none. */
+  within?: readonly string[];
   /** The beginning of its path. ":name" takes a segment as the screen's param, "*" takes any. */
   path: string;
   /** A value of the query without which it is another page, and the param that gets it. */
@@ -66,7 +68,7 @@ export function screenOfLink(url: string): ScreenTarget | undefined {
   for (const page of PAGES) {
     const values = readValues(page, link);
     if (values) {
-      const {within, screen, toParams} = page;
+      const {within = ['App'], screen, toParams} = page;
       return {within, screen, params: toParams ? toParams(values) : values};
     }
   }

@@ -5,23 +5,28 @@ import type {Origin, RouteName, TabRootName} from '#/shell/routes/routeTable';
 import {navigationRef} from './navigationService';
 
 export interface ScreenTarget {
-  /** The navigators that it stands in, from the root down; the main stack unless said otherwise. */
+  /** The navigators that it stands in, from the root down. Without them, whatever is in front. */
   within?: readonly string[];
   screen: RouteName | TabRootName;
   params?: Readonly<Record<string, unknown>>;
 }
 
-/** Opens a screen for somebody who comes from outside the app, above what is open in its place. */
-export function openScreen({within = ['App'], screen, params}: ScreenTarget, origin: Origin): void {
+/** Opens a screen for somebody who comes from outside the app. */
+export function openScreen({within = [], screen, params}: ScreenTarget, origin: Origin): void {
   if (!isRegistered(screen)) {
     logger.warn('There is no screen yet for', screen);
     return;
   }
   // Navigators are returned to, not opened a second time above themselves.
-  const [root, ...navigators] = within;
-  const nested = navigators.reduceRight<object>(
-    (inner, navigator) => ({screen: navigator, params: inner, pop: true}),
-    {screen, params: {...params, origin}},
+  const action = within.reduceRight(
+    (inner, navigator) => ({
+      name: navigator,
+      params: {screen: inner.name, params: inner.params, pop: inner.pop},
+      pop: true,
+    }),
+    {name: screen as string, params: {...params, origin} as object, pop: false},
   );
-  navigationRef.current?.dispatch(CommonActions.navigate(root as string, nested, {pop: true}));
+  navigationRef.current?.dispatch(
+    CommonActions.navigate(action.name, action.params, {pop: action.pop}),
+  );
 }

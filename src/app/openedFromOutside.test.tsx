@@ -1,0 +1,145 @@
+import {act, render, waitFor} from '@testing-library/react-native';
+import {Text} from 'react-native';
+import {Provider} from 'react-redux';
+import {authSuccess} from '#/auth/tokens/actions';
+import {setIsAppInitialized} from '#/core/device/init';
+import {LocaleProvider} from '#/l10n/LocaleProvider';
+import {DynamicLinksProvider, useInviteCode} from '#/shell/links/DynamicLinksProvider';
+import {navigationRef} from '#/shell/navigation/navigationService';
+import {navigationSaga} from '#/shell/navigation/worker';
+import {watchNotifications} from '#/shell/push/tappedNotifications';
+import {ThemeProvider, theme} from '#/ui/theme/styled';
+import {BaseNavigator} from './BaseNavigator';
+import {createAppStore} from './createAppStore';
+
+const SITE = 'https://zelvan.test';
+const SHORT = 'https://go.test';
+Object.assign(globalThis, {_ZELVAN_DOMAIN_: SITE, __DYNAMIC_LINK_DOMAIN__: SHORT});
+
+/** What the system hands the app, kept for as long as nobody listens. */
+const mockSystem = {
+  waiting: {} as Record<string, unknown>,
+  listeners: {} as Record<string, ((item: unknown) => void) | undefined>,
+  opened: [] as string[],
+  hand(kind: string, item: unknown) {
+    if (this.listeners[kind]) this.listeners[kind](item);
+    else this.waiting[kind] = item;
+  },
+  listen(kind: string, listener: (item: never) => void) {
+    this.listeners[kind] = listener as never;
+    return () => delete this.listeners[kind];
+  },
+  take(kind: string) {
+    const item = this.waiting[kind];
+    delete this.waiting[kind];
+    return item;
+  },
+};
+jest.mock('#/platform/links', () => ({
+  links: {
+    initial: async () => mockSystem.take('link') ?? null,
+    onIncoming: (listener: never) => mockSystem.listen('link', listener),
+    canOpen: async () => true,
+    open: async (url: string) => mockSystem.opened.push(url),
+  },
+}));
+jest.mock('#/platform/pushNotifications', () => ({
+  pushNotifications: {
+    onTapped(listener: (item: unknown) => void) {
+      const stop = mockSystem.listen('notification', listener);
+      const waiting = mockSystem.take('notification');
+      if (waiting) listener(waiting);
+      return stop;
+    },
+  },
+}));
+jest.mock('./screens', () => {
+  const {registerRoutes} = require('#/shell/routes/registry');
+  const show = () => () => null;
+  const SCREENS = {Hub: show, Team: show, AcceptInvite: show, VerifyEmail: show, Matchroom: show};
+  registerRoutes(Object.keys(SCREENS));
+  return {SCREENS, TAB_SCREENS: {Menu: show}};
+});
+
+const Invite = () => <Text testID="invite">{useInviteCode().inviteCode}</Text>;
+
+function startApp() {
+  const {store} = createAppStore();
+  store.runSaga(navigationSaga);
+  store.runSaga(watchNotifications);
+  const view = render(
+    <Provider store={store}>
+      <LocaleProvider finishWriting={async () => {}}>
+        <ThemeProvider theme={theme}>
+          <DynamicLinksProvider>
+            <Invite />
+            <BaseNavigator />
+          </DynamicLinksProvider>
+        </ThemeProvider>
+      </LocaleProvider>
+    </Provider>,
+  );
+  return {store, view};
+}
+
+const shown = () => navigationRef.getCurrentRoute();
+
+beforeEach(() => {
+  mockSystem.opened = [];
+  globalThis.fetch = jest.fn(async url => ({
+    url: url === `${SHORT}/1` ? `${SITE}/en/hub/h1` : url,
+  })) as never;
+});
+
+describe.each([
+  ['a link', 'link', `${SITE}/en/hub/h1`, 'Hub', {id: 'h1', origin: 'Deeplink'}],
+  ['a short link', 'link', `${SHORT}/1`, 'Hub', {id: 'h1', origin: 'Deeplink'}],
+  ['an invite', 'link', `${SITE}/en/inv/abc`, 'AcceptInvite', {inviteCode: 'abc'}],
+  [
+    'a notification',
+    'notification',
+    {payload: {category: 'user_team_invite', team_id: 't1'}},
+    'Team',
+    {id: 't1', origin: 'Push Notification'},
+  ],
+])('%s', (_, kind, item, route, params) => {
+  test.each([
+    ['starts the app of a signed-in player', ['arrive', 'signIn', 'initialise']],
+    ['starts the app before anybody has signed in', ['arrive', 'initialise', 'signIn']],
+    ['comes while nobody is signed in', ['initialise', 'arrive', 'signIn']],
+    ['comes while the app runs', ['signIn', 'initialise', 'arrive']],
+  ])('%s', async (_, order) => {
+    if (order[0] === 'arrive') mockSystem.hand(kind, item);
+    const {store, view} = startApp();
+    const steps: Record<string, () => unknown> = {
+      arrive: () => order[0] !== 'arrive' && mockSystem.hand(kind, item),
+      signIn: () => store.dispatch(authSuccess({access_token: 'a'})),
+      initialise: () => store.dispatch(setIsAppInitialized(true)),
+    };
+    for (const step of order) await act(async () => void steps[step]?.());
+
+    await waitFor(() => expect(shown()).toMatchObject({name: route, params}));
+    expect(JSON.stringify(navigationRef.getRootState()).split(`"name":"${route}"`)).toHaveLength(2);
+    act(() => navigationRef.goBack());
+    expect(shown()?.name).toBe('Menu');
+    expect(mockSystem.opened).toEqual([]);
+    view.unmount();
+    store.close();
+  });
+});
+
+test('an invite waits for a sign-in, whatever else opens the app; a page elsewhere opens there once', async () => {
+  mockSystem.hand('link', `${SITE}/en/inv/abc`);
+  const {store, view} = startApp();
+  await act(async () => void store.dispatch(setIsAppInitialized(true)));
+  await act(async () => mockSystem.hand('link', 'zelvan://login?code=1'));
+  await act(async () => mockSystem.hand('link', 'https://elsewhere.test/en/hub/h1'));
+  expect(mockSystem.opened).toEqual(['https://elsewhere.test/en/hub/h1']);
+  expect(view.getByTestId('invite')).toHaveTextContent('abc');
+
+  await act(async () => void store.dispatch(authSuccess({access_token: 'a'})));
+  expect(shown()).toMatchObject({name: 'AcceptInvite', params: {inviteCode: 'abc'}});
+  expect(view.getByTestId('invite')).toBeEmptyElement();
+  view.unmount();
+  store.close();
+});

@@ -1,0 +1,70 @@
+import {buffers, eventChannel} from 'redux-saga';
+import logger from '#/core/log/logger';
+import {keyValueStorage} from '#/platform/keyValueStorage';
+import {pushNotifications} from '#/platform/pushNotifications';
+import {type InternalNotification, transformToInternal} from './notification';
+
+/** The token that is registered. While there is one, pushes count as switched on. */
+const TOKEN = 'deviceToken';
+/** Whose account this phone may be registered with. Written before the server is asked. */
+const OWNER = 'deviceTokenOwner';
+const optOutKey = (userId: string) => `pushOptOut/${userId}`;
+
+/** The player has not allowed notifications. */
+export class NotificationsDenied extends Error {}
+
+export const checkNotificationPermissions = (): Promise<boolean> => pushNotifications.isAllowed();
+
+export const getCachedDeviceToken = (): Promise<string | null> => keyValueStorage.get(TOKEN);
+export const setCachedDeviceToken = (token: string): Promise<void> =>
+  keyValueStorage.set(TOKEN, token);
+
+export async function removeCachedDeviceToken(): Promise<void> {
+  await keyValueStorage.remove(TOKEN);
+  await keyValueStorage.remove(OWNER);
+}
+
+export const getDeviceOwner = (): Promise<string | null> => keyValueStorage.get(OWNER);
+export const setDeviceOwner = (userId: string): Promise<void> => keyValueStorage.set(OWNER, userId);
+
+/** Whether a player wants no pushes on this phone. Another player of the phone may want them. */
+export const isOptedOut = async (userId: string): Promise<boolean> =>
+  (await keyValueStorage.get(optOutKey(userId))) !== null;
+
+export const setOptedOut = (userId: string, isOut: boolean): Promise<void> =>
+  isOut
+    ? keyValueStorage.set(optOutKey(userId), 'true')
+    : keyValueStorage.remove(optOutKey(userId));
+
+let forgetting: Promise<void> = Promise.resolve();
+
+async function giveUpToken(): Promise<void> {
+  if (!(await getDeviceOwner())) return;
+  await pushNotifications.unregister();
+  await removeCachedDeviceToken();
+}
+
+/**
+ * Makes the phone deaf to what is sent to a player whom the server may still have registered with
+ * it. A new token is given out only after that.
+ */
+export function forgetDevice(): Promise<void> {
+  forgetting = forgetting.then(giveUpToken).catch(error => {
+    logger.warn('The phone may still get pushes of the last player', error);
+  });
+  return forgetting;
+}
+
+/** The phone's token for pushes. Asks the player for permission where that is still to be had. */
+export async function tryGetDeviceToken(): Promise<string> {
+  await forgetting;
+  if (!(await pushNotifications.requestPermission())) throw new NotificationsDenied();
+  return pushNotifications.getToken();
+}
+
+/** What the player taps. A few taps are kept while the app isn't ready to follow them. */
+export const createNotificationsChannel = () =>
+  eventChannel<InternalNotification>(
+    emit => pushNotifications.onTapped(tapped => emit(transformToInternal(tapped))),
+    buffers.sliding(5),
+  );
