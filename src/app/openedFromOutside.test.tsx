@@ -1,7 +1,7 @@
 import {act, render, waitFor} from '@testing-library/react-native';
 import {Text} from 'react-native';
 import {Provider} from 'react-redux';
-import {authSuccess} from '#/auth/tokens/actions';
+import {authSuccess, unauth} from '#/auth/tokens/actions';
 import {setIsAppInitialized} from '#/core/device/init';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
 import {DynamicLinksProvider, useInviteCode} from '#/shell/links/DynamicLinksProvider';
@@ -11,6 +11,7 @@ import {watchNotifications} from '#/shell/push/tappedNotifications';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
 import {createAppStore} from './createAppStore';
+import type {RootState} from './rootReducer';
 
 const SITE = 'https://zelvan.test';
 const SHORT = 'https://go.test';
@@ -56,15 +57,22 @@ jest.mock('#/platform/pushNotifications', () => ({
 jest.mock('./screens', () => {
   const {registerRoutes} = require('#/shell/routes/registry');
   const show = () => () => null;
-  const SCREENS = {Hub: show, Team: show, AcceptInvite: show, VerifyEmail: show, Matchroom: show};
+  const SCREENS = {
+    Championship: show,
+    Hub: show,
+    Team: show,
+    AcceptInvite: show,
+    VerifyEmail: show,
+    Matchroom: show,
+  };
   registerRoutes(Object.keys(SCREENS));
   return {SCREENS, TAB_SCREENS: {Menu: show}};
 });
 
 const Invite = () => <Text testID="invite">{useInviteCode().inviteCode}</Text>;
 
-function startApp() {
-  const {store} = createAppStore();
+function startApp(state?: Partial<RootState>) {
+  const {store} = createAppStore(state);
   store.runSaga(navigationSaga);
   store.runSaga(watchNotifications);
   const view = render(
@@ -140,6 +148,41 @@ test('an invite waits for a sign-in, whatever else opens the app; a page elsewhe
   await act(async () => void store.dispatch(authSuccess({access_token: 'a'})));
   expect(shown()).toMatchObject({name: 'AcceptInvite', params: {inviteCode: 'abc'}});
   expect(view.getByTestId('invite')).toBeEmptyElement();
+  view.unmount();
+  store.close();
+});
+
+test('notifications wait for what their screens need, but not for the next player', async () => {
+  const matches = {
+    entities: {live: {id: 'live', state: 'ONGOING'}, found: {id: 'found', state: 'CHECK_IN'}},
+    requests: {},
+  } as unknown as RootState['matches'];
+  const {store, view} = startApp({matches});
+  const tap = (payload: object) => act(async () => mockSystem.hand('notification', {payload}));
+  const loadSession = (guid: string) =>
+    act(async () => void store.dispatch({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid}}));
+  const signIn = () => act(async () => void store.dispatch(authSuccess({access_token: 'a'})));
+  await signIn();
+  await act(async () => void store.dispatch(setIsAppInitialized(true)));
+
+  await tap({category: 'match_checkin', match_id: 'live'});
+  expect(shown()).toMatchObject({name: 'Matchroom', params: {matchId: 'live'}});
+  act(() => navigationRef.goBack());
+
+  // The check-in opens by itself, once the match is there.
+  await tap({category: 'match_checkin', match_id: 'unknown'});
+  await tap({category: 'match_checkin', match_id: 'found'});
+  await tap({category: 'championship_checkin_notification', championshipId: 'first'});
+  expect(shown()?.name).toBe('Menu');
+  await act(async () => void store.dispatch(unauth()));
+  await signIn();
+  await loadSession('b');
+  expect(shown()?.name).toBe('Menu');
+
+  await act(async () => void store.dispatch({type: 'CLEAR_ACCOUNT'}));
+  await tap({category: 'championship_checkin_notification', championshipId: 'second'});
+  await loadSession('b');
+  expect(shown()?.params).toMatchObject({id: 'second'});
   view.unmount();
   store.close();
 });

@@ -3,6 +3,12 @@ import * as WebBrowser from 'expo-web-browser';
 
 const {PAGE_SHEET, POPOVER} = WebBrowser.WebBrowserPresentationStyle;
 
+/** Named outright, since Android would open a page that the app has a screen for in the app. */
+async function browserPackage(): Promise<string | undefined> {
+  if (process.env.EXPO_OS !== 'android') return undefined;
+  return (await WebBrowser.getCustomTabsSupportingBrowsersAsync()).preferredBrowserPackage;
+}
+
 /** Shows pages of the web above the app, with a way back into it. */
 export const inAppBrowser = {
   /** Takes the place of a page that is open. */
@@ -16,6 +22,7 @@ export const inAppBrowser = {
       enableBarCollapsing: process.env.EXPO_OS === 'android',
       enableDefaultShareMenuItem: false,
       showInRecents: true,
+      browserPackage: await browserPackage(),
     });
   },
 };

@@ -1,4 +1,5 @@
 import {Linking} from 'react-native';
+import {inAppBrowser} from './inAppBrowser';
 
 const BOUNCE_MS = 1000;
 let opened = {url: '', at: 0};
@@ -8,9 +9,12 @@ export const links = {
   initial: (): Promise<string | null> => Linking.getInitialURL(),
   onIncoming(listener: (url: string) => void): () => void {
     const subscription = Linking.addEventListener('url', ({url}) => {
-      // Android hands an address that no other app wants back to this one: that must end here.
-      if (url === opened.url && Date.now() < opened.at + BOUNCE_MS) return;
-      listener(url);
+      // Android hands back what it opens in this app: that is meant for the browser.
+      if (url === opened.url && Date.now() < opened.at + BOUNCE_MS) {
+        inAppBrowser.open(url).catch(() => undefined);
+      } else {
+        listener(url);
+      }
     });
     return () => subscription.remove();
   },

@@ -17,16 +17,9 @@ export function openScreen({within = [], screen, params}: ScreenTarget, origin: 
     logger.warn('There is no screen yet for', screen);
     return;
   }
-  // Navigators are returned to, not opened a second time above themselves.
-  const action = within.reduceRight(
-    (inner, navigator) => ({
-      name: navigator,
-      params: {screen: inner.name, params: inner.params, pop: inner.pop},
-      pop: true,
-    }),
-    {name: screen as string, params: {...params, origin} as object, pop: false},
+  const {name, params: all} = within.reduceRight<{name: string; params: object}>(
+    (inner, navigator) => ({name: navigator, params: {screen: inner.name, params: inner.params}}),
+    {name: screen, params: {...params, origin}},
   );
-  navigationRef.current?.dispatch(
-    CommonActions.navigate(action.name, action.params, {pop: action.pop}),
-  );
+  navigationRef.current?.dispatch(CommonActions.navigate(name, all));
 }

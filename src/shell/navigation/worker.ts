@@ -46,6 +46,7 @@ export function* onNotificationClicked({
   payload: {notification},
 }: ReturnType<typeof notificationClicked>): Generator {
   const {category, data} = notification;
+  logger.info('Notification opened', category);
   if (!isNotificationCategory(category)) {
     logger.log('No notification handler defined for', category);
     return;

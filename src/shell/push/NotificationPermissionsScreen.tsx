@@ -2,6 +2,8 @@ import {type StaticScreenProps, useNavigation} from '@react-navigation/native';
 import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {Image, ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native';
+import {EVENTS} from '#/analytics/product/events';
+import {mixpanelService} from '#/analytics/product/mixpanelService';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -39,16 +41,17 @@ export function NotificationPermissions({
     if (wasAsked && !isForcedOpen) navigation.goBack();
   }, [wasAsked, isForcedOpen, navigation]);
 
-  const finish = () => {
+  const finish = (event: string) => {
     dispatch(setNotificationPermissionsAsked());
     if (isForcedOpen) navigation.goBack();
+    else mixpanelService.track(event);
   };
 
   const goOn = async () => {
     if (await checkNotificationPermissions()) {
       // A phone that gets no token has still been answered for.
       await tryGetDeviceToken().catch(logger.warn);
-      finish();
+      finish(EVENTS.MOBILE_PUSH_NOTIFICATIONS_CONTINUE_PRESSED);
     } else {
       await links.openSettings();
       dispatch(setNotificationPermissionsAsked());
@@ -81,7 +84,10 @@ export function NotificationPermissions({
           <Button variant="filled" onPress={() => void goOn().catch(logger.warn)}>
             {formatMessage(sharedMessages.continue)}
           </Button>
-          <Button color="alternative" onPress={finish}>
+          <Button
+            color="alternative"
+            onPress={() => finish(EVENTS.MOBILE_PUSH_NOTIFICATIONS_SKIPPED)}
+          >
             {formatMessage(sharedMessages.skip)}
           </Button>
         </View>

@@ -1,0 +1,30 @@
+import * as Notifications from 'expo-notifications';
+import {pushNotifications} from './pushNotifications';
+
+jest.mock('expo-notifications', () => ({
+  addNotificationResponseReceivedListener: jest.fn(() => ({remove: () => {}})),
+  getLastNotificationResponse: jest.fn(),
+  clearLastNotificationResponse: jest.fn(),
+}));
+
+const tapped = (identifier: string, request: object) =>
+  ({notification: {request: {identifier, content: {}, ...request}}}) as never;
+
+test('a tapped notification is reported once, though the system may tell of it twice', () => {
+  const launch = tapped('1', {trigger: {payload: {aps: {category: 'a'}}}});
+  jest.mocked(Notifications.getLastNotificationResponse).mockReturnValue(launch);
+  const report = jest.fn();
+  pushNotifications.onTapped(report);
+  const [tell] = jest.mocked(Notifications.addNotificationResponseReceivedListener).mock
+    .calls[0] as [(response: never) => void];
+  tell(launch);
+  tell(tapped('2', {trigger: {remoteMessage: {data: {category: 'b'}}}}));
+  tell(tapped('3', {content: {data: {category: 'c'}, categoryIdentifier: null}, trigger: null}));
+
+  expect(report.mock.calls).toEqual([
+    [{payload: {aps: {category: 'a'}}}],
+    [{payload: {category: 'b'}}],
+    [{payload: {category: 'c'}}],
+  ]);
+  expect(Notifications.clearLastNotificationResponse).toHaveBeenCalledTimes(4);
+});
