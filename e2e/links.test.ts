@@ -1,10 +1,9 @@
 import type {Page} from 'playwright-core';
-import {openApp, signIn, tell} from './phone';
-import {SANDBOX_PORT} from './start';
+import {openApp, SANDBOX, signIn, tell} from './phone';
 
 jest.setTimeout(90_000);
 
-const SITE = `http://localhost:${SANDBOX_PORT}`;
+const SITE = SANDBOX;
 const mail = `${SITE}/en/settings/account?verifyEmail=12`;
 const short = `${SITE}/go/mail`;
 

@@ -1,8 +1,7 @@
 import {type Browser, chromium, type Page} from 'playwright-core';
-import {APP_PORT, SANDBOX_PORT} from './start';
 
-const APP = `http://localhost:${APP_PORT}`;
-const SANDBOX = `http://localhost:${SANDBOX_PORT}`;
+const APP = `http://localhost:${process.env.APP_PORT}`;
+export const SANDBOX = `http://localhost:${process.env.SANDBOX_PORT}`;
 
 let browser: Browser | undefined;
 

@@ -1,7 +1,5 @@
 import {type ChildProcess, spawn} from 'node:child_process';
-
-export const APP_PORT = Number(process.env.APP_PORT ?? 8191);
-export const SANDBOX_PORT = Number(process.env.SANDBOX_PORT ?? 4691);
+import {freePort} from '../scripts/free-port.mjs';
 
 declare global {
   var startedApp: ChildProcess | undefined;
@@ -9,9 +7,11 @@ declare global {
 
 /** Starts the app just as a developer does, on ports of its own. */
 export default async function start(): Promise<void> {
+  // The tests run in processes of their own, which inherit this environment.
+  process.env.APP_PORT = String(await freePort(Number(process.env.APP_PORT ?? 8191)));
+  process.env.SANDBOX_PORT = String(await freePort(Number(process.env.SANDBOX_PORT ?? 4691)));
   // What Jest says of itself in the environment would make the bundler think that it is tested.
-  const env: NodeJS.ProcessEnv = {...process.env, APP_PORT: String(APP_PORT)};
-  env.SANDBOX_PORT = String(SANDBOX_PORT);
+  const env = {...process.env};
   for (const name of ['NODE_ENV', 'JEST_WORKER_ID']) delete env[name];
   const app = spawn(process.execPath, ['scripts/start.mjs'], {
     env,

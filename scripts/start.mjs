@@ -1,37 +1,37 @@
 // Starts the sandbox and the app in a browser. Works as the first command on a fresh clone.
 import {spawn} from 'node:child_process';
+import {existsSync, readFileSync} from 'node:fs';
 import {dirname} from 'node:path';
 import {fileURLToPath} from 'node:url';
+import {parseEnv} from 'node:util';
+import {freePort} from './free-port.mjs';
 import {installPackages} from './install.mjs';
 
 process.chdir(dirname(dirname(fileURLToPath(import.meta.url))));
 installPackages();
 
-const appPort = process.env.APP_PORT ?? '8081';
-const sandboxPort = process.env.SANDBOX_PORT ?? '4600';
+const DEFAULT_APP = 'localhost:8081';
+const DEFAULT_SANDBOX = 'localhost:4600';
+const appPort = await freePort(Number(process.env.APP_PORT ?? 8081));
+const sandboxPort = await freePort(Number(process.env.SANDBOX_PORT ?? 4600));
 const app = `http://localhost:${appPort}`;
 const sandbox = `http://localhost:${sandboxPort}`;
 
-/** Every setting that names the sandbox, on the port that it has this time. */
-const settings = {
-  ZELVAN_API_BASE_URL: sandbox,
-  APP_ZELVAN_OPEN_API_BASE_URL: `${sandbox}/open`,
-  APP_ZELVAN_EDGE_URL: `${sandbox.replace('http', 'ws')}/v1/ws`,
-  __XMPP_WS_HOST__: `${sandbox.replace('http', 'ws')}/websocket`,
-  __XMPP_REST_HOST__: `${sandbox}/chat`,
-  APP_ANALYTICS_URI: `${sandbox}/tracker`,
-  __OAUTH_URL__: `${sandbox}/login`,
-  __OAUTH_WEB_REDIRECT_URL__: `${app}/login-done.html`,
-  _ZELVAN_DOMAIN_: sandbox,
-  __DYNAMIC_LINK_DOMAIN__: `${sandbox}/go`,
-  __TURNSTILE_SCRIPT_URL__: `${sandbox}/captcha/api.js`,
-  __CDN_URL__: `${sandbox}/cdn`,
-  __HELP_CENTRE_URL__: `${sandbox}/help`,
-  __SURVEY_URL__: `${sandbox}/survey`,
-};
+/** The settings that name the app or the sandbox, on the ports that they have this time. */
+const addresses = Object.entries(parseEnv(readFileSync('.env.example', 'utf8')))
+  .map(([name, value]) => [
+    name,
+    value
+      .replace(DEFAULT_SANDBOX, `localhost:${sandboxPort}`)
+      .replace(DEFAULT_APP, `localhost:${appPort}`),
+  ])
+  .filter(([, value]) => value.includes('localhost:'));
+
 const env = {
-  ...(sandboxPort === '4600' && appPort === '8081' ? {} : settings),
+  ...Object.fromEntries(addresses),
+  ...(existsSync('.env') && parseEnv(readFileSync('.env', 'utf8'))),
   ...process.env,
+  SANDBOX_PORT: String(sandboxPort),
   EXPO_OFFLINE: '1',
   EXPO_NO_TELEMETRY: '1',
   BROWSER: 'none',
@@ -39,13 +39,17 @@ const env = {
 
 const children = [
   spawn(process.execPath, ['node_modules/tsx/dist/cli.mjs', 'watch', 'sandbox/main.ts'], {
-    env: {...env, SANDBOX_PORT: sandboxPort},
-    stdio: 'inherit',
-  }),
-  spawn(process.execPath, ['node_modules/expo/bin/cli', 'start', '--web', '--port', appPort], {
     env,
     stdio: 'inherit',
   }),
+  spawn(
+    process.execPath,
+    ['node_modules/expo/bin/cli', 'start', '--web', '--port', String(appPort)],
+    {
+      env,
+      stdio: 'inherit',
+    },
+  ),
 ];
 
 function stop(code = 0) {
