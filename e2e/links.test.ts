@@ -3,9 +3,8 @@ import {openApp, SANDBOX, signIn, tell} from './phone';
 
 jest.setTimeout(90_000);
 
-const SITE = SANDBOX;
-const mail = `${SITE}/en/settings/account?verifyEmail=12`;
-const short = `${SITE}/go/mail`;
+const mail = `${SANDBOX}/en/settings/account?verifyEmail=12`;
+const short = `${SANDBOX}/go/mail`;
 
 const hand = (page: Page, event: string, detail: unknown) =>
   page.evaluate(([type, item]) => dispatchEvent(new CustomEvent(type, {detail: item})), [

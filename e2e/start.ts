@@ -26,4 +26,9 @@ export default async function start(): Promise<void> {
     });
     app.on('exit', code => reject(new Error(`npm start ended with ${code}:\n${output}`)));
   });
+
+  // The app's script is built when it is first asked for. No test should wait for that.
+  const address = `http://localhost:${process.env.APP_PORT}`;
+  const [, script = ''] = /<script src="([^"]+)"/.exec(await (await fetch(address)).text()) ?? [];
+  await (await fetch(new URL(script, address))).text();
 }
