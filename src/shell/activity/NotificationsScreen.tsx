@@ -72,6 +72,7 @@ export function Notifications() {
   }
   return (
     <SectionList
+      testID="feed"
       sections={sections}
       keyExtractor={id => id}
       renderItem={({item}) => <ActivityItem activityId={item} />}

@@ -1,0 +1,148 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import type {InternalAxiosRequestConfig} from 'axios';
+import type {RootState} from '#/app/rootReducer';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {renderInApp} from '../../../tests/renderInApp';
+import {activityUnreadCountEvent} from './events';
+import {Notifications} from './NotificationsScreen';
+import {selectCurrentUserUnreadCount} from './selectors';
+import type {SentActivity} from './types';
+
+const HOUR = 3_600_000;
+const NOON = new Date(2026, 0, 10, 12).getTime();
+const me = {id: 'me', type: 'user', name: 'me'};
+
+/** A service with so many activities, one an hour; the first calls to fail are named. */
+function startService(size: number, unread = 0) {
+  const feed: SentActivity[] = [];
+  const service = {
+    calls: [] as string[],
+    failures: [] as string[],
+    happen(count: number, status: SentActivity['status'] = 'unread') {
+      for (let i = 0; i < count; i++) {
+        const id = `a${feed.length + 1}`;
+        const time = NOON - size * HOUR + feed.length * HOUR;
+        feed.unshift({
+          ...{
+            id,
+            type: 'follow',
+            recipient: me,
+            reference: me,
+            interactors: [{...me, id, name: id}],
+          },
+          ...{count: 1, status, created_at: time},
+        });
+      }
+    },
+  };
+  service.happen(size - unread, 'read');
+  service.happen(unread);
+  zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
+    const {offset = '', limit} = config.params;
+    const [, operator, time] = /^\[(lt|gt)\](\d+)$/.exec(offset) ?? [];
+    const call = config.method === 'patch' ? 'mark' : (operator ?? 'first');
+    service.calls.push(call);
+    const answer = (status: number, data: unknown) => ({
+      status,
+      data,
+      config,
+      headers: {},
+      statusText: '',
+    });
+    if (service.failures[0] === call) {
+      service.failures.shift();
+      throw Object.assign(new Error('down'), {config, response: answer(400, {})});
+    }
+    const result = feed
+      .filter(({created_at}) =>
+        operator === 'lt'
+          ? Number(created_at) < Number(time)
+          : Number(created_at) > Number(time ?? 0),
+      )
+      .slice(0, limit);
+    return answer(200, {result});
+  });
+  return service;
+}
+
+const settle = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function openScreen(unread = 0) {
+  const {store} = renderInApp(<Notifications />, {
+    state: {
+      session: {guid: 'me'},
+      socialProfiles: {me_user: me},
+      activityRecipients: {entities: {me_user: {count: unread}}, requests: {}},
+    } as unknown as Partial<RootState>,
+  });
+  await settle();
+  return {
+    unread: () => selectCurrentUserUnreadCount(store.getState()),
+    held: () => store.getState().activities_next.indexes.byRecipient.index.me_user?.length,
+    async scrollDown() {
+      fireEvent(screen.getByTestId('feed'), 'endReached');
+      await settle();
+    },
+    async tell(count: number) {
+      const type = activityUnreadCountEvent.dataActionType;
+      act(() => void store.dispatch({type, payload: {entity: {...me, count}}}));
+      await settle();
+    },
+  };
+}
+
+beforeEach(() => jest.useFakeTimers({now: NOON}));
+
+test('older pages follow until one is not full; one that fails can be asked for again', async () => {
+  const service = startService(45);
+  const {held, scrollDown} = await openScreen();
+  expect(held()).toBe(20);
+  service.failures = ['lt'];
+  await scrollDown();
+  expect(held()).toBe(20);
+  for (let i = 0; i < 4; i++) await scrollDown();
+  expect(held()).toBe(45);
+  expect(service.calls).toEqual(['first', 'lt', 'lt', 'lt']);
+});
+
+test('what is seen is marked as read, once; a new count brings what is new, however much', async () => {
+  const service = startService(30, 3);
+  const {held, scrollDown, tell, unread} = await openScreen(3);
+  expect(service.calls.splice(0)).toEqual(['first', 'mark']);
+  expect(unread()).toBe(0);
+
+  // Nothing new is found for the first count, and a moment later there is something after all.
+  await tell(1);
+  service.happen(1);
+  await tell(2);
+  expect(service.calls.splice(0)).toEqual(['gt', 'gt', 'mark']);
+  expect(screen.getByText('a31')).toBeTruthy();
+
+  service.happen(45);
+  await tell(45);
+  expect(service.calls.splice(0)).toEqual(['gt', 'lt', 'lt', 'mark']);
+  expect(held()).toBe(20 + 1 + 45);
+  await scrollDown();
+  expect(held()).toBe(30 + 1 + 45);
+});
+
+test('a failed mark is tried again, ever less often, until the screen closes', async () => {
+  const service = startService(2, 2);
+  service.failures = ['mark', 'mark'];
+  const {unread} = await openScreen(2);
+  await settle(4900);
+  expect(service.calls).toEqual(['first', 'mark']);
+  await settle(9000);
+  expect(service.calls).toEqual(['first', 'mark', 'mark']);
+  await settle(2000);
+  expect(service.calls).toEqual(['first', 'mark', 'mark', 'mark']);
+  expect(unread()).toBe(0);
+});
+
+test('nothing is said of an empty feed until it is known to be empty', async () => {
+  startService(0);
+  const opened = openScreen();
+  expect(screen.queryByText('You have no new notifications')).toBeNull();
+  await opened;
+  expect(screen.getByText('You have no new notifications')).toBeTruthy();
+});

@@ -1,0 +1,58 @@
+import {startRoad} from '../../../tests/road';
+import {groupByDay} from './groupByDay';
+import {normalizeActivities} from './normalizeActivities';
+import type {Activity, SentActivity} from './types';
+
+test('the unread count comes with the sign-in, follows pushes, and is caught up after a gap', async () => {
+  const {sandbox, store, until} = await startRoad({isSignedIn: true});
+  const {activities, demoPlayer} = sandbox.world;
+  const {selectCurrentUserUnreadCount} = require('./selectors');
+  const {markActivityAsRead, getActivityList, markActivitiesAsRead} = require('./requests');
+  const unread = (count: number) => until(state => selectCurrentUserUnreadCount(state) === count);
+  await unread(3);
+
+  // The view that follows the user's events is no part of this road.
+  const {activityUnreadCountEvent} = require('./events');
+  store.dispatch(activityUnreadCountEvent({userId: demoPlayer.id}, {id: 'test', subscribe: true}));
+  await new Promise(resolve => setTimeout(resolve, 100));
+  const {id} = activities.happen();
+  await unread(4);
+
+  sandbox.control.realtime.drop(200);
+  activities.happen();
+  await unread(5);
+
+  const recipient = {recipient_id: demoPlayer.id, recipient_type: 'user'};
+  await store.dispatch(getActivityList({...recipient, limit: 20}));
+  await store.dispatch(markActivityAsRead({activityId: id}));
+  expect(store.getState().activities_next.entities[id]?.status).toBe('read');
+  await store.dispatch(markActivitiesAsRead(recipient));
+  await unread(0);
+});
+
+test('a profile is kept once, with all that the activities say of it', () => {
+  const ann = {id: 'ann', type: 'user'};
+  const make = (id: string, rest: object) =>
+    ({id, interactors: [], ...rest}) as unknown as SentActivity;
+  const {entities, result} = normalizeActivities([
+    make('b', {reference: {...ann, name: 'Ann', avatar: 'x'}, created_at: '12'}),
+    make('a', {interactors: [{...ann, name: 'Anna'}]}),
+  ]);
+  expect(result).toEqual(['b', 'a']);
+  expect(entities.socialProfiles).toEqual({ann_user: {...ann, name: 'Anna', avatar: 'x'}});
+  expect(entities.activities.b).toMatchObject({reference: 'ann_user', created_at: 12});
+  expect(entities.activities.a).toMatchObject({interactors: ['ann_user'], created_at: undefined});
+});
+
+test('activities stand under their days, tomorrow’s under the earlier ones', () => {
+  const at = (day: number, hour: number, minute = 0) =>
+    ({id: `${day}-${hour}`, created_at: +new Date(2026, 2, day, hour, minute)}) as Activity;
+  jest.useFakeTimers({now: new Date(2026, 2, 29, 12)});
+  const list = [at(30, 0), at(29, 23), at(29, 0), at(28, 23, 59), at(28, 0), at(27, 23)];
+  expect(groupByDay([...list, {id: 'undated'} as Activity])).toEqual([
+    {day: 'earlier', data: ['30-0', '27-23']},
+    {day: 'today', data: ['29-23', '29-0']},
+    {day: 'yesterday', data: ['28-23', '28-0']},
+  ]);
+  jest.useRealTimers();
+});
