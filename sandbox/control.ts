@@ -68,6 +68,10 @@ export class Control {
     router.post('/sandbox/matches/:id/advance', ({params}) => ({
       body: {state: world.matches.advance(params.id ?? '')},
     }));
+    router.post('/sandbox/activities', ({body}) => {
+      for (let i = 0; i < (body.count ?? 1); i++) world.activities.happen();
+      return {status: 204};
+    });
     router.post('/sandbox/faults', ({body}) => {
       this.fail(body);
       return {status: 204};

@@ -6,6 +6,16 @@ jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
 jest.mock('#/platform/productAnalytics', () => require('#/platform/productAnalytics.web'));
+// Lists draw as much as a window holds that nobody has laid out.
+jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => {
+  const measure = (height: number) => () => ({x: 0, y: 0, width: 400, height});
+  return {
+    ...jest.requireActual('@shopify/flash-list/dist/recyclerview/utils/measureLayout'),
+    measureParentSize: measure(900),
+    measureFirstChildLayout: measure(900),
+    measureItemLayout: measure(100),
+  };
+});
 // The SDK keeps Jest from ending.
 jest.mock('#/platform/crashReporter', () => require('#/platform/crashReporter.web'));
 

@@ -1,6 +1,6 @@
+import {FlashList} from '@shopify/flash-list';
 import {useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
-import {SectionList} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppState} from '#/core/device/useAppState';
@@ -71,17 +71,24 @@ export function Notifications() {
     );
   }
   return (
-    <SectionList
+    <FlashList
       testID="feed"
-      sections={sections}
-      keyExtractor={id => id}
-      renderItem={({item}) => <ActivityItem activityId={item} />}
-      renderSectionHeader={({section}) => (
-        <Heading size={6}>
-          <SafeFormattedMessage id={section.day} />
-        </Heading>
-      )}
-      stickySectionHeadersEnabled={false}
+      data={sections.flatMap(({day, data: ids}) => [
+        {id: day, isDay: true},
+        ...ids.map(id => ({id, isDay: false})),
+      ])}
+      keyExtractor={({id}) => id}
+      getItemType={({isDay}) => (isDay ? 'day' : 'activity')}
+      renderItem={({item: {id, isDay}}) =>
+        isDay ? (
+          <Heading size={6}>
+            <SafeFormattedMessage id={id} />
+          </Heading>
+        ) : (
+          // With a key: a dot that has faded must not be lent to another activity.
+          <ActivityItem key={id} activityId={id} />
+        )
+      }
       ListFooterComponent={isLoading ? <ProgressIndicator /> : null}
       refreshControl={refreshControl}
       onEndReached={hasMoreResults ? loadMore : null}

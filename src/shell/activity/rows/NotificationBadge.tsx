@@ -11,6 +11,22 @@ import {Badge} from '#/ui/avatar/Badge';
 const SHOWN_FOR_MS = 3000;
 const FADE = {duration: 800, easing: Easing.sin};
 
+function FadingDot({testID}: {testID?: string}) {
+  const isFocused = useIsFocused();
+  const opacity = useSharedValue(1);
+  useEffect(() => {
+    if (!isFocused) return undefined;
+    const timer = setTimeout(() => opacity.set(withTiming(0, FADE)), SHOWN_FOR_MS);
+    return () => clearTimeout(timer);
+  }, [isFocused, opacity]);
+  const style = useAnimatedStyle(() => ({opacity: opacity.get()}));
+  return (
+    <Animated.View style={style} testID={testID}>
+      <Badge />
+    </Animated.View>
+  );
+}
+
 interface Props {
   isUnread: boolean;
   testID?: string;
@@ -22,18 +38,5 @@ interface Props {
  */
 export function NotificationBadge({isUnread, testID}: Props) {
   const [isShown] = useState(isUnread);
-  const isFocused = useIsFocused();
-  const opacity = useSharedValue(1);
-  useEffect(() => {
-    if (!isShown || !isFocused) return undefined;
-    const timer = setTimeout(() => opacity.set(withTiming(0, FADE)), SHOWN_FOR_MS);
-    return () => clearTimeout(timer);
-  }, [isShown, isFocused, opacity]);
-  const style = useAnimatedStyle(() => ({opacity: opacity.get()}));
-  if (!isShown) return null;
-  return (
-    <Animated.View style={style} testID={testID}>
-      <Badge />
-    </Animated.View>
-  );
+  return isShown && <FadingDot testID={testID} />;
 }
