@@ -2,14 +2,28 @@
 // add an entry to FIGURES: its title, and a function that resolves with what to print.
 import './browserTwins';
 import '../tests/setupNode';
+import {
+  BaseNavigationContainer,
+  createNavigationContainerRef,
+  useIsFocused,
+} from '@react-navigation/native';
 import {configureStore} from '@reduxjs/toolkit';
 import {createElement} from 'react';
+import {SafeAreaInsetsContext} from 'react-native-safe-area-context';
 import {Provider, type ProviderProps} from 'react-redux';
 import {create} from 'react-test-renderer';
+import type {RootState} from '#/app/rootReducer';
 import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {createRequest} from '#/core/requests/createRequest';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
+import {activities_next} from '#/shell/activity/activitiesSlice';
+import {groupByDay} from '#/shell/activity/groupByDay';
+import {normalizeActivities} from '#/shell/activity/normalizeActivities';
+import {getActivityList} from '#/shell/activity/requests';
+import {makeSelectActivitiesByRecipientId} from '#/shell/activity/selectors';
+import type {SentActivity} from '#/shell/activity/types';
+import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
 import {anywhere, makeParser} from '#/ui/richtext/engine';
@@ -24,6 +38,8 @@ const FIGURES: Record<string, Figure> = {
   'A request into 10,000 entities against 10, its answer known': () => compareSizes(() => 0),
   'The same, its answer new': () => compareSizes(run => run),
   'Redraws of 100 views, each on a record of its own, for one pushed event': countRedraws,
+  'Screens drawn again by a switch between five tabs': countTabRedraws,
+  'A page of 20 into a feed of 1,000 activities, sorted and put under days': growFeed,
   'A message with ten emoji, three mentions and two links, parsed': parseMessage,
 };
 
@@ -33,6 +49,9 @@ interface Match {
 }
 
 const matchId = (n: number) => `1-00000000-0000-4000-8000-${String(n).padStart(12, '0')}`;
+
+/** Waits until what was begun has ended, answers and animations included. */
+const settle = () => new Promise(resolve => setTimeout(resolve, 500));
 
 /** The middle one of many runs, in ms. */
 function time(run: (n: number) => void, runs = 300): number {
@@ -90,7 +109,6 @@ async function countRedraws(): Promise<string> {
     return useMatch({id}).data?.version;
   };
   const views = ids.map(id => createElement(View, {id, key: id}));
-  const settle = () => new Promise(resolve => setTimeout(resolve, 100));
 
   const app = create(createElement(Provider, {store} as ProviderProps, views));
   await settle();
@@ -99,6 +117,58 @@ async function countRedraws(): Promise<string> {
   await settle();
   app.unmount();
   return String(redraws);
+}
+
+async function countTabRedraws(): Promise<string> {
+  const Tabs = createTabNavigator<Record<string, undefined>>();
+  let redraws = 0;
+  const Screen = () => {
+    redraws += 1;
+    return useIsFocused() ? 'seen' : null;
+  };
+  const screens = ['a', 'b', 'c', 'd', 'e'].map(name =>
+    createElement(Tabs.Screen, {key: name, name, component: Screen}),
+  );
+  const tabs = createElement(Tabs.Navigator, null, screens);
+  const container = createNavigationContainerRef<Record<string, undefined>>();
+  const insets = {top: 0, right: 0, bottom: 0, left: 0};
+
+  const app = create(
+    createElement(
+      SafeAreaInsetsContext.Provider,
+      {value: insets},
+      createElement(BaseNavigationContainer, {ref: container} as never, tabs),
+    ),
+  );
+  await settle();
+  redraws = 0;
+  container.navigate('d');
+  await settle();
+  app.unmount();
+  return String(redraws);
+}
+
+function growFeed(): string {
+  const args = {recipient_id: 'me', recipient_type: 'user', limit: 20};
+  const me = {id: 'me', type: 'user', name: 'me'};
+  const makePage = (first: number, size: number) =>
+    normalizeActivities(
+      Array.from({length: size}, (_, i) => {
+        const time = Date.now() - (first + i) * 60_000;
+        const about = {recipient: me, reference: me, interactors: [me], created_at: time};
+        return {id: String(first + i), type: 'follow', count: 1, status: 'read', ...about};
+      }) as SentActivity[],
+    );
+  const request = getActivityList.request('page', args);
+  const known = [request, getActivityList.success('page', makePage(0, 1000), args)];
+  const feed = known.reduce(activities_next, undefined as never);
+  const select = makeSelectActivitiesByRecipientId();
+  const ms = time(run => {
+    const page = getActivityList.success('page', makePage(1000 + run * 20, 20), args);
+    const state = {activities_next: activities_next(feed, page)} as RootState;
+    groupByDay(select(state, {recipientId: 'me_user'}));
+  });
+  return `${((ms / FRAME) * 100).toFixed(1)} % of a frame  (${ms.toFixed(3)} ms)`;
 }
 
 function parseMessage(): string {

@@ -9,6 +9,13 @@ const resolve = loader._resolveFilename;
 
 loader._resolveFilename = (request, ...rest) => {
   const file = resolve(request === 'react-native' ? 'react-native-web' : request, ...rest);
-  const twin = file.replace(/\.tsx?$/, '.web$&');
+  const twin = file.replace(/\.[jt]sx?$/, '.web$&');
   return twin !== file && existsSync(twin) ? twin : file;
 };
+
+// Animations ask for frames.
+Object.assign(globalThis, {
+  requestAnimationFrame: (draw: (time: number) => void) =>
+    setTimeout(() => draw(performance.now()), 16),
+  cancelAnimationFrame: clearTimeout,
+});

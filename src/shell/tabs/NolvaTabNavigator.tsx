@@ -71,10 +71,13 @@ function AnimatedScreen({
 }) {
   const {width} = useWindowDimensions();
   const {offset, opacity} = layerPlace(index, focusedIndex, width);
-  const style = useAnimatedStyle(() => ({
-    opacity: withTiming(opacity, TIMING),
-    transform: [{translateX: withTiming(offset, TIMING)}],
-  }));
+  const style = useAnimatedStyle(
+    () => ({
+      opacity: withTiming(opacity, TIMING),
+      transform: [{translateX: withTiming(offset, TIMING)}],
+    }),
+    [offset, opacity],
+  );
   const isFocused = index === focusedIndex;
   return (
     <Animated.View
@@ -97,9 +100,10 @@ function Indicator({index, count, color}: {index: number; count: number; color?:
     position.set(withTiming(index, TIMING));
   }, [index, position]);
   const {isRTL} = I18nManager;
-  const style = useAnimatedStyle(() => ({
-    transform: [{translateX: indicatorOffset(position.get(), itemWidth, isRTL)}],
-  }));
+  const style = useAnimatedStyle(
+    () => ({transform: [{translateX: indicatorOffset(position.get(), itemWidth, isRTL)}]}),
+    [itemWidth, isRTL, position],
+  );
   return (
     <Animated.View
       style={[
