@@ -11,8 +11,13 @@ beforeAll(async () => {
 
 afterAll(() => browser?.close());
 
+interface Phone {
+  /** How far its clock is ahead. */
+  clockAheadMs?: number;
+}
+
 /** A browser window of a phone's size that has never opened the app. */
-export async function openApp(path = '/'): Promise<Page> {
+export async function openApp(path = '/', {clockAheadMs}: Phone = {}): Promise<Page> {
   if (!browser) throw new Error('The browser is not up');
   const phone = await browser.newContext({
     baseURL: APP,
@@ -20,6 +25,7 @@ export async function openApp(path = '/'): Promise<Page> {
     hasTouch: true,
   });
   const page = await phone.newPage();
+  if (clockAheadMs) await page.clock.install({time: Date.now() + clockAheadMs});
   await page.goto(path);
   return page;
 }
@@ -34,12 +40,13 @@ export async function signIn(page: Page, nickname = 'demo'): Promise<void> {
   await login.getByRole('button', {name: 'Continue'}).click();
 }
 
-/** Steers the sandbox: `tell('push', {channel, event, message})`. */
-export async function tell(command: string, body: object): Promise<void> {
+/** Steers the sandbox, and gives its answer: `tell('push', {channel, event, message})`. */
+export async function tell<T = void>(command: string, body: object = {}): Promise<T> {
   const answer = await fetch(`${SANDBOX}/sandbox/${command}`, {
     method: 'POST',
     headers: {'Content-Type': 'application/json'},
     body: JSON.stringify(body),
   });
   if (!answer.ok) throw new Error(`The sandbox refused ${command}`);
+  return (answer.status === 204 ? undefined : await answer.json()) as T;
 }

@@ -49,9 +49,7 @@ export class Control {
       return {status: 204};
     });
     router.post('/sandbox/tokens/revoke', ({body}) => {
-      for (const {id, nickname} of world.players.values()) {
-        if (nickname === body.nickname) world.logins.revoke(id);
-      }
+      world.logins.revoke(world.playerNamed(body.nickname).id);
       return {status: 204};
     });
     router.post('/sandbox/uploads/verdict', ({body}) => {
@@ -62,9 +60,17 @@ export class Control {
       world.shortLinks.set(body.code, body.url);
       return {status: 204};
     });
-    router.post('/sandbox/queues/:id/match', ({params}) => ({
-      body: {id: world.queues.findMatch(world.queues.get(params.id ?? ''))},
+    // As if the player had joined in the app's other places, or on another device.
+    router.post('/sandbox/queues/:id/join', ({params, body}) => ({
+      body: world.queues.join(world.playerNamed(body.nickname), world.queues.get(params.id ?? '')),
     }));
+    router.post('/sandbox/queues/:id/match', ({params, body}) => ({
+      body: {id: world.queues.findMatch(world.queues.get(params.id ?? ''), body?.pace)},
+    }));
+    router.post('/sandbox/matches/:id/decline', ({params}) => {
+      world.matches.cancel(params.id ?? '', 'somebody');
+      return {status: 204};
+    });
     router.post('/sandbox/matches/:id/advance', ({params}) => ({
       body: {state: world.matches.advance(params.id ?? '')},
     }));

@@ -53,6 +53,10 @@ export class Logins {
     return grant && grant.expiresAt > Date.now() ? grant.playerId : undefined;
   }
 
+  isSignedIn(playerId: string): boolean {
+    return [...this.refreshTokens.values()].includes(playerId);
+  }
+
   /** Ends the life of every access token. Refresh tokens stay good. */
   expire(): void {
     this.accessTokens.clear();

@@ -31,8 +31,12 @@ interface Running {
   humans: Player[];
   accepted: Set<string>;
   checkInEnd: string;
+  pace: Pace;
   vote?: Vote;
 }
+
+/** How long things take, in ms. */
+export type Pace = Matches['pace'];
 
 const TEAM_SIZE = 5;
 const OVER: readonly State[] = ['FINISHED', 'CANCELLED'];
@@ -49,7 +53,7 @@ const OVERVIEW = {
 
 /** Matches from the moment that they are found. Each goes its way by itself, or is moved on. */
 export class Matches {
-  /** How long things take, in ms. Tests change it. */
+  /** Of every new match that isn't given another. Tests change it. */
   readonly pace = {
     search: 8000,
     /** Between two players of the sandbox who accept. */
@@ -100,11 +104,15 @@ export class Matches {
     return vote;
   }
 
-  create(queue: Queue, humans: Player[]): string {
+  create(queue: Queue, humans: Player[], changes: Partial<Pace> = {}): string {
+    const pace = {...this.pace, ...changes};
     const number = this.all.size + 1;
     const id = makeId(4, number);
     const ids = new Set(humans.map(player => player.id));
-    const others = [...this.world.players.values()].filter(player => !ids.has(player.id));
+    // Whoever is signed in plays for themselves, and hasn't asked for this match.
+    const others = [...this.world.players.values()].filter(
+      ({id}) => !ids.has(id) && !this.world.logins.isSignedIn(id),
+    );
     const players = [...humans, ...others].slice(0, 2 * TEAM_SIZE);
     const teams = {
       faction1: makeTeam(id, 1, players.slice(0, TEAM_SIZE)),
@@ -114,7 +122,8 @@ export class Matches {
       queue,
       humans,
       accepted: new Set(),
-      checkInEnd: this.time(this.pace.checkIn),
+      checkInEnd: this.time(pace.checkIn),
+      pace,
       record: {
         id,
         version: 1,
@@ -134,12 +143,12 @@ export class Matches {
     };
     this.all.set(id, match);
     this.pushToPlayers(match, 'match_status_update', this.userMatch(match));
-    this.world.after(this.pace.checkIn, () => this.cancel(id));
+    this.world.after(pace.checkIn, () => this.cancel(id));
     const scripted = players.filter(player => !ids.has(player.id));
     for (const [i, player] of scripted.entries()) {
       // In every fourth match somebody has changed their mind.
       const isDecliner = number % 4 === 0 && i === scripted.length - 1;
-      this.world.after(this.pace.accept * (i + 1), () => {
+      this.world.after(pace.accept * (i + 1), () => {
         if (match.record.state !== 'CHECK_IN') return;
         if (isDecliner) this.cancel(id, player.id);
         else this.accept(id, player.id);
@@ -196,7 +205,7 @@ export class Matches {
 
   private enter(match: Running, state: State): void {
     const {id, teams} = match.record;
-    const {configure, connect, play, voteTurn} = this.pace;
+    const {configure, connect, play, voteTurn} = match.pace;
     const advanceAfter = (ms: number) =>
       this.world.after(ms, () => {
         if (match.record.state === state) this.advance(id);
@@ -227,11 +236,11 @@ export class Matches {
   }
 
   private awaitVote(match: Running): void {
-    const {vote} = match;
+    const {vote, pace} = match;
     if (!vote) return;
     const {round} = vote.record.conditions;
     const isHuman = match.humans.some(({id}) => id === vote.captain);
-    this.world.after(isHuman ? this.pace.voteTurn : this.pace.vote, () => {
+    this.world.after(isHuman ? pace.voteTurn : pace.vote, () => {
       if (vote.isComplete || vote.record.conditions.round !== round) return;
       vote.castAny();
       this.afterVote(match);

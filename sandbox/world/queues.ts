@@ -1,4 +1,5 @@
 import {Refusal} from '../http';
+import type {Pace} from './matches';
 import {makeId, type Player} from './players';
 import type {World} from './world';
 
@@ -121,7 +122,7 @@ export class Queues {
   }
 
   /** Everybody who waits here gets into the next match. Returns its id. */
-  findMatch(queue: Queue): string | undefined {
+  findMatch(queue: Queue, pace?: Partial<Pace>): string | undefined {
     const waiting = [...this.places]
       .filter(([, places]) => places.some(({queueId}) => queueId === queue.id))
       .map(([playerId]) => this.world.player(playerId));
@@ -131,7 +132,7 @@ export class Queues {
         this.leave(player.id, this.get(queueId));
       }
     }
-    return this.world.matches.create(queue, waiting);
+    return this.world.matches.create(queue, waiting, pace);
   }
 
   private count(queue: Queue, change: number): void {

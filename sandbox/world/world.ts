@@ -69,6 +69,12 @@ export class World {
     return player;
   }
 
+  playerNamed(nickname: string): Player {
+    const player = [...this.players.values()].find(other => other.nickname === nickname);
+    if (!player) throw new Refusal(404, 'user_not_found', 'No such player');
+    return player;
+  }
+
   /** The signed-in player who makes a call. */
   caller({headers}: Call): Player {
     const id = this.logins.playerOf(headers.authorization);

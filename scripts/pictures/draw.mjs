@@ -82,6 +82,7 @@ const pictures = [
   ['images/zelvan-logo.png', drawings.logo(), [276, 64], 828],
   ['images/LogoBright.png', drawings.logo({upper: '#fff'}), [276, 64], 828],
   ['images/icon_cup_shop_promo.png', drawings.shopCup(), square, 192],
+  ['images/icon-queue.png', drawings.queueRing(), [154, 154], 462, {colors: 16}],
   ['images/bell.png', drawings.bell(), [300, 300], 840, {colors: 128}],
   ['images/no_stats.png', drawings.noStats(), [300, 200], 720],
   ['images/shop_onboarding.jpg', drawings.shopOnboarding(), [300, 300], 1000],

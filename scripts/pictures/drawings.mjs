@@ -41,6 +41,11 @@ export const icons = {
     M72 80H184L142 122H110L128 104H92ZM184 176H72L114 134H146L128 152H164Z"/>`,
 };
 
+/** A ring that leaves room for a countdown; its arc shows that it turns. */
+export const queueRing = () =>
+  `<g fill="none" stroke="#fff" stroke-width="4" stroke-linecap="round">
+    <circle cx="77" cy="77" r="74" opacity="0.2"/><path d="M77 3A74 74 0 0 1 151 77"/></g>`;
+
 const hexagon = (x, y, r) =>
   `M${[0, 1, 2, 3, 4, 5]
     .map(

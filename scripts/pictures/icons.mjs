@@ -70,7 +70,6 @@ export const appIcons = {
   'icon-play.png': solid('play'),
   'icon-premium-badge-mini.png': own('premium', '#32d35a'),
   'icon-premium-badge-mini-black-n-white.png': own('premium'),
-  'icon-queue.png': line('hourglass-medium'),
   'icon_queue_number.png': solid('users'),
   'icon-reaction.png': line('smiley-sticker'),
   'icon_remove_friend.png': line('user-minus'),

@@ -1,4 +1,6 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
+import {QueuebarProvider} from '#/matchmaking/queueBar/QueuebarProvider';
+import {QueuebarSpacer} from '#/matchmaking/queueBar/QueuebarSpacer';
 import {stackScreenNavigationOptions} from '#/shell/header/headerOptions';
 import {returnToOpenRoutes} from '#/shell/navigation/returnToOpenRoutes';
 import type {RouteParams} from '#/shell/routes/params';
@@ -12,28 +14,31 @@ const Stack = createNativeStackNavigator<RouteParams>();
 /** The main stack: everything that can stand above the tabs. */
 export function AppNavigator() {
   return (
-    <Stack.Navigator
-      initialRouteName="TabBar"
-      screenOptions={stackScreenNavigationOptions}
-      UNSTABLE_router={returnToOpenRoutes}
-    >
-      <Stack.Screen name="TabBar" component={TabBarNavigator} options={ROUTE_OPTIONS.TabBar} />
-      {(Object.keys(SCREENS) as RouteName[]).map(name => {
-        const spec: RouteSpec = ROUTES[name];
-        const getComponent = SCREENS[name];
-        return (
-          getComponent && (
-            <Stack.Screen
-              key={name}
-              name={name}
-              getComponent={getComponent}
-              getId={spec.identity && (({params}) => spec.identity?.(params ?? {}))}
-              initialParams={trackingParams(name, spec) as never}
-              options={ROUTE_OPTIONS[name]}
-            />
-          )
-        );
-      })}
-    </Stack.Navigator>
+    <QueuebarProvider>
+      <Stack.Navigator
+        initialRouteName="TabBar"
+        screenOptions={stackScreenNavigationOptions}
+        UNSTABLE_router={returnToOpenRoutes}
+      >
+        <Stack.Screen name="TabBar" component={TabBarNavigator} options={ROUTE_OPTIONS.TabBar} />
+        {(Object.keys(SCREENS) as RouteName[]).map(name => {
+          const spec: RouteSpec = ROUTES[name];
+          const getComponent = SCREENS[name];
+          return (
+            getComponent && (
+              <Stack.Screen
+                key={name}
+                name={name}
+                getComponent={getComponent}
+                getId={spec.identity && (({params}) => spec.identity?.(params ?? {}))}
+                initialParams={trackingParams(name, spec) as never}
+                options={ROUTE_OPTIONS[name]}
+              />
+            )
+          );
+        })}
+      </Stack.Navigator>
+      <QueuebarSpacer />
+    </QueuebarProvider>
   );
 }

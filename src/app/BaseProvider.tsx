@@ -8,6 +8,7 @@ import {isSet} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import type {Persistor} from '#/core/store/persistence';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
+import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
 import {AboveKeyboard} from '#/platform/AboveKeyboard';
 import {layoutDirection} from '#/platform/layoutDirection';
 import {openedPath} from '#/platform/openedPath';
@@ -87,6 +88,7 @@ export function BaseProvider({store, persistor}: Services) {
                       <Nested>
                         <StatusBar style="light" />
                         <CurrentUserSocket />
+                        <FoundMatchOpener />
                         <AlertProvider />
                         <BottomSheetModalProvider>
                           <Screens />

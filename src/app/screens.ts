@@ -15,6 +15,7 @@ export const SCREENS: Partial<Record<RouteName, LoadScreen>> = {
     require('#/ui/richtext/DescriptionDetailsScreen').DescriptionDetailsScreen,
   ErrorScreen: () => require('#/ui/states/ErrorScreen').ErrorScreen,
   ImagePreview: () => require('#/ui/preview/ImagePreviewScreen').ImagePreview,
+  MatchCheckin: () => require('#/matchroom/checkin/MatchCheckinScreen').MatchCheckin,
   Notifications: () => require('#/shell/activity/NotificationsScreen').Notifications,
   RoutingScreen: () => require('#/shell/navigation/RoutingScreen').RoutingScreen,
   NotificationPermissions: () =>

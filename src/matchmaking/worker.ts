@@ -9,6 +9,7 @@ import {awaitFreshToken} from '#/auth/tokenWorkers';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import type {SucceededAction} from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';
+import {getTime} from '#/core/time/serverTime';
 import {guard} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {getMatch} from './match/requests';
@@ -37,6 +38,8 @@ const isOutdated = (stored: Match, {state}: UserMatch): boolean =>
  * the user is asked to accept is needed whole.
  */
 export function* fetchUserMatchesAndQueues(userId: string): Generator {
+  // Deadlines follow the server's clock, and the phone's may have been set meanwhile.
+  yield putCommand(getTime());
   yield putCommand(getUserMatches({userId}));
   yield putCommand(getUserQueues({userId}, {force: true}));
   const {type} = (yield take(isAnswerFor(userId))) as Action;

@@ -33,6 +33,12 @@ export const time = createDomain('time', emptySingleton<ServerClock>({})).addReq
 export const selectServerTimeNow = (state: RootState): number =>
   clientTimeNow() + (state.time.entity.serverTimeOffset ?? 0);
 
+/** Moves an exact time to the device's clock; nothing before the two clocks have been compared. */
+export function selectOnDeviceClock(state: RootState, serverMs: number): number | undefined {
+  const {serverTimeOffset} = state.time.entity;
+  return serverTimeOffset === undefined ? undefined : serverMs - serverTimeOffset;
+}
+
 /** Whole seconds from the server's now to a time, or to the device's now. */
 export function selectServerTimeDiff(state: RootState, unixSeconds?: number): number | undefined {
   const serverNow = selectServerTimeNow(state);

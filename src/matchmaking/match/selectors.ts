@@ -2,7 +2,7 @@ import {createSelector, weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {ensureArray} from '#/core/payloads';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import {selectServerTimeNow} from '#/core/time/serverTime';
+import {selectOnDeviceClock, selectServerTimeNow} from '#/core/time/serverTime';
 import {factionsOf, isBye, proposingTeam, reviewingTeam} from './factions';
 import {numberToLetter} from './numberToLetter';
 import {answerEnd, shownDeadline} from './reschedule';
@@ -161,6 +161,18 @@ export const selectMatchSubstitutionTimeLeftToChoose = selectOr(0, ({substitutio
 export const selectTimeLeftToConnect = select(({configuredAt, timeToConnect}, state) =>
   configuredAt && timeToConnect
     ? msLeft(state, ms(configuredAt) + timeToConnect * 1000)
+    : undefined,
+);
+
+// The same ends by the phone's clock. They stay as they are while time passes, so that a countdown
+// to them isn't begun anew whenever something in the store changes.
+
+export const selectMatchCheckInEnd = select(({checkIn}, state) =>
+  checkIn?.endTime ? selectOnDeviceClock(state, ms(checkIn.endTime)) : undefined,
+);
+export const selectTimeToConnectEnd = select(({configuredAt, timeToConnect}, state) =>
+  configuredAt && timeToConnect
+    ? selectOnDeviceClock(state, ms(configuredAt) + timeToConnect * 1000)
     : undefined,
 );
 

@@ -68,6 +68,12 @@ const selectMatchesByState = makeSelectCurrentUserMatchesByState();
 export const selectCurrentUserCheckin = (state: RootState): UserMatch | undefined =>
   selectMatchesByState(state, {matchState: MatchState.CheckIn})?.[0];
 
+const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
+
+/** The match that the player is in now: the last one to have begun, should there be several. */
+export const selectCurrentUserLiveMatch = (state: RootState): UserMatch | undefined =>
+  selectLiveMatches(state)?.at(-1);
+
 function selectOwnMatch(state: RootState, {matchId}: ByMatch): UserMatch | undefined {
   const userId = selectCurrentUserId(state);
   return userId === undefined ? undefined : selectUserMatch(state, {matchId, userId});

@@ -107,7 +107,7 @@ const fromPalette =
   ({theme}: Themed) =>
     theme.colors.palette[name];
 
-export const blue = {50: fromPalette('blue50')};
+export const blue = {20: fromPalette('blue20'), 50: fromPalette('blue50')};
 export const ruby = {100: fromPalette('ruby100'), 50: fromPalette('ruby50')};
 export const emerald = {100: fromPalette('emerald100'), 50: fromPalette('emerald50')};
 export const amber = {100: fromPalette('amber100'), 50: fromPalette('amber50')};

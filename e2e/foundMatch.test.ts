@@ -1,0 +1,117 @@
+import type {Page} from 'playwright-core';
+import {makeId} from '#sandbox/world/players';
+import {openApp, signIn, tell} from './phone';
+
+jest.setTimeout(120_000);
+
+const MINUTE_MS = 60_000;
+const HALF_A_MINUTE_MS = 30_000;
+const NEVER = 60 * MINUTE_MS;
+
+/** Nothing but the check-in's end comes by itself: each test moves its match on. */
+const HELD = {accept: NEVER, vote: NEVER, voteTurn: NEVER, configure: NEVER, connect: NEVER};
+
+/** Each test has a queue and a player of its own, so that they can't meet. */
+const queue = (number: number) => `queues/${makeId(3, number)}`;
+
+const see = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({visible: true}).waitFor();
+/** Of two with one name, the one that lies on top: for a moment the bar and the screen both ask. */
+const press = (page: Page, name: string) =>
+  page.getByRole('button', {name, exact: true}).filter({visible: true}).last().click();
+
+/** A player in a queue, who has joined it from somewhere else. */
+async function queueUp(
+  nickname: string,
+  queueNumber: number,
+  phone?: Parameters<typeof openApp>[1],
+): Promise<Page> {
+  const page = await openApp('/', phone);
+  await signIn(page, nickname);
+  await see(page, nickname);
+  await tell(`${queue(queueNumber)}/join`, {nickname});
+  await see(page, 'Finding match');
+  return page;
+}
+
+async function findMatch(queueNumber: number, checkIn = MINUTE_MS): Promise<string> {
+  const pace = {...HELD, checkIn};
+  const {id} = await tell<{id: string}>(`${queue(queueNumber)}/match`, {pace});
+  return id;
+}
+
+const advance = (matchId: string) => tell(`matches/${matchId}/advance`);
+
+test.each([
+  [0, 'Mirelle'],
+  [10, 'Ostrava'],
+  [-10, 'Velvetine'],
+])(
+  'from the queue to a live match, with the phone’s clock %d minutes ahead',
+  async (minutes, nickname) => {
+    const page = await queueUp(nickname, 1, {clockAheadMs: minutes * MINUTE_MS});
+    await see(page, /^00:0[2-9]$/);
+
+    const matchId = await findMatch(1);
+    await see(page, /^[45]\d$/);
+    await press(page, 'Close');
+    await see(page, 'Match ready');
+    await see(page, /^[45]\ds$/);
+    await press(page, 'Accept');
+    await page.getByText('Waiting for players to accept (1/10)').click();
+    await see(page, /^[45]\d$/);
+
+    await advance(matchId);
+    await page.getByText(/^[45]\d$/).waitFor({state: 'detached'});
+    await press(page, 'Close');
+    await see(page, 'Match voting');
+    await advance(matchId);
+    await see(page, 'Configuring match');
+    await advance(matchId);
+    await see(page, 'Time to connect');
+    await see(page, /^04:5\d$/);
+    await advance(matchId);
+    await see(page, 'Ongoing match');
+    await advance(matchId);
+    await page.getByText('Ongoing match').waitFor({state: 'detached'});
+  },
+);
+
+test('a check-in outlives the app, and when somebody declines the player waits on', async () => {
+  const page = await queueUp('Harrow', 3);
+  const matchId = await findMatch(3);
+  await see(page, /^[45]\d$/);
+  await page.reload();
+  await press(page, 'Accept');
+  await page.getByLabel('Waiting for players to accept (1/10)').waitFor();
+
+  await tell(`matches/${matchId}/decline`);
+  await see(page, 'Finding match');
+  await press(page, 'Leave queue');
+  await page.getByText('Finding match').waitFor({state: 'detached'});
+});
+
+test('a check-in that nobody answers closes by itself', async () => {
+  const page = await queueUp('Ilmari', 3);
+  await findMatch(3, 4000);
+  await see(page, /^[1-3]$/);
+  await see(page, 'Ilmari');
+  await page.waitForTimeout(1000);
+  expect(await page.getByText(/Match ready|Finding match/).count()).toBe(0);
+});
+
+test('a match that is found while the phone has no connection is not lost', async () => {
+  const page = await queueUp('dusklight', 4);
+  await page.context().setOffline(true);
+  await page.waitForTimeout(HALF_A_MINUTE_MS);
+  const matchId = await findMatch(4);
+  await page.waitForTimeout(1000);
+  expect(await page.getByText('Match ready').count()).toBe(0);
+
+  await page.context().setOffline(false);
+  await press(page, 'Accept');
+  await advance(matchId);
+  await page.getByText(/^[45]\d$/).waitFor({state: 'detached'});
+  await press(page, 'Close');
+  await see(page, 'Match voting');
+});

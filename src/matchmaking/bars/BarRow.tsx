@@ -1,0 +1,60 @@
+import type {ReactNode} from 'react';
+import {Pressable, StyleSheet, View} from 'react-native';
+import {BAR_HEIGHT} from '#/shell/measures';
+import {Icon} from '#/ui/media/Icon';
+import {actionIcons} from '#/ui/media/systemIcons';
+import Text from '#/ui/text/Text';
+import {themed} from '#/ui/theme/styled';
+import {primary, sizing, white} from '#/ui/theme/tokens';
+
+type Props = {
+  title: ReactNode;
+  subtitle?: ReactNode;
+  /** What a press anywhere but on the control does. */
+  onPress?: () => void;
+  /** At the end of the row; without it an arrow tells that the bar opens something. */
+  control?: ReactNode;
+  icon?: ReactNode;
+  color?: string;
+  testID?: string;
+};
+
+/** What all bars are made of: the situation, and the one thing to do about it. */
+export function BarRow({title, subtitle, onPress, control, icon, color, testID}: Props) {
+  return (
+    <View style={[styles.row, {backgroundColor: color ?? primary.enabled(themed)}]} testID={testID}>
+      <Pressable
+        onPress={onPress}
+        disabled={!onPress}
+        accessibilityRole={onPress && 'button'}
+        style={styles.main}
+      >
+        {icon}
+        <View style={styles.texts}>
+          <Text size="large" weight="bold" numberOfLines={subtitle ? 1 : 2}>
+            {title}
+          </Text>
+          {subtitle && <Text numberOfLines={1}>{subtitle}</Text>}
+        </View>
+        {!control && onPress && (
+          <Icon source={actionIcons.icon_arrow_up} color={white.lowEmphasis(themed)} />
+        )}
+      </Pressable>
+      {control && <View style={styles.control}>{control}</View>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {height: BAR_HEIGHT, flexDirection: 'row', alignItems: 'center'},
+  main: {
+    flex: 1,
+    alignSelf: 'stretch',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: sizing(4),
+    paddingHorizontal: sizing(4),
+  },
+  texts: {flex: 1},
+  control: {paddingEnd: sizing(4)},
+});

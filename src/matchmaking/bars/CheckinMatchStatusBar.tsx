@@ -1,0 +1,48 @@
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {formatTime} from '#/core/time/durations';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useCheckinMatch} from '#/matchmaking/match/hooks';
+import {selectMatchCheckIn, selectMatchCheckInEnd} from '#/matchmaking/match/selectors';
+import type {UserMatch} from '#/matchmaking/userMatches/types';
+import Button from '#/ui/buttons/Button';
+import {BarRow} from './BarRow';
+import {MinutesLeft} from './MinutesLeft';
+
+type Props = {
+  match: UserMatch;
+  onPress: (matchId: string) => void;
+};
+
+/** A match has been found, and waits for its players to accept it. */
+export function CheckinMatchStatusBar({match: {id: matchId}, onPress}: Props) {
+  const {formatMessage} = useIntl();
+  const userId = useAppSelector(selectCurrentUserId);
+  const checkIn = useAppSelector(state => selectMatchCheckIn(state, {matchId}));
+  const end = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
+  const {dispatchRequest: accept} = useCheckinMatch();
+  const {checkedIn, totalCheckedIn = 0, totalPlayers = 0} = checkIn ?? {};
+  return (
+    <BarRow
+      title={
+        checkedIn
+          ? formatMessage(sharedMessages.waitingForPlayers, {totalCheckedIn, totalPlayers})
+          : formatMessage(sharedMessages.matchReady)
+      }
+      subtitle={end ? <MinutesLeft end={end} format={formatTime} /> : undefined}
+      onPress={() => onPress(matchId)}
+      control={
+        checkedIn ? undefined : (
+          <Button
+            variant="outline"
+            color="colorless"
+            onPress={() => userId && accept({matchId, userId})}
+          >
+            {formatMessage(sharedMessages.accept)}
+          </Button>
+        )
+      }
+    />
+  );
+}

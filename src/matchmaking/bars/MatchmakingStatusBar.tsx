@@ -1,0 +1,65 @@
+import {useIntl} from 'react-intl';
+import {Pressable, StyleSheet} from 'react-native';
+import {isSet} from '#/core/config/settings';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectOnDeviceClock} from '#/core/time/serverTime';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {QueuePlayerEntry} from '#/matchmaking/queues/types';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import LoadingSpinner from '#/ui/progress/LoadingSpinner';
+import {slopFor} from '#/ui/surfaces/touchTarget';
+import {themed} from '#/ui/theme/styled';
+import {blue, sizing} from '#/ui/theme/tokens';
+import {BarRow} from './BarRow';
+import {CountUp} from './CountUp';
+import {formatClock, inMinutes} from './MinutesLeft';
+
+export {BAR_HEIGHT} from '#/shell/measures';
+
+const LEAVE_SIZE = sizing(9);
+
+type Props = {
+  queue: QueuePlayerEntry;
+  onLeaveQueue: () => void;
+};
+
+/** The player waits in a queue. */
+export function MatchmakingStatusBar({queue, onLeaveQueue}: Props) {
+  const {formatMessage} = useIntl();
+  const since = useAppSelector(state => selectOnDeviceClock(state, Date.parse(queue.insertedAt)));
+  const isCounting = since !== undefined && !isSet('__IS_TEST_ENV__');
+  return (
+    <BarRow
+      testID="QueueStatusBar"
+      color={blue[50](themed)}
+      icon={<Icon source={appIcons.icon_versus} />}
+      title={formatMessage(sharedMessages.findingMatch)}
+      subtitle={isCounting && <CountUp startFrom={since}>{inMinutes(formatClock)}</CountUp>}
+      control={
+        <Pressable
+          testID="cancelPress"
+          accessibilityRole="button"
+          accessibilityLabel={formatMessage(sharedMessages.leaveQueue)}
+          hitSlop={slopFor(LEAVE_SIZE)}
+          onPress={onLeaveQueue}
+          style={({pressed}) => [styles.leave, {backgroundColor: blue[pressed ? 20 : 50](themed)}]}
+        >
+          <LoadingSpinner>
+            <Icon source={appIcons.icon_close} size={sizing(3)} />
+          </LoadingSpinner>
+        </Pressable>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  leave: {
+    width: LEAVE_SIZE,
+    height: LEAVE_SIZE,
+    borderRadius: 3,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

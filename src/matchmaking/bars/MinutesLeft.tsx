@@ -1,0 +1,27 @@
+import {precisionFix} from '#/core/time/durations';
+import {CountDown} from '#/ui/countdown/CountDown';
+
+type Format = (minutes: number, seconds: number) => string;
+
+/** Hours count as minutes: 65:00. What is over stands at zero. */
+export const inMinutes =
+  (format: Format) =>
+  (days: number, hours: number, minutes: number, seconds: number): string =>
+    format(Math.max(0, (days * 24 + hours) * 60 + minutes), seconds);
+
+export const formatClock: Format = (minutes, seconds) =>
+  `${precisionFix(minutes)}:${precisionFix(seconds)}`;
+
+type Props = {
+  /** By the phone's clock, in epoch ms. */
+  end: number;
+  format: Format;
+  onFinish?: () => void;
+};
+
+/** A countdown in minutes and seconds, to stand within a text. */
+export const MinutesLeft = ({end, format, onFinish}: Props) => (
+  <CountDown endTime={end} onFinish={onFinish}>
+    {inMinutes(format)}
+  </CountDown>
+);

@@ -1,0 +1,73 @@
+import {useEffect, useEffectEvent, useRef} from 'react';
+import {useIntl} from 'react-intl';
+import {RequestStatus} from '#/core/requests/types';
+import {useAppSelector} from '#/core/store/hooks';
+import {type Message, sharedMessages} from '#/l10n/sharedMessages';
+import {useGetMatch} from '#/matchmaking/match/hooks';
+import {selectMatchState, selectTimeToConnectEnd} from '#/matchmaking/match/selectors';
+import {MatchState} from '#/matchmaking/match/types';
+import type {UserMatch} from '#/matchmaking/userMatches/types';
+import {BarRow} from './BarRow';
+import {formatClock, MinutesLeft} from './MinutesLeft';
+
+interface Texts {
+  title: Message;
+  subtitle?: Message;
+}
+
+const {matchReady, configuringMatch, timeToConnect, matchVoting, ongoingMatch} = sharedMessages;
+const VOTING: Texts = {title: matchVoting};
+const TEXTS: Partial<Record<MatchState, Texts>> = {
+  [MatchState.Configuring]: {title: matchReady, subtitle: configuringMatch},
+  [MatchState.Ready]: {title: timeToConnect},
+  [MatchState.CaptainPick]: VOTING,
+  [MatchState.Voting]: VOTING,
+};
+const ANY_OTHER: Texts = {title: ongoingMatch};
+
+/**
+ * Loads the whole match, and again whenever the player's own list shows it in another state: what
+ * is pushed to players tells that list alone.
+ */
+function useKeptMatch({id, state}: UserMatch): void {
+  const {status, revalidate} = useGetMatch({matchId: id});
+  const isLoading = status === RequestStatus.Loading;
+  const askedFor = useRef(state);
+  const askAgain = useEffectEvent(() => revalidate());
+  useEffect(() => {
+    // An answer that is on its way may be older than the change.
+    if (isLoading || askedFor.current === state) return;
+    askedFor.current = state;
+    askAgain();
+  }, [isLoading, state]);
+}
+
+type Props = {
+  match: UserMatch;
+  /** Without it the bar leads nowhere. */
+  onPress?: (matchId: string) => void;
+};
+
+/** A match that the player is in goes on. */
+export function OngoingMatchStatusBar({match, onPress}: Props) {
+  const {formatMessage} = useIntl();
+  const matchId = match.id;
+  useKeptMatch(match);
+  const state = useAppSelector(store => selectMatchState(store, {matchId}));
+  const connectEnd = useAppSelector(store => selectTimeToConnectEnd(store, {matchId}));
+  const {title, subtitle} = (state && TEXTS[state]) ?? ANY_OTHER;
+  const isConnecting = state === MatchState.Ready && connectEnd !== undefined;
+  return (
+    <BarRow
+      title={formatMessage(title)}
+      subtitle={
+        isConnecting ? (
+          <MinutesLeft end={connectEnd} format={formatClock} />
+        ) : (
+          subtitle && formatMessage(subtitle)
+        )
+      }
+      onPress={onPress && (() => onPress(matchId))}
+    />
+  );
+}

@@ -1,0 +1,23 @@
+import type {ReactNode} from 'react';
+import {StyleSheet} from 'react-native';
+import Animated from 'react-native-reanimated';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {TAB_ITEM_HEIGHT} from '#/shell/measures';
+import {useTabBar} from '#/ui/tabs/TabBarProvider';
+import {useGlide} from './useGlide';
+
+/** Keeps what it holds at the bottom of the app, above the tab bar where that shows. */
+export function QueuebarTabBarChecker({children}: {children: ReactNode}) {
+  const {isOpen: isTabBarOpen} = useTabBar();
+  const {bottom} = useSafeAreaInsets();
+  const offset = useGlide('marginBottom', bottom + (isTabBarOpen ? TAB_ITEM_HEIGHT : 0), {
+    duration: 350,
+    easing: isTabBarOpen ? 'in' : 'out',
+  });
+  return <Animated.View style={[styles.box, offset]}>{children}</Animated.View>;
+}
+
+const styles = StyleSheet.create({
+  // No higher than what it holds, or it would catch touches that are meant for the screen.
+  box: {position: 'absolute', bottom: 0, width: '100%', zIndex: 2},
+});

@@ -1,0 +1,54 @@
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import styled, {themed} from '#/ui/theme/styled';
+import {borderRadii, sizing, space, theme, white} from '#/ui/theme/tokens';
+
+const SIZE = sizing(6);
+
+const Row = styled.View`
+  flex-direction: row;
+  flex-wrap: wrap;
+  justify-content: center;
+  gap: ${space.s};
+`;
+const Tile = styled.View`
+  width: ${SIZE}px;
+  height: ${SIZE}px;
+  border-radius: ${borderRadii.m};
+  background-color: ${theme.base};
+`;
+
+interface Props {
+  totalCheckedIn: number;
+  totalPlayers: number;
+}
+
+/** A tile for each player, lit once they have accepted. */
+export function CheckinRoster({totalCheckedIn, totalPlayers}: Props) {
+  const {formatMessage} = useIntl();
+  const count = Math.max(totalCheckedIn, totalPlayers);
+  return (
+    <Row
+      accessible
+      accessibilityLabel={formatMessage(sharedMessages.waitingForPlayers, {
+        totalCheckedIn,
+        totalPlayers,
+      })}
+    >
+      {Array.from({length: count}, (_, i) => {
+        const isLit = i < totalCheckedIn;
+        return (
+          <Tile key={isLit ? `enabled-${i}` : `disabled-${i - totalCheckedIn}`}>
+            <Icon
+              source={appIcons.icon_solo}
+              size={SIZE}
+              color={isLit ? white.full(themed) : white.disabled(themed)}
+            />
+          </Tile>
+        );
+      })}
+    </Row>
+  );
+}

@@ -1,0 +1,96 @@
+import {StackActions, useIsFocused, useNavigation} from '@react-navigation/native';
+import {useEffect, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {GROUP_STATES, isInGroup} from '#/matchmaking/match/constants';
+import {useCheckinMatch, useGetMatch} from '#/matchmaking/match/hooks';
+import {selectMatch, selectMatchCheckInEnd} from '#/matchmaking/match/selectors';
+import {selectUserMatchState} from '#/matchmaking/userMatches/selectors';
+import {isRegistered} from '#/shell/routes/registry';
+import Button from '#/ui/buttons/Button';
+import {CheckinPage} from './CheckinPage';
+import {CheckinRoster} from './CheckinRoster';
+
+const wide = {alignSelf: 'stretch'} as const;
+
+interface Props {
+  matchId: string;
+  userId: string;
+}
+
+/** The check-in of a match that the platform has found. */
+export function FoundMatch({matchId, userId}: Props) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  useGetMatch({matchId});
+  const match = useAppSelector(state => selectMatch(state, {matchId}));
+  // The player's own list is the first to hear how the match goes on.
+  const ownState = useAppSelector(state => selectUserMatchState(state, {matchId, userId}));
+  const end = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
+  const {dispatchRequest: accept, isLoading: isAccepting} = useCheckinMatch();
+  const [hasRunOut, setHasRunOut] = useState(false);
+  useCloseWhenOver(hasRunOut, isInGroup(GROUP_STATES.STARTED_STATES_COMPLETE, ownState));
+
+  const {checkedIn, totalCheckedIn = 0, totalPlayers = 0} = match?.checkIn ?? {};
+  const isComplete =
+    (totalPlayers > 0 && totalCheckedIn === totalPlayers) ||
+    isInGroup(GROUP_STATES.LIVE_STATES, ownState ?? match?.state);
+
+  const chooseAction = () => {
+    if (isComplete && isRegistered('Matchroom')) {
+      const matchroom = {screen: 'Matchroom', params: {matchId}};
+      return (
+        <Button
+          variant="filled"
+          style={wide}
+          onPress={() => navigation.dispatch(StackActions.replace('MatchroomModal', matchroom))}
+        >
+          {formatMessage(sharedMessages.goToMatchroom)}
+        </Button>
+      );
+    }
+    if (isComplete || (checkedIn && totalCheckedIn && totalPlayers)) {
+      return <CheckinRoster totalCheckedIn={totalCheckedIn} totalPlayers={totalPlayers} />;
+    }
+    return (
+      <Button
+        variant="filled"
+        style={wide}
+        isLoading={isAccepting}
+        onPress={() => accept({matchId, userId})}
+      >
+        {formatMessage(sharedMessages.accept)}
+      </Button>
+    );
+  };
+
+  return (
+    <CheckinPage
+      title={formatMessage(sharedMessages.matchReady)}
+      name={match?.matchCustom?.overview?.name}
+      isWaiting={!isComplete}
+      end={end}
+      onTimeOut={() => setHasRunOut(true)}
+      onClose={navigation.goBack}
+    >
+      {chooseAction()}
+    </CheckinPage>
+  );
+}
+
+/**
+ * Closes the screen when the time is up, or when the match is given up: somebody has declined, for
+ * example. Once only, and not before it is on top again should something stand above it.
+ */
+function useCloseWhenOver(hasRunOut: boolean, isOffered: boolean): void {
+  const {goBack} = useNavigation();
+  const isFocused = useIsFocused();
+  // A match that the player's list doesn't hold yet is not one that has left it.
+  const [wasOffered, setWasOffered] = useState(isOffered);
+  if (isOffered && !wasOffered) setWasOffered(true);
+  const isOver = hasRunOut || (wasOffered && !isOffered);
+  useEffect(() => {
+    if (isOver && isFocused) goBack();
+  }, [isOver, isFocused, goBack]);
+}
