@@ -103,15 +103,15 @@ test('a check-in that nobody answers closes by itself', async () => {
 test('a match that is found while the phone has no connection is not lost', async () => {
   const page = await queueUp('dusklight', 4);
   await page.context().setOffline(true);
-  await page.waitForTimeout(HALF_A_MINUTE_MS);
   const matchId = await findMatch(4);
-  await page.waitForTimeout(1000);
-  expect(await page.getByText('Match ready').count()).toBe(0);
+  await page.waitForTimeout(HALF_A_MINUTE_MS);
+  await see(page, 'Finding match');
 
   await page.context().setOffline(false);
+  await see(page, /^[12]\d$/);
   await press(page, 'Accept');
   await advance(matchId);
-  await page.getByText(/^[45]\d$/).waitFor({state: 'detached'});
+  await page.getByText(/^[12]\d$/).waitFor({state: 'detached'});
   await press(page, 'Close');
   await see(page, 'Match voting');
 });
