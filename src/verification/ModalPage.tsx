@@ -23,7 +23,9 @@ export function ModalPage({children}: {children: ReactNode}) {
   return (
     <Page>
       <Close>
-        <Button onPress={navigation.goBack}>{formatMessage(sharedMessages.close)}</Button>
+        <Button onPress={navigation.goBack} style={{alignSelf: 'flex-start'}}>
+          {formatMessage(sharedMessages.close)}
+        </Button>
       </Close>
       {children}
     </Page>

@@ -1,6 +1,7 @@
 import {
   CommonActions,
   createNavigationContainerRef,
+  DrawerActions,
   type NavigationAction,
   StackActions,
 } from '@react-navigation/native';
@@ -51,6 +52,10 @@ export function navigateToNavigator<Name extends keyof RouteParams>(
   dispatch(CommonActions.navigate(navigator, {screen, params}));
 }
 
+export function toggleDrawer(): void {
+  dispatch(DrawerActions.toggleDrawer());
+}
+
 export function getRootState() {
   return navigationRef.current?.getRootState();
 }
@@ -66,3 +71,15 @@ export function goBackFromModal(navigation: LeavableNavigation): void {
   if (navigation.canGoBack()) navigation.dispatch(StackActions.popToTop());
   else navigation.getParent()?.dispatch(StackActions.replace('App', {screen: 'TabBar'}));
 }
+
+/** For code outside screens: workers, links, notifications. */
+const navigationService = {
+  navigationRef,
+  navigate,
+  push,
+  toggleDrawer,
+  popToTop,
+  navigateToNavigator,
+  replace,
+};
+export default navigationService;

@@ -1,0 +1,97 @@
+import {NavigationIndependentTree} from '@react-navigation/native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
+import {device} from '#/platform/device';
+import {links} from '#/platform/links';
+import {navigate, navigationRef} from '#/shell/navigation/navigationService';
+import {renderInApp} from '../../tests/renderInApp';
+import {BaseNavigator} from './BaseNavigator';
+
+const mockViews: unknown[] = [];
+jest.mock('#/shell/navigation/screenViews', () => ({
+  trackScreenView: ({screenName, id, origin}: Record<string, string>) =>
+    mockViews.push([screenName, id, origin].join()),
+}));
+jest.mock('./screens', () => {
+  const show = () => () => null;
+  return {SCREENS: {User: show, Matches: show, AcceptInvite: show}, TAB_SCREENS: {Menu: show}};
+});
+
+function answerWith(document: unknown, delay = 0) {
+  globalThis.fetch = jest.fn(
+    (_url: string, {signal}: RequestInit) =>
+      new Promise((resolve, reject) => {
+        setTimeout(() => resolve({ok: true, json: async () => document}), delay);
+        signal?.addEventListener('abort', reject);
+      }),
+  ) as never;
+}
+
+const openApp = () =>
+  renderInApp(
+    <NavigationIndependentTree>
+      <BaseNavigator />
+    </NavigationIndependentTree>,
+    {
+      state: {
+        init: {appInitialized: true},
+        tokens: {access_token: 'a'},
+      } as unknown as Partial<RootState>,
+    },
+  );
+
+const settle = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.replaceProperty(device, 'appVersion', '1.9.5');
+});
+
+test('a version that may not run any more shows the way to the store, and nothing else', async () => {
+  answerWith({minimumVersion: '1.9.6', iosLink: 'itms-apps://apps', iosId: 'id1'});
+  const open = jest.spyOn(links, 'open').mockResolvedValue();
+  openApp();
+  await settle();
+  expect(navigationRef.getRootState()?.routeNames).toEqual(['Update']);
+  fireEvent.press(screen.getByRole('button', {name: 'Update now'}));
+  expect(open).toHaveBeenCalledWith('itms-apps://apps/id1');
+});
+
+test.each([
+  ['nothing for long', undefined, 60_000],
+  ['no document', null, 0],
+  ['a document without a version', {}, 0],
+  ['a version that is no text', {minimumVersion: 2}, 0],
+])('the app starts when the platform answers %s', async (_, document, delay) => {
+  answerWith(document, delay);
+  openApp();
+  await settle(delay ? 4000 : 0);
+  if (delay) expect(navigationRef.current).toBeNull();
+  await settle(delay ? 2000 : 0);
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Menu');
+});
+
+test('a screen is opened once for one player, and each kind of screen is told of when it shows', async () => {
+  answerWith(null);
+  openApp();
+  await settle();
+  mockViews.length = 0;
+  const go = (...to: Parameters<typeof navigate>) => act(() => navigate(...to));
+  const stack = () =>
+    navigationRef
+      .getRootState()
+      ?.routes[0]?.state?.routes.map(({name, params}) =>
+        [name, (params as {id?: string})?.id].filter(Boolean).join(' '),
+      );
+  go('User', {id: 'ann'});
+  go('User', {id: 'bob', origin: 'Deeplink'});
+  go('Matches');
+  expect(stack()).toEqual(['TabBar', 'User ann', 'User bob', 'Matches']);
+  go('User', {id: 'ann'});
+  expect(stack()).toEqual(['TabBar', 'User ann']);
+  expect(mockViews).toEqual([
+    'User Profile,ann,Default Navigation',
+    'User Matches,,Default Navigation',
+    'User Profile,ann,Default Navigation',
+  ]);
+});

@@ -1,0 +1,90 @@
+import {act} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
+import {links} from '#/platform/links';
+import {askNatively} from '#/platform/nativeAlert';
+import {storeReview} from '#/platform/storeReview';
+import {renderInApp} from '../../../tests/renderInApp';
+import {RateAppProvider} from './RateAppProvider';
+
+jest.mock('#/platform/nativeAlert', () => ({askNatively: jest.fn()}));
+jest.mock('#/platform/storeReview', () => ({storeReview: {ask: jest.fn()}}));
+const ask = jest.mocked(askNatively);
+const review = jest.mocked(storeReview.ask);
+const open = jest.spyOn(links, 'open').mockResolvedValue();
+Object.assign(globalThis, {__SURVEY_URL__: 'https://survey.test'});
+
+const MINUTE = 60_000;
+const pass = async (minutes: number) => {
+  for (let left = minutes; left > 0; left -= 1) {
+    await act(() => jest.advanceTimersByTimeAsync(Math.min(left, 1) * MINUTE));
+  }
+};
+
+/** Starts the app once more with what the phone has kept. */
+function start(appRate: Partial<RootState['appRate']>, state: object = {}) {
+  const {store, unmount} = renderInApp(<RateAppProvider>{null}</RateAppProvider>, {
+    state: {session: {guid: 'me'}, appRate: {appLaunchedCount: 0, ...appRate}, ...state} as never,
+  });
+  return {kept: () => store.getState().appRate, unmount};
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+});
+
+test('the question comes a minute into the sixth start, once', async () => {
+  ask.mockResolvedValue(true);
+  let kept: RootState['appRate'] = {appLaunchedCount: 0};
+  for (let starts = 1; starts <= 5; starts++) {
+    const app = start(kept);
+    await pass(5);
+    kept = app.kept();
+    app.unmount();
+  }
+  expect(ask).not.toHaveBeenCalled();
+
+  const sixth = start(kept);
+  await pass(0.9);
+  expect(ask).not.toHaveBeenCalled();
+  await pass(5);
+  expect(ask).toHaveBeenCalledTimes(1);
+  expect(sixth.kept()).toEqual({appLaunchedCount: 6, isUserEnjoyed: true});
+  expect(review).not.toHaveBeenCalled();
+});
+
+test('who likes the app is led to the store at a later start, until that works', async () => {
+  review.mockResolvedValueOnce(false).mockResolvedValue(true);
+  const {kept} = start({appLaunchedCount: 6, isUserEnjoyed: true});
+  await pass(5);
+  expect(review).toHaveBeenCalledTimes(2);
+  expect(kept()).toEqual({appLaunchedCount: 6, isUserEnjoyed: true, userRateApp: true});
+  expect(ask).not.toHaveBeenCalled();
+});
+
+test('who doesn’t is asked why, and never again', async () => {
+  ask.mockResolvedValue(false);
+  const {kept, unmount} = start({appLaunchedCount: 6});
+  await pass(5);
+  expect(open.mock.calls).toEqual([['https://survey.test']]);
+  unmount();
+  start(kept());
+  await pass(5);
+  expect(ask).toHaveBeenCalledTimes(1);
+  expect(review).not.toHaveBeenCalled();
+});
+
+const withMatch = (state: string) => ({
+  userMatches: {entities: {'me|m1': {id: 'm1', state, playing: true}}, requests: {}},
+});
+
+test.each([
+  ['plays', withMatch('ONGOING')],
+  ['has a match to accept', withMatch('CHECK_IN')],
+  ['waits in a queue', {userQueues: {entities: {me: {players: [{queueId: 'q1'}]}}, requests: {}}}],
+  ['isn’t signed in', {session: null}],
+])('nobody is asked who %s', async (_, state) => {
+  start({appLaunchedCount: 6}, state);
+  await pass(5);
+  expect(ask).not.toHaveBeenCalled();
+});

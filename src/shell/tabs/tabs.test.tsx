@@ -1,0 +1,48 @@
+import {NavigationContainer, useNavigation} from '@react-navigation/native';
+import {fireEvent, render, screen} from '@testing-library/react-native';
+import {useEffect} from 'react';
+import {Text} from 'react-native';
+import createTabNavigator from './NolvaTabNavigator';
+
+const Tabs = createTabNavigator<Record<string, undefined>>();
+const pressed: string[] = [];
+
+function makeScreen(name: string) {
+  return function Screen() {
+    const navigation = useNavigation();
+    useEffect(
+      () => navigation.addListener('tabPress' as never, () => pressed.push(name)),
+      [navigation],
+    );
+    return <Text>{name}</Text>;
+  };
+}
+
+const SCREENS = ['Feed', 'Games', 'Menu'].map(name => [name, makeScreen(name)] as const);
+
+test('every tab is there from the start, one is seen; a press on it tells its screen', () => {
+  render(
+    <NavigationContainer>
+      <Tabs.Navigator initialRouteName="Games">
+        {SCREENS.map(([name, component]) => (
+          <Tabs.Screen key={name} name={name} component={component} />
+        ))}
+      </Tabs.Navigator>
+    </NavigationContainer>,
+  );
+  const all = {includeHiddenElements: true};
+  const seen = () => SCREENS.flatMap(([name]) => (screen.queryByText(name) ? name : []));
+  expect(SCREENS.map(([name]) => screen.queryByText(name, all) !== null)).toEqual([
+    true,
+    true,
+    true,
+  ]);
+  expect(seen()).toEqual(['Games']);
+
+  fireEvent.press(screen.getByRole('tab', {name: 'Menu'}));
+  expect(seen()).toEqual(['Menu']);
+  fireEvent.press(screen.getByTestId('Menu-navItem'));
+  expect(seen()).toEqual(['Menu']);
+  expect(pressed).toEqual(['Menu', 'Menu']);
+  expect(screen.getByRole('tab', {selected: true})).toHaveProp('testID', 'Menu-navItem');
+});
