@@ -43,6 +43,16 @@ const fonts = {
   },
 };
 
+/** Keys come from the settings, at start. */
+const customerMessaging = {
+  // Links to the web site open the app's own screens.
+  iosForwardUniversalLinks: true,
+  // Android hands pushes to one service only, so this one passes on those of the platform.
+  androidFirebaseMessagingFallbackServiceEnabled: true,
+  androidFirebaseMessagingFallbackServiceClasspath:
+    'expo.modules.notifications.service.ExpoFirebaseMessagingService',
+};
+
 const settings = buildSettings();
 
 /**
@@ -112,6 +122,7 @@ const config: ExpoConfig = {
   },
   web: {bundler: 'metro', output: 'single', favicon: './src/assets/app/favicon.png'},
   plugins: [
+    ['@braze/expo-plugin', customerMessaging],
     ['expo-font', fonts],
     [
       'expo-splash-screen',

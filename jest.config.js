@@ -6,7 +6,7 @@ const transform = {
 };
 
 /** These come as modules only, which Jest has to translate first. */
-const modules = 'react-intl|intl-messageformat|@formatjs|@react-navigation';
+const modules = 'react-intl|intl-messageformat|@formatjs|@react-navigation|pbf';
 
 /** Rules and roads: plain Node, with the browser's twins of the platform modules. */
 const node = {

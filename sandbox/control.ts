@@ -18,7 +18,7 @@ interface Fault {
 export class Control {
   /** Every call that was made, in order. */
   readonly calls: Call[] = [];
-  /** What SDKs of a phone would have sent, by kind. */
+  /** What SDKs of a phone would have sent and what the tracker received, by kind. */
   readonly records = new Map<string, unknown[]>();
   private faults: (Fault & {left: number})[] = [];
 
@@ -29,8 +29,7 @@ export class Control {
   ) {
     router.intercept = call => this.meet(call);
     router.post('/sandbox/records/:kind', ({params, body}) => {
-      const kind = params.kind as string;
-      this.records.set(kind, [...(this.records.get(kind) ?? []), body]);
+      this.record(params.kind as string, body);
       return {status: 204};
     });
     router.get('/sandbox/records/:kind', ({params}) => ({
@@ -82,6 +81,10 @@ export class Control {
       this.fail(body);
       return {status: 204};
     });
+  }
+
+  record(kind: string, ...entries: unknown[]): void {
+    this.records.set(kind, [...(this.records.get(kind) ?? []), ...entries]);
   }
 
   /** Makes the next calls to a path fail, or answer late. */

@@ -14,6 +14,7 @@ import {addPlatformServices} from './services/platform';
 import {addQueueService} from './services/queue';
 import {addShortLinks} from './services/shortLinks';
 import {addTicketsService} from './services/tickets';
+import {addTracker} from './services/tracker';
 import {addUploadService} from './services/upload';
 import {addUsersService} from './services/users';
 import {addWebsite} from './services/website';
@@ -46,6 +47,7 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   addTicketsService(router, world);
   addUsersService(router, world);
   addWebsite(router);
+  addTracker(router, control);
 
   await new Promise<void>(resolve => server.listen(port, resolve));
   const url = `http://localhost:${(server.address() as AddressInfo).port}`;

@@ -74,6 +74,8 @@ try {
   );
   const androidFont = join(copy, 'android/app/src/main/res/font/xml_play.xml');
   check('Android has the fonts', existsSync(androidFont));
+  const braze = readFileSync(join(copy, 'android/app/src/main/res/values/braze.xml'), 'utf8');
+  check('Android passes on pushes', braze.includes('.ExpoFirebaseMessagingService<'));
   check('Android may use the network', manifest.includes('android.permission.INTERNET'));
   check('Android can mirror the layout', manifest.includes('android:supportsRtl="true"'));
 } finally {

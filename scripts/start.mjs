@@ -28,6 +28,8 @@ const addresses = Object.entries(parseEnv(readFileSync('.env.example', 'utf8')))
   .filter(([, value]) => value.includes('localhost:'));
 
 const env = {
+  // In a browser the sandbox records what would go to product analytics.
+  __MIXPANEL_KEY__: 'sandbox',
   ...Object.fromEntries(addresses),
   ...(existsSync('.env') && parseEnv(readFileSync('.env', 'utf8'))),
   ...process.env,

@@ -53,6 +53,7 @@ function test(title, env) {
 check('format and lint', 'node_modules/@biomejs/biome/bin/biome', 'ci', '.');
 check('imports', 'scripts/check-imports.mjs');
 check('catalogs', 'scripts/catalogs.mjs');
+check('schema of events', 'scripts/schema.mjs');
 check('types', 'node_modules/typescript/bin/tsc');
 test('rules, roads and views');
 check('builds', 'scripts/check-builds.mjs');

@@ -1,3 +1,4 @@
+import {escapeHtml, HTML} from '../html';
 import type {Router} from '../http';
 import type {World} from '../world/world';
 
@@ -5,9 +6,6 @@ export interface OAuthClients {
   /** Where the login page of each client sends its user. */
   [clientId: string]: string;
 }
-
-const escapeHtml = (text: string) =>
-  text.replace(/[&<>"]/g, character => `&#${character.charCodeAt(0)};`);
 
 function page(action: string, query: URLSearchParams, error = ''): string {
   const hidden = [...query]
@@ -35,8 +33,6 @@ function page(action: string, query: URLSearchParams, error = ''): string {
   <button>Continue</button>${hidden}
 </form></html>`;
 }
-
-const HTML = {'Content-Type': 'text/html; charset=utf-8'};
 
 /** The platform's own login and sign-up page. */
 export function addLoginPage(router: Router, world: World, clients: OAuthClients): void {

@@ -4,6 +4,7 @@ import {type ComponentType, createElement, lazy, type ReactNode, Suspense, useEf
 import {GestureHandlerRootView} from 'react-native-gesture-handler';
 import {initialWindowMetrics, SafeAreaProvider} from 'react-native-safe-area-context';
 import {Provider} from 'react-redux';
+import {BrazeProvider} from '#/analytics/messaging/BrazeProvider';
 import {isSet} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import type {Persistor} from '#/core/store/persistence';
@@ -54,6 +55,7 @@ const PROVIDERS: ComponentType<{children: ReactNode}>[] = [
   KeyboardProvider,
   ToastProvider,
   ModalProvider,
+  BrazeProvider,
   DynamicLinksProvider,
   TurnstileProvider,
 ];

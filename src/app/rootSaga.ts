@@ -1,4 +1,7 @@
 import {all, fork, takeLatest} from 'redux-saga/effects';
+import {watchTracking} from '#/analytics/flags/worker';
+import {mixpanelSaga, watchAnalytics, watchAnalyticsMixpanel} from '#/analytics/product/workers';
+import {watchTrackedUser} from '#/analytics/tracker/worker';
 import {watchAuthenticationSaga} from '#/auth/grants';
 import {edgeSaga} from '#/auth/realtime/worker';
 import {watchProfileChanges} from '#/auth/session/worker';
@@ -23,8 +26,11 @@ function* authenticationSaga(): Generator {
 /** The app's long-lived workers, in the order in which they hear of an action. */
 const WORKERS = [
   edgeSaga,
+  mixpanelSaga,
   navigationSaga,
   watchAllRequests,
+  watchAnalytics,
+  watchAnalyticsMixpanel,
   appStateSaga,
   watchAuthenticationSaga,
   watchTokens,
@@ -34,10 +40,12 @@ const WORKERS = [
   watchDeviceTokens,
   watchNotifications,
   authenticationSaga,
+  watchTrackedUser,
   internetConnectionSaga,
   initWatcher,
   watchLoginAndWatchMatchState,
   watchUnreadCount,
+  watchTracking,
 ];
 
 /** Starts every worker. One that fails starts again by itself, the others go on. */

@@ -1,4 +1,4 @@
-import {mixpanelService} from '#/analytics/product/mixpanelService';
+import {startAnalytics} from '#/analytics/startAnalytics';
 import {startCrashReports} from '#/core/log/startCrashReports';
 import {ConfigKey} from '#/core/rest/client';
 import {handleZelvanApiErrors} from '#/core/rest/reportFailedCall';
@@ -13,7 +13,7 @@ import {rootSaga} from './rootSaga';
  */
 export function startServices() {
   startCrashReports();
-  mixpanelService.init();
+  startAnalytics();
   zelvanApi.setReferer(device.platform);
   zelvanApi.configure({[ConfigKey.ErrorHandler]: handleZelvanApiErrors});
   const {store, persistor} = createAppStore();

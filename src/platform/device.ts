@@ -7,7 +7,7 @@ export const device = {
   platform: Platform.OS as 'ios' | 'android' | 'web',
   osName: Device.osName ?? '',
   osVersion: Device.osVersion ?? '',
-  model: Device.modelName ?? '',
+  model: Device.modelName ?? Device.modelId ?? '',
   appVersion: Application.nativeApplicationVersion ?? '',
   buildNumber: Application.nativeBuildVersion ?? '',
   bundleId: Application.applicationId ?? '',

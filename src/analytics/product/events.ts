@@ -14,3 +14,6 @@ export const EVENTS = {
   FEATURED_TOURNAMENT_OPEN: 'featured_tournament_open',
   UPCOMING_TOURNAMENT_OPEN: 'upcoming_tournament_open',
 } as const;
+
+/** The places from which a player is led to an offer. */
+export const CONVERSION_POINTS = {MOBILE_MISSIONS: 'mobile_missions'} as const;

@@ -1,6 +1,7 @@
 import {setting} from '#/core/config/settings';
+import logger from '#/core/log/logger';
 import {device} from '#/platform/device';
-import {productAnalytics} from '#/platform/productAnalytics';
+import {type Properties, productAnalytics} from '#/platform/productAnalytics';
 
 let isStarted = false;
 
@@ -14,10 +15,19 @@ export const mixpanelService = {
     isStarted = true;
   },
   getIsInit: (): boolean => isStarted,
-  track: (event: string, properties?: Record<string, unknown>): void =>
+  identify: productAnalytics.identify,
+  peopleSet: productAnalytics.setProfile,
+  register: productAnalytics.register,
+  track: (event: string, properties?: Properties): void =>
     productAnalytics.track(event, {
       app: device.platform,
       client_source: device.platform,
       ...properties,
     }),
+  addPushDeviceToken: productAnalytics.addPushToken,
+  removePushDeviceToken: productAnalytics.removePushToken,
+  reset: productAnalytics.reset,
+  getDistinctId: productAnalytics.distinctId,
+  setConfig: () => logger.warn('setConfig does not exist in native environment.'),
+  alias: () => logger.warn('alias does not exist in native environment.'),
 };

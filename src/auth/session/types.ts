@@ -79,6 +79,8 @@ export interface SessionPayload {
   phone?: string;
   about?: string;
   created_at?: string;
+  /** When the e-mail address was first proved. */
+  confirmed_at?: string;
   flag?: string;
   birthdate?: BirthDate;
   settings?: {language?: string};

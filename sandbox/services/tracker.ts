@@ -1,0 +1,71 @@
+import type {Control} from '../control';
+import {escapeHtml, HTML} from '../html';
+import {Refusal, type Router} from '../http';
+import {decode} from '../trackedEvents';
+
+export interface TrackedEvent {
+  type: string;
+  /** When it arrived, in epoch milliseconds. */
+  arrived: number;
+  event_id: string;
+  event_timestamp: {seconds: number};
+  tracking_session_id: string;
+  user_id: string;
+  /** What the event tells beside all of this. */
+  message: Record<string, unknown>;
+}
+
+interface Batch {
+  events: {type_url: string; value: Uint8Array}[];
+}
+
+function read(type: string, bytes: unknown): TrackedEvent {
+  if (!(bytes instanceof Uint8Array)) throw new Refusal(415, 'not_a_message');
+  const {event_id, event_timestamp, tracking_session_id, user_id, ...message} = decode(type, bytes);
+  const header = {event_id, event_timestamp, tracking_session_id, user_id};
+  return {type, arrived: Date.now(), ...header, message} as TrackedEvent;
+}
+
+const seconds = (epoch: number): string => new Date(epoch).toISOString().slice(11, 19);
+
+const row = (event: TrackedEvent): string => {
+  const {type, arrived, event_timestamp, tracking_session_id, user_id, message} = event;
+  const cells = [
+    ...[seconds(event_timestamp.seconds * 1000), seconds(arrived)],
+    ...[tracking_session_id.slice(0, 6), user_id, type.replace('.tracking', '')],
+    JSON.stringify(message),
+  ];
+  return `<tr>${cells.map(cell => `<td>${escapeHtml(cell)}</td>`).join('')}</tr>`;
+};
+
+const page = (events: TrackedEvent[]): string => `<!doctype html>
+<html lang="en"><meta charset="utf-8"><meta http-equiv="refresh" content="5">
+<title>Tracked events</title>
+<style>
+  body {background: #121212; color: #fff; font: 14px system-ui; margin: 24px}
+  th, td {text-align: left; padding: 4px 12px 4px 0; vertical-align: top}
+  tr:nth-child(even) {background: #1f1f1f}
+</style>
+<h1>Tracked events</h1>
+<table><tr><th>tracked<th>arrived<th>session<th>user<th>event<th></tr>
+${events.map(row).join('\n')}
+</table></html>`;
+
+/** The platform's tracking service, and a page that lists what it received. */
+export function addTracker(router: Router, control: Control): void {
+  router.post('/tracker/v3/events', ({body}) => {
+    if (!(body instanceof Uint8Array)) throw new Refusal(415, 'not_a_message');
+    const {events} = decode('zelvan.tracking.v1.Batch', body) as unknown as Batch;
+    const received = events.map(({type_url, value}) => read(type_url.split('/')[1] ?? '', value));
+    control.record('tracked-events', ...received);
+    return {status: 204};
+  });
+  router.post('/tracker/v1/identify', ({body}) => {
+    control.record('identified-sessions', read('zelvan.tracking.v1.NewTrackingSession', body));
+    return {status: 204};
+  });
+  router.get('/tracker', () => ({
+    headers: HTML,
+    body: page((control.records.get('tracked-events') ?? []) as TrackedEvent[]),
+  }));
+}

@@ -1,0 +1,28 @@
+// Keeps the code that writes tracking events as their schema says. With --write it generates it.
+import {mkdirSync, readdirSync, readFileSync, writeFileSync} from 'node:fs';
+import {join} from 'node:path';
+import {compileRaw} from 'pbf/compile';
+import {resolve} from 'pbf/resolve';
+
+const FOLDER = 'src/analytics/schema';
+const isWriting = process.argv.includes('--write');
+const stale = [];
+
+function keep(file, code) {
+  if (isWriting) writeFileSync(file, code);
+  else if (readFileSync(file, 'utf8') !== code) stale.push(file);
+}
+
+const schemas = readdirSync(FOLDER).filter(file => file.endsWith('.proto'));
+mkdirSync(join(FOLDER, 'generated'), {recursive: true});
+for (const name of schemas) {
+  const schema = resolve(join(FOLDER, name), {paths: [FOLDER]});
+  const target = join(FOLDER, 'generated', name.replace(/\.proto$/, ''));
+  // The app only writes events.
+  keep(`${target}.js`, compileRaw(schema, {noRead: true}));
+  keep(`${target}.d.ts`, compileRaw(schema, {noRead: true, dts: true}));
+}
+
+for (const file of stale) console.error(`${file} doesn't fit the schema: npm run schema`);
+console.log(`${schemas.length} schemas of events, ${stale.length} problems`);
+process.exit(stale.length ? 1 : 0);

@@ -1,0 +1,101 @@
+import {NotificationInteraction} from '../schema/generated/mobile_v1';
+import {envelope} from '../schema/messages';
+
+/**
+ * What players do, as events for `Analytics.track`. Whatever user an event names, the tracker puts
+ * the one in its place whom it knows.
+ */
+
+export const USER_CLICK_WEB_FROM_MOBILE = 'zelvan.frontend.tracking.v1.UserClickWebFromMobile';
+export const USER_PARTICIPATION_CHANGED = 'zelvan.frontend.tracking.v1.UserParticipationChanged';
+export const USER_PUSH_NOTIFICATION_INTERACTION =
+  'zelvan.mobile.tracking.v1.UserPushNotificationInteraction';
+export const VOTE_EVENT = 'zelvan.frontend.tracking.v1.VoteEventView';
+
+/** Some links open an account, or a door to it. */
+const SECRET_PARAMETER = /([?&#][^=&#]*(?:token|code|secret|password|key|auth)[^=&#]*=)[^&#]*/gi;
+
+export const UserClickWebFromMobileEvent = (click: {
+  targetUrl?: string;
+  referringScreen?: string;
+}) =>
+  envelope(USER_CLICK_WEB_FROM_MOBILE, {
+    target_url: click.targetUrl?.replace(SECRET_PARAMETER, '$1'),
+    referring_screen: click.referringScreen,
+  });
+
+/** Somebody's invitation to a championship or a hub. */
+interface Invitation {
+  userId?: string;
+  entityId?: string;
+  entityType?: string;
+}
+
+const invitation = ({userId, entityId, entityType}: Invitation) => ({
+  user_id: userId,
+  entity_id: entityId,
+  entity_type: entityType,
+});
+
+export const UserInvitationAcceptedEvent = (invited: Invitation) =>
+  envelope('zelvan.frontend.tracking.v1.UserInvitationAccepted', invitation(invited));
+
+export const UserInvitationExpiredEvent = (invited: Invitation) =>
+  envelope('zelvan.frontend.tracking.v1.UserInvitationExpired', invitation(invited));
+
+export const UserInvitationJoinErrorEvent = ({
+  reason,
+  ...invited
+}: Invitation & {reason?: string}) =>
+  envelope('zelvan.frontend.tracking.v1.UserInvitationJoinError', {
+    ...invitation(invited),
+    reason,
+  });
+
+export const UserInvitationSharedEvent = ({target, ...invited}: Invitation & {target?: string}) =>
+  envelope('zelvan.frontend.tracking.v1.UserInvitationShared', {...invitation(invited), target});
+
+/** What somebody does with a place in a championship, such as "leave". */
+export const UserParticipationChangedEvent = (change: {
+  userId?: string;
+  entityId?: string;
+  action: string;
+  reason?: string;
+}) =>
+  envelope(USER_PARTICIPATION_CHANGED, {
+    user_id: change.userId,
+    entity_id: change.entityId,
+    action: change.action,
+    reason: change.reason,
+  });
+
+export const UserViewTournamentTeamEvent = (view: {userId?: string; entityId?: string}) =>
+  envelope('zelvan.frontend.tracking.v1.UserViewTournamentTeam', {
+    user_id: view.userId,
+    entity_id: view.entityId,
+  });
+
+/** A wish for something that the app doesn't have yet, such as missions of a game. */
+export const VoteEvent = (vote: {zelvanApp: string; location: string; feature: string}) =>
+  envelope(VOTE_EVENT, {
+    zelvan_app: vote.zelvanApp,
+    location: vote.location,
+    feature: vote.feature,
+  });
+
+export {NotificationInteraction};
+
+export const UserPushNotificationInteractionEvent = (push: {
+  /** The notification's category. */
+  notificationId: string;
+  interaction: NotificationInteraction;
+  parameters?: {championshipId?: string; gameId?: string};
+}) =>
+  envelope(USER_PUSH_NOTIFICATION_INTERACTION, {
+    notification_id: push.notificationId,
+    interaction: push.interaction,
+    parameters: push.parameters && {
+      championship_id: push.parameters.championshipId,
+      game_id: push.parameters.gameId,
+    },
+  });

@@ -1,0 +1,52 @@
+import {envelope} from '../schema/messages';
+
+export const POST_CLICKED = 'zelvan.frontend.tracking.v1.PostClicked';
+export const POST_VIEWED = 'zelvan.frontend.tracking.v1.PostViewed';
+export const POST_SHARED = 'zelvan.frontend.tracking.v1.PostShared';
+
+/** A post or a comment, as every event about it tells of it. */
+export interface TrackedPost {
+  postId: string;
+  type: 'post' | 'repost';
+  conversionPoint: 'feed' | 'post';
+  /** Whose profile the post belongs to. */
+  entity?: {id?: string; type?: string};
+  /** Empty unless the profile is an organizer's. */
+  organizerId?: string;
+  /** Where in its list the post stands. */
+  position: string;
+}
+
+interface PostView extends TrackedPost {
+  original: boolean;
+  body: boolean;
+}
+
+export interface TrackedEmbed {
+  type: string;
+  url: string;
+  domain: string;
+}
+
+const post = ({postId, type, conversionPoint, entity, organizerId, position}: TrackedPost) => ({
+  post_id: postId,
+  type,
+  conversion_point: conversionPoint,
+  entity,
+  organizer_id: organizerId,
+  position,
+});
+
+export const PostClickedEvent = ({embed, ...clicked}: TrackedPost & {embed?: TrackedEmbed}) =>
+  envelope(POST_CLICKED, {...post(clicked), embed});
+
+export const PostViewedEvent = ({original, body, ...viewed}: PostView) =>
+  envelope(POST_VIEWED, {...post(viewed), original, body});
+
+export const PostSharedEvent = ({
+  original,
+  body,
+  shareMethod,
+  ...shared
+}: PostView & {shareMethod: string}) =>
+  envelope(POST_SHARED, {...post(shared), original, body, share_method: shareMethod});

@@ -1,0 +1,25 @@
+import {select, takeEvery} from 'redux-saga/effects';
+import type {FlagValue} from '#/core/flags/selectors';
+import {makeSelectExperiments} from '#/core/flags/selectors';
+import {getFeatureFlags} from '#/core/flags/slice';
+import {envelope} from '../schema/messages';
+import {Analytics} from '../tracker/Analytics';
+
+export const FEATURE_FLAGS = 'zelvan.frontend.tracking.v1.FeatureFlags';
+
+export const FeatureFlagsEvent = (experiments: {name: string; value: string}[]) =>
+  envelope(FEATURE_FLAGS, {experiments});
+
+const selectExperiments = makeSelectExperiments();
+
+/** Tells which side of each experiment the player is on. */
+export function* trackFeatureFlagsWorker(): Generator {
+  const experiments = (yield select(selectExperiments)) as Record<string, FlagValue> | undefined;
+  if (!experiments) return;
+  const named = Object.entries(experiments).map(([name, value]) => ({name, value: String(value)}));
+  Analytics.track(FeatureFlagsEvent(named));
+}
+
+export function* watchTracking(): Generator {
+  yield takeEvery(getFeatureFlags.success.type, trackFeatureFlagsWorker);
+}

@@ -1,0 +1,43 @@
+import {createContext, type ReactNode, useContext, useEffect} from 'react';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {customerMessaging} from '#/platform/customerMessaging';
+import {keyValueStorage} from '#/platform/keyValueStorage';
+import type {Properties} from '#/platform/productAnalytics';
+
+interface CustomEvent {
+  eventName: string;
+  data?: Properties;
+}
+
+interface Messaging {
+  logEvent: (event: CustomEvent) => void;
+}
+
+export const BrazeContext = createContext<Messaging>({logEvent: () => undefined});
+
+const messaging: Messaging = {
+  logEvent: ({eventName, data}) => customerMessaging.logEvent(eventName, data),
+};
+
+/** The token that was registered for pushes at an earlier start. */
+async function registerCachedToken(): Promise<void> {
+  const token = await keyValueStorage.get('deviceToken');
+  if (!token) return;
+  customerMessaging.setPushSubscription('optedin');
+  customerMessaging.registerPushToken(token);
+}
+
+/** Tells the customer-messaging service who the player is. After a sign-out it keeps the last one. */
+export function BrazeProvider({children}: {children: ReactNode}) {
+  const userId = useAppSelector(selectCurrentUserId);
+  useEffect(() => {
+    if (userId) customerMessaging.identify(userId);
+  }, [userId]);
+  useEffect(() => {
+    registerCachedToken().catch(() => undefined);
+  }, []);
+  return <BrazeContext value={messaging}>{children}</BrazeContext>;
+}
+
+export const useBraze = (): Messaging => useContext(BrazeContext);

@@ -1,0 +1,37 @@
+import type {Properties} from '#/platform/productAnalytics';
+import type {mixpanelService} from './mixpanelService';
+
+type Service = typeof mixpanelService;
+
+let instance: Service | undefined;
+let appType: string | null = null;
+let pageCategory: string | null = null;
+
+/** How workers reach product analytics: a build without a project drops what they report. */
+export const Mixpanel = {
+  /** Fails, and adopts nothing, before the service has started. */
+  async setInstance(service: Service): Promise<Service> {
+    if (!service.getIsInit()) {
+      throw new Error('mixpanelService must be initialised before calling setInstance');
+    }
+    instance = service;
+    return service;
+  },
+  identify: (userId: string) => instance?.identify(userId),
+  peopleSet: (properties: Properties) => instance?.peopleSet(properties),
+  register: (properties: Properties) => instance?.register(properties),
+  track: (event: string, properties: Properties) => instance?.track(event, properties),
+  setConfig: () => instance?.setConfig(),
+  alias: () => instance?.alias(),
+  reset: () => instance?.reset(),
+  getDistinctId: async () => instance?.getDistinctId(),
+  /** The system's name, which goes with every event. */
+  setAppType(type: string): void {
+    appType = type;
+  },
+  getAppType: () => appType,
+  setPageCategory(category: string): void {
+    pageCategory = category;
+  },
+  getPageCategory: () => pageCategory,
+};

@@ -1,0 +1,101 @@
+import type {Action} from '@reduxjs/toolkit';
+import {call, put, race, select, take, takeEvery, takeLeading} from 'redux-saga/effects';
+import {selectAccount} from '#/auth/currentUser/account';
+import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
+import type {SessionRecord} from '#/auth/session/types';
+import {makeSelectExperiments} from '#/core/flags/selectors';
+import {UNAUTH} from '#/core/store/session';
+import {clientTimeNow} from '#/core/time/clock';
+import {contain} from '#/core/workers/guard';
+import {keyValueStorage} from '#/platform/keyValueStorage';
+import type {Properties} from '#/platform/productAnalytics';
+import {TRACK, track} from './actions';
+import {EVENTS} from './events';
+import {Mixpanel} from './mixpanel';
+import {mixpanelService} from './mixpanelService';
+
+const LAST_SEEN = 'lastSeenNewSession';
+const NEW_SESSION_AFTER_MS = 7_200_000;
+
+/** A player who comes back after more than two hours begins a new session. */
+function* handleNewSession(): Generator {
+  if (!(yield select(selectAccount))) return;
+  const lastSeen = (yield call(keyValueStorage.get, LAST_SEEN)) as string | null;
+  const now = clientTimeNow();
+  if (!lastSeen || now - Number.parseInt(lastSeen, 10) > NEW_SESSION_AFTER_MS) {
+    yield put(track(EVENTS.NEW_SESSION, true));
+  }
+  yield call(keyValueStorage.set, LAST_SEEN, String(now));
+}
+
+export function* watchAnalytics(): Generator {
+  // A load during the check of another is the same visit.
+  yield takeLeading(FETCH_CURRENT_SESSION_SUCCESS, contain(handleNewSession));
+}
+
+export function getBasicTrackingData(account: SessionRecord | null): Properties {
+  if (!account) return {};
+  const {birthdate, flag, membership, memberships, games} = account;
+  return {
+    year_of_birth: birthdate?.year || null,
+    game_flag: flag,
+    membership_type: membership?.type,
+    memberships,
+    ...Object.fromEntries(
+      Object.entries(games ?? {}).map(([id, game]) => [`${id}_skill_level`, game?.skill_level]),
+    ),
+  };
+}
+
+const selectExperiments = makeSelectExperiments();
+
+export function* handleTrack({payload}: ReturnType<typeof track>): Generator {
+  const {eventName, isBasic, data} = payload;
+  const appType = Mixpanel.getAppType();
+  const account = (yield select(selectAccount)) as SessionRecord | null;
+  const experiments = (yield select(selectExperiments)) as Properties | undefined;
+  Mixpanel.track(eventName, {
+    app: appType,
+    client_source: appType,
+    ...(isBasic && getBasicTrackingData(account)),
+    ...experiments,
+    ...data,
+  });
+}
+
+function handleCurrentUserAccountSet({payload}: Action & {payload: SessionRecord}): void {
+  const {guid, nickname, email, confirmed_at} = payload;
+  Mixpanel.identify(guid);
+  Mixpanel.peopleSet({
+    $email: email,
+    $created: confirmed_at,
+    $last_login: new Date(clientTimeNow()).toISOString(),
+    $username: nickname,
+    guid,
+  });
+  Mixpanel.register({current_user_guid: guid, current_user_nickname: nickname});
+}
+
+export function* watchAnalyticsMixpanel(): Generator {
+  yield takeEvery(FETCH_CURRENT_SESSION_SUCCESS, handleCurrentUserAccountSet);
+  yield takeEvery(TRACK, handleTrack);
+}
+
+type DeviceAction = Action & {payload: [{token: string}]};
+
+/** The token counts once the platform knows it too, if the player is still there. */
+function* addPushToken({payload: [{token}]}: DeviceAction): Generator {
+  const {isRegistered} = (yield race({
+    isRegistered: take('REGISTER_DEVICE_SUCCESS'),
+    isOver: take(['REGISTER_DEVICE_FAILURE', UNAUTH]),
+  })) as {isRegistered?: Action};
+  if (isRegistered) mixpanelService.addPushDeviceToken(token);
+}
+
+/** Lets product analytics reach the phone with a push. */
+export function* mixpanelSaga(): Generator {
+  yield takeEvery('REGISTER_DEVICE_REQUEST', addPushToken);
+  yield takeEvery('REMOVE_DEVICE_REQUEST', ({payload: [{token}]}: DeviceAction) =>
+    mixpanelService.removePushDeviceToken(token),
+  );
+}

@@ -1,0 +1,25 @@
+import {setting} from '#/core/config/settings';
+import {customerMessaging} from '#/platform/customerMessaging';
+import {device} from '#/platform/device';
+import {tabViews} from '#/ui/tabs/tabViews';
+import {TabScreenViewEvent} from './events/screenViews';
+import {Mixpanel} from './product/mixpanel';
+import {mixpanelService} from './product/mixpanelService';
+import {Analytics} from './tracker/Analytics';
+import {startTracker} from './tracker/startTracker';
+
+const ignore = () => undefined;
+
+/** Begins with each of the three services that the build names; the others stay off. */
+export function startAnalytics(): void {
+  mixpanelService.init();
+  Mixpanel.setInstance(mixpanelService).catch(ignore);
+  Mixpanel.setAppType(device.osName.toLowerCase());
+
+  startTracker().catch(ignore);
+  tabViews.track = view => Analytics.track(TabScreenViewEvent(view));
+
+  const apiKey = setting(`__BRAZE_${device.platform.toUpperCase()}_API_KEY__`);
+  const endpoint = setting('__BRAZE_ENDPOINT__');
+  if (apiKey && endpoint) customerMessaging.start({apiKey, endpoint});
+}

@@ -1,0 +1,184 @@
+import axios from 'axios';
+import {setting} from '#/core/config/settings';
+import {clientTimeNow} from '#/core/time/clock';
+import type {Any} from '../schema/generated/tracking_v1';
+import {packEvent, type TrackingEnvelope, writeBatch, writeEvent} from '../schema/messages';
+import {type AppContext, NewTrackingSessionEvent} from './newSession';
+import {
+  anonymousUserId,
+  createSession,
+  isSessionExpired,
+  readSession,
+  storeSession,
+  type TrackingSession,
+  trackingId,
+} from './session';
+
+/** How many events wait at most: some 200 kB. Beyond it the oldest are dropped. */
+export const QUEUE_LIMIT = 1000;
+const messageLimit = 10;
+const messageQueueInterval = 5000;
+
+const requestConfig = {headers: {'Content-Type': 'application/octet-stream'}, timeout: 15_000};
+
+const post = (path: string, body: Uint8Array) =>
+  axios.post(setting('APP_ANALYTICS_URI') + path, body.buffer, requestConfig);
+
+const timestamp = () => ({seconds: Math.floor(clientTimeNow() / 1000), nanos: 0});
+const ignore = () => undefined;
+
+/** News of a session that the service hasn't received yet. */
+interface Announcement {
+  sessionId: string;
+  message: Any;
+}
+
+/**
+ * Delivers what players do to the platform's tracking service. Callers never wait for it and never
+ * hear of its failures; without the setting APP_ANALYTICS_URI it does nothing.
+ *
+ * Events leave in batches, one batch at a time and in order. A batch that fails is lost, for the
+ * service may have it all the same. The news of a session is sent until it arrives, and no event
+ * overtakes it.
+ */
+export class EventTracker {
+  private appType = '';
+  private appCtx: AppContext | undefined;
+  private userId = anonymousUserId;
+  /** There from `initPromise` on. */
+  private session!: TrackingSession;
+  private readonly announcements: Announcement[] = [];
+  private readonly messageQueue: Any[] = [];
+  private timer: ReturnType<typeof setInterval> | undefined;
+  private isAnnouncing = false;
+  private isSending = false;
+  private begin: (start: Promise<void>) => void = ignore;
+  private readonly initPromise = new Promise<void>(resolve => {
+    this.begin = resolve;
+  });
+
+  /** Fails when the tracker stays off. */
+  init(appType: string, appCtx?: AppContext): Promise<void> {
+    this.appType = appType;
+    this.appCtx = appCtx;
+    this.begin(this.resume());
+    return this.initPromise;
+  }
+
+  /** Events wait for the next batch; one that is not `batched` is sent at once. */
+  track(event: TrackingEnvelope, batched = true): void {
+    this.whenReady(async () => {
+      if (isSessionExpired(this.session)) this.startSession().catch(ignore);
+      const message = packEvent(event, this.header());
+      if (!batched) return this.send([message]);
+      if (this.messageQueue.length === QUEUE_LIMIT) this.messageQueue.shift();
+      this.messageQueue.push(message);
+      this.timer ??= setInterval(this.flush, messageQueueInterval);
+    });
+  }
+
+  /** Tells the service once in a session who the player is. */
+  identify(userId: string): void {
+    this.whenReady(async () => {
+      const {id, identified} = this.session;
+      const isTold = identified || isSessionExpired(this.session);
+      this.userId = userId;
+      this.changeSession(id, {userId});
+      if (isTold) return;
+      const event = NewTrackingSessionEvent(this.appType, this.appCtx);
+      await post('/v1/identify', writeEvent(event, this.header()));
+      this.changeSession(id, {identified: true});
+    });
+  }
+
+  /** Forgets the player. What was tracked before stays theirs. */
+  reset(): void {
+    this.whenReady(async () => {
+      if (this.userId === anonymousUserId) return;
+      this.userId = anonymousUserId;
+      await this.startSession();
+    });
+  }
+
+  /** Steps run in the order in which they were asked for, also those from before `init`. */
+  private whenReady(step: () => Promise<void>): void {
+    if (setting('APP_ANALYTICS_URI')) this.initPromise.then(step).catch(ignore);
+  }
+
+  /** Takes up the session of the last start, or begins the first one. */
+  private async resume(): Promise<void> {
+    if (!setting('APP_ANALYTICS_URI')) throw new Error('There is no tracking service');
+    const stored = await readSession();
+    if (!stored) return this.startSession();
+    this.session = stored;
+    this.userId = stored.userId;
+    if (stored.unannounced) this.announceSession();
+  }
+
+  private startSession(): Promise<void> {
+    this.session = {...createSession(), unannounced: true};
+    this.announceSession();
+    return storeSession(this.session);
+  }
+
+  /** A change that comes late, for a session that is over, is dropped. */
+  private changeSession(id: string, change: Partial<TrackingSession>): void {
+    if (id !== this.session.id) return;
+    this.session = {...this.session, ...change};
+    storeSession(this.session).catch(ignore);
+  }
+
+  private header() {
+    return {
+      event_id: trackingId(),
+      event_timestamp: timestamp(),
+      tracking_session_id: this.session.id,
+      user_id: this.userId,
+    };
+  }
+
+  private async send(events: Any[]): Promise<void> {
+    const {id} = this.session;
+    await post('/v3/events', writeBatch({timestamp: timestamp(), events}));
+    this.changeSession(id, {lastActive: clientTimeNow()});
+  }
+
+  private announceSession(): void {
+    const event = NewTrackingSessionEvent(this.appType, this.appCtx);
+    const message = packEvent(event, this.header());
+    this.announcements.push({sessionId: this.session.id, message});
+    void this.announce();
+  }
+
+  private async announce(): Promise<void> {
+    if (this.isAnnouncing) return;
+    this.isAnnouncing = true;
+    try {
+      for (let next = this.announcements[0]; next; next = this.announcements[0]) {
+        await this.send([next.message]);
+        this.announcements.shift();
+        this.changeSession(next.sessionId, {unannounced: undefined});
+      }
+    } catch {
+      // The next flush tries again.
+    }
+    this.isAnnouncing = false;
+  }
+
+  private async sendBatch(): Promise<void> {
+    this.isSending = true;
+    await this.send(this.messageQueue.splice(0, messageLimit)).catch(ignore);
+    this.isSending = false;
+  }
+
+  private readonly flush = (): void => {
+    if (this.announcements.length > 0) void this.announce();
+    else if (!this.isSending) void this.sendBatch();
+    if (this.messageQueue.length > 0) return;
+    clearInterval(this.timer);
+    this.timer = undefined;
+  };
+}
+
+/** The one tracker of the app. */
+export const Analytics = new EventTracker();

@@ -1,0 +1,61 @@
+import {clientTimeNow} from '#/core/time/clock';
+import {keyValueStorage} from '#/platform/keyValueStorage';
+import {randomBytes} from '#/platform/random';
+
+/** One stretch of use of one installation. It outlives the process; every event names it. */
+export interface TrackingSession {
+  id: string;
+  userId: string;
+  /** When the last events arrived, in epoch milliseconds. */
+  lastActive: number;
+  /** The service knows whose session it is. */
+  identified: boolean;
+  /** The service hasn't heard of the session yet. */
+  unannounced?: true;
+}
+
+export const storageKey = 'trackingSession';
+export const anonymousUserId = 'anon';
+const sessionLifetime = 1_800_000;
+
+const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_';
+
+/** 21 characters that may stand in a URL. */
+export const trackingId = (): string =>
+  Array.from(randomBytes(21), byte => ALPHABET[byte % ALPHABET.length]).join('');
+
+export function createSession(userId = anonymousUserId): TrackingSession {
+  const now = clientTimeNow();
+  return {id: `${trackingId()}_${now}`, userId, lastActive: now, identified: false};
+}
+
+export function isSessionValid(record: unknown): record is TrackingSession {
+  const {id, userId, lastActive, identified} = (record ?? {}) as Record<string, unknown>;
+  return (
+    typeof id === 'string' &&
+    typeof userId === 'string' &&
+    typeof lastActive === 'number' &&
+    typeof identified === 'boolean'
+  );
+}
+
+/** A session ends after half an hour without events, and at midnight. */
+export function isSessionExpired({lastActive}: TrackingSession): boolean {
+  const now = clientTimeNow();
+  const midnight = new Date(now).setHours(0, 0, 0, 0);
+  return !(now - lastActive <= sessionLifetime) || lastActive < midnight;
+}
+
+/** Nothing when none is stored, or none that can be read. */
+export async function readSession(): Promise<TrackingSession | undefined> {
+  const text = await keyValueStorage.get(storageKey);
+  try {
+    const record: unknown = JSON.parse(text ?? 'null');
+    return isSessionValid(record) ? record : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+export const storeSession = (session: TrackingSession): Promise<void> =>
+  keyValueStorage.set(storageKey, JSON.stringify(session));

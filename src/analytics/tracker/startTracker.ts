@@ -1,0 +1,12 @@
+import {device} from '#/platform/device';
+import {hasGoogleServices} from '#/platform/googleServices';
+import {Analytics} from './Analytics';
+
+/** Begins to deliver events, those too that were tracked before. */
+export async function startTracker(): Promise<void> {
+  const {osName, osVersion, model} = device;
+  await Analytics.init(osName.toLowerCase(), {
+    device: {family: model},
+    os: {family: osName, version: osVersion, hasGoogleServices: await hasGoogleServices()},
+  });
+}

@@ -1,0 +1,14 @@
+import type {Action} from '@reduxjs/toolkit';
+import {takeEvery} from 'redux-saga/effects';
+import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
+import type {SessionRecord} from '#/auth/session/types';
+import {UNAUTH} from '#/core/store/session';
+import {Analytics} from './Analytics';
+
+/** Events name whoever is signed in. */
+export function* watchTrackedUser(): Generator {
+  yield takeEvery(FETCH_CURRENT_SESSION_SUCCESS, ({payload}: Action & {payload: SessionRecord}) =>
+    Analytics.identify(payload.guid),
+  );
+  yield takeEvery(UNAUTH, () => Analytics.reset());
+}

@@ -1,0 +1,36 @@
+import type Braze from '@braze/react-native-sdk';
+import type {Properties} from './productAnalytics';
+
+export interface MessagingProject {
+  apiKey: string;
+  endpoint: string;
+}
+
+let sdk: typeof Braze | undefined;
+
+/** Messages to players, in the app and as pushes. Before the start, or without one, it's off. */
+export const customerMessaging = {
+  start({apiKey, endpoint}: MessagingProject): void {
+    try {
+      // The package throws as it loads where the build lacks its native part.
+      sdk = require('@braze/react-native-sdk').default as typeof Braze;
+      sdk.initialize(apiKey, endpoint);
+      // The SDK shows messages by itself, and reports what players do with them.
+      sdk.subscribeToInAppMessage(true);
+    } catch {
+      sdk = undefined;
+    }
+  },
+  identify(userId: string): void {
+    if (userId) sdk?.changeUser(userId);
+  },
+  logEvent(name: string, properties?: Properties): void {
+    if (name) sdk?.logCustomEvent(name, {...properties});
+  },
+  setPushSubscription(type: 'optedin' | 'unsubscribed'): void {
+    sdk?.setPushNotificationSubscriptionType(type);
+  },
+  registerPushToken(token: string): void {
+    if (token) sdk?.registerPushToken(token);
+  },
+};

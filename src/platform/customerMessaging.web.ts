@@ -1,0 +1,19 @@
+import type {MessagingProject} from './customerMessaging';
+import type {Properties} from './productAnalytics';
+import {record} from './recorder.web';
+
+let isStarted = false;
+
+function send(what: string, data: unknown): void {
+  if (isStarted) record('customer-messaging', {[what]: data});
+}
+
+export const customerMessaging = {
+  start(_project: MessagingProject): void {
+    isStarted = true;
+  },
+  identify: (userId: string): void => send('identify', userId),
+  logEvent: (name: string, properties?: Properties): void => send('event', {name, properties}),
+  setPushSubscription: (type: 'optedin' | 'unsubscribed'): void => send('pushes', type),
+  registerPushToken: (token: string): void => send('pushToken', token),
+};
