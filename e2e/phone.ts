@@ -50,3 +50,8 @@ export async function tell<T = void>(command: string, body: object = {}): Promis
   if (!answer.ok) throw new Error(`The sandbox refused ${command}`);
   return (answer.status === 204 ? undefined : await answer.json()) as T;
 }
+
+/** What the sandbox has recorded of one kind, such as "tracked-events". */
+export async function recorded<T>(kind: string): Promise<T[]> {
+  return (await fetch(`${SANDBOX}/sandbox/records/${kind}`)).json() as Promise<T[]>;
+}

@@ -35,7 +35,8 @@ const row = (event: TrackedEvent): string => {
     ...[tracking_session_id.slice(0, 6), user_id, type.replace('.tracking', '')],
     JSON.stringify(message),
   ];
-  return `<tr>${cells.map(cell => `<td>${escapeHtml(cell)}</td>`).join('')}</tr>`;
+  const title = escapeHtml(JSON.stringify(message, null, 2));
+  return `<tr title="${title}">${cells.map(cell => `<td>${escapeHtml(cell)}`).join('')}</tr>`;
 };
 
 const page = (events: TrackedEvent[]): string => `<!doctype html>
@@ -43,7 +44,8 @@ const page = (events: TrackedEvent[]): string => `<!doctype html>
 <title>Tracked events</title>
 <style>
   body {background: #121212; color: #fff; font: 14px system-ui; margin: 24px}
-  th, td {text-align: left; padding: 4px 12px 4px 0; vertical-align: top}
+  th, td {text-align: left; padding: 4px 12px 4px 0; white-space: nowrap}
+  td:last-child {max-width: 600px; overflow: hidden; text-overflow: ellipsis}
   tr:nth-child(even) {background: #1f1f1f}
 </style>
 <h1>Tracked events</h1>

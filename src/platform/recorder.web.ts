@@ -1,8 +1,12 @@
-/** Hands the sandbox what an SDK of a phone would have sent, so that a test can read it. */
+let last: Promise<unknown> = Promise.resolve();
+
+/** Hands the sandbox, in order, what an SDK of a phone would have sent, so that a test can read it. */
 export function record(kind: string, data: unknown): void {
-  fetch(`${process.env.ZELVAN_API_BASE_URL}/sandbox/records/${kind}`, {
-    method: 'POST',
-    headers: {'Content-Type': 'application/json'},
-    body: JSON.stringify(data),
-  }).catch(() => undefined);
+  const send = () =>
+    fetch(`${process.env.ZELVAN_API_BASE_URL}/sandbox/records/${kind}`, {
+      method: 'POST',
+      headers: {'Content-Type': 'application/json'},
+      body: JSON.stringify(data),
+    });
+  last = last.then(send).catch(() => undefined);
 }

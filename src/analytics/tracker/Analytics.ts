@@ -37,9 +37,9 @@ interface Announcement {
  * Delivers what players do to the platform's tracking service. Callers never wait for it and never
  * hear of its failures; without the setting APP_ANALYTICS_URI it does nothing.
  *
- * Events leave in batches, one batch at a time and in order. A batch that fails is lost, for the
- * service may have it all the same. The news of a session is sent until it arrives, and no event
- * overtakes it.
+ * Events leave in batches, one batch at a time and in order, and wait while the phone is offline. A
+ * batch that fails is lost, for the service may have it all the same. The news of a session is sent
+ * until it arrives, and no event overtakes it.
  */
 export class EventTracker {
   private appType = '';
@@ -50,6 +50,7 @@ export class EventTracker {
   private readonly announcements: Announcement[] = [];
   private readonly messageQueue: Any[] = [];
   private timer: ReturnType<typeof setInterval> | undefined;
+  private isOnline = true;
   private isAnnouncing = false;
   private isSending = false;
   private begin: (start: Promise<void>) => void = ignore;
@@ -98,6 +99,10 @@ export class EventTracker {
       this.userId = anonymousUserId;
       await this.startSession();
     });
+  }
+
+  setIsOnline(isOnline: boolean): void {
+    this.isOnline = isOnline;
   }
 
   /** Steps run in the order in which they were asked for, also those from before `init`. */
@@ -172,6 +177,7 @@ export class EventTracker {
   }
 
   private readonly flush = (): void => {
+    if (!this.isOnline) return;
     if (this.announcements.length > 0) void this.announce();
     else if (!this.isSending) void this.sendBatch();
     if (this.messageQueue.length > 0) return;

@@ -86,6 +86,17 @@ test('a batch that fails is lost, those after it leave', async () => {
   expect(names()).toEqual(['10', '11']);
 });
 
+test('events wait while the phone is offline', async () => {
+  const tracker = await start();
+  tracker.setIsOnline(false);
+  vote(tracker, 'offline');
+  await pass(10_000);
+  expect(names()).toEqual([]);
+  tracker.setIsOnline(true);
+  await pass(5000);
+  expect(names()).toEqual(['offline']);
+});
+
 test('a service that hangs gets one batch at a time, and the queue stays short', async () => {
   const tracker = await start();
   sandbox.control.fail({path: '/tracker', delay: 300});

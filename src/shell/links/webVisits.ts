@@ -1,8 +1,9 @@
-import logger from '#/core/log/logger';
+import {UserClickWebFromMobileEvent} from '#/analytics/events/actions';
+import {Analytics} from '#/analytics/tracker/Analytics';
 import {navigationRef} from '#/shell/navigation/navigationService';
 
 /** A player has gone from the app to a page of the web. */
-export function trackWebVisit(_targetUrl: string, referringScreen?: string): void {
+export function trackWebVisit(targetUrl: string, referringScreen?: string): void {
   const origin = referringScreen ?? navigationRef.current?.getCurrentRoute()?.name ?? 'Unknown';
-  logger.info('Opened outside the app from', origin);
+  Analytics.track(UserClickWebFromMobileEvent({targetUrl, referringScreen: origin}));
 }

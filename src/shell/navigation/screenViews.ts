@@ -1,15 +1,13 @@
-import logger from '#/core/log/logger';
-
-/** What the params of a counted route say of it, beside what it was opened with. */
-interface ViewedParams {
-  screenId?: string;
-  screenName?: string;
-  origin?: string;
-  trackingParameters?: Readonly<Record<string, string>>;
-}
+import {
+  prepareTrackingParameters,
+  type ScreenTrackingParams,
+  ScreenViewEvent,
+} from '#/analytics/events/screenViews';
+import {Analytics} from '#/analytics/tracker/Analytics';
 
 /** A player sees another screen than before. */
 export function trackScreenView(params: object): void {
-  const {screenName, origin} = params as ViewedParams;
-  logger.info('Screen view', screenName, origin);
+  const {screenId, screenName, origin} = params as ScreenTrackingParams;
+  const parameters = prepareTrackingParameters(params);
+  Analytics.track(ScreenViewEvent({screenId, screen: screenName, origin, parameters}));
 }

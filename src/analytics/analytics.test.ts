@@ -1,0 +1,128 @@
+import {publishConfiguration} from '#/core/config/configuration';
+import {UNAUTH} from '#/core/store/session';
+import type {TrackedEvent} from '#sandbox/services/tracker';
+import {type Road, startRoad} from '../../tests/road';
+
+const HOUR = 3_600_000;
+
+let road: Road;
+
+beforeAll(async () => {
+  road = await startRoad({
+    isSignedIn: true,
+    settings: {__MIXPANEL_KEY__: 'project'},
+    prepare: ({url}) => publishConfiguration({APP_ANALYTICS_URI: `${url}/tracker`}),
+  });
+  await road.until(state => state.featureFlagsNext.entities.MOBILE_HUBS);
+});
+
+type Reported = Record<string, Record<string, unknown>>;
+const reported = (what: string) =>
+  ((road.sandbox.control.records.get('product-analytics') ?? []) as Reported[])
+    .filter(entry => what in entry)
+    .map(entry => entry[what]);
+
+/** Until everything that is under way has been reported. */
+const settle = () => new Promise(resolve => setTimeout(resolve, 100));
+
+test('a session load tells product analytics who plays', async () => {
+  await settle();
+  const {id, email} = road.sandbox.world.demoPlayer;
+  expect(reported('identify')).toEqual([id]);
+  expect(reported('profile')).toMatchObject([{guid: id, $email: email, $username: 'demo'}]);
+  expect(reported('track')).toEqual([
+    {
+      event: 'new_session',
+      properties: {
+        app: 'browser',
+        client_source: 'browser',
+        year_of_birth: '1998',
+        membership_type: 'premium',
+        memberships: ['premium'],
+        cs2_skill_level: 1,
+      },
+    },
+  ]);
+});
+
+test.each([
+  ['an hour ago', () => String(Date.now() - HOUR), 0],
+  ['three hours ago', () => String(Date.now() - 3 * HOUR), 1],
+  ['at a time that nobody can read', () => 'yesterday', 0],
+])('a player who was seen %s', async (_, lastSeen, newSessions) => {
+  const before = reported('track').length;
+  localStorage.setItem('lastSeenNewSession', lastSeen());
+  // Holds a client, which wants the address of the sandbox as it loads.
+  const {fetchCurrentSessionRequest} = await import('#/auth/session/actions');
+  road.store.dispatch(fetchCurrentSessionRequest());
+  await settle();
+  expect(reported('track').length - before).toBe(newSessions);
+  expect(Date.now() - Number(localStorage.getItem('lastSeenNewSession'))).toBeLessThan(HOUR);
+});
+
+test('a push token counts once it is registered, and only for its own player', async () => {
+  const {dispatch} = road.store;
+  const register = (token: string) =>
+    dispatch({type: 'REGISTER_DEVICE_REQUEST', payload: [{token}], meta: {requestId: token}});
+  register('refused');
+  dispatch({type: 'REGISTER_DEVICE_FAILURE'});
+  register('accepted');
+  dispatch({type: 'REGISTER_DEVICE_SUCCESS'});
+  register('late');
+  dispatch({type: UNAUTH});
+  dispatch({type: 'REGISTER_DEVICE_SUCCESS'});
+  await settle();
+  expect(reported('addPushToken')).toEqual(['accepted']);
+});
+
+test('the tracker hears of experiments and of what players do with posts', async () => {
+  const {postTracking} = await import('./posts/postTracking');
+  const repost = {id: 'post', leadingInteraction: 'repost', position: 4};
+  postTracking({...repost, profile: {id: 'org', type: 'organizer'}}).trackPostViewed();
+  const comment = postTracking({id: 'comment', profile: {id: 'me', type: 'user'}});
+  comment.trackEmbedPressed('play', 'https://clips.test/1');
+  await new Promise(resolve => setTimeout(resolve, 5100));
+
+  const {calls, records} = road.sandbox.control;
+  const events = records.get('tracked-events') as TrackedEvent[];
+  const named = (name: string) => events.filter(({type}) => type.endsWith(name));
+  expect(named('.FeatureFlags')).toMatchObject([{user_id: road.sandbox.world.demoPlayer.id}]);
+  expect(named('.FeatureFlags')[0]?.message.experiments).toContainEqual({
+    name: 'exp_checkout_new_layout_flows',
+    value: 'control',
+  });
+  expect(named('.PostViewed').map(({message}) => message)).toEqual([
+    {
+      post_id: 'post',
+      type: 'repost',
+      position: '4',
+      conversion_point: 'feed',
+      body: true,
+      organizer_id: 'org',
+      entity: {id: 'org', type: 'organizer'},
+    },
+  ]);
+  expect(named('.PostClicked').map(({message}) => message)).toEqual([
+    {
+      post_id: 'comment',
+      type: 'post',
+      position: '0',
+      conversion_point: 'feed',
+      entity: {id: 'me', type: 'user'},
+      embed: {type: 'play', url: 'https://clips.test/1', domain: 'clips.test'},
+    },
+  ]);
+  expect(calls.filter(({path}) => path.endsWith('/interactions')).map(({body}) => body)).toEqual([
+    {entity: {id: 'post', type: 'post'}, action: {type: 'view'}},
+    {
+      entity: {id: 'comment', type: 'post'},
+      action: {
+        type: 'click',
+        target: 'embed',
+        embed_type: 'play',
+        embed_url: 'https://clips.test/1',
+        embed_domain: 'clips.test',
+      },
+    },
+  ]);
+});

@@ -1,0 +1,51 @@
+import {decode} from '#sandbox/trackedEvents';
+import {getUrlDomain} from '../posts/postTracking';
+import {type TrackingEnvelope, writeEvent} from '../schema/messages';
+import {prepareTrackingParameters, ScreenViewEvent} from './screenViews';
+import {getActionTypeValue, ShareEvent} from './share';
+
+/** What of an event reaches the service. */
+function sent(event: TrackingEnvelope) {
+  const header = {event_id: '', event_timestamp: {seconds: 0, nanos: 0}};
+  const bytes = writeEvent(event, {...header, tracking_session_id: '', user_id: ''});
+  const {event_timestamp, ...message} = decode(event.type, bytes);
+  return message;
+}
+
+test('a screen view names the ids that its route declares', () => {
+  const view = (params: object) =>
+    sent(ScreenViewEvent({screen: 'Cup', parameters: prepareTrackingParameters(params)}));
+  const declared = {id: 'championshipId', selectedGame: 'gameId'};
+
+  expect(view({id: 'cup'})).toEqual({screen: 'Cup'});
+  expect(view({id: 'cup', selectedGame: '', trackingParameters: declared})).toEqual({
+    screen: 'Cup',
+    parameters: {championship_id: 'cup'},
+  });
+  expect(view({trackingParameters: declared})).toEqual({screen: 'Cup', parameters: {}});
+});
+
+test.each([
+  ['com.apple.UIKit.activity.PostToFacebook', 4],
+  ['postToFacebook', 4],
+  ['CopyToPasteboard', 1],
+  ['AirDrop', 0],
+  ['SaveToCameraRoll', 10],
+  ['PostToInstagram', null],
+  ['POSTTOFACEBOOK', null],
+  ['', null],
+  [undefined, null],
+])('sharing by %s', (activity, value) => expect(getActionTypeValue(activity)).toBe(value));
+
+test('a share of nothing has empty contents, one without contents has none', () => {
+  expect(sent(ShareEvent({platform: 0, content: {url: ''}}))).toEqual({content: {}});
+  expect(sent(ShareEvent({platform: 1, action: null}))).toEqual({platform: 'IOS'});
+});
+
+test.each([
+  ['https://clips.test:8080/a?b', 'clips.test:8080'],
+  ['http://clips.test', 'clips.test'],
+  ['clips.test/a', 'clips.test'],
+  ['HTTPS://clips.test', 'HTTPS:'],
+  ['https://clips.test?next=/a#b', 'clips.test'],
+])('the domain of %s', (url, domain) => expect(getUrlDomain(url)).toBe(domain));
