@@ -27,10 +27,13 @@ export const customerMessaging = {
   logEvent(name: string, properties?: Properties): void {
     if (name) sdk?.logCustomEvent(name, {...properties});
   },
-  setPushSubscription(type: 'optedin' | 'unsubscribed'): void {
-    sdk?.setPushNotificationSubscriptionType(type);
+  /** The player wants pushes, on the phone with this token. */
+  registerForPushes(token: string): void {
+    if (!token) return;
+    sdk?.setPushNotificationSubscriptionType('optedin');
+    sdk?.registerPushToken(token);
   },
-  registerPushToken(token: string): void {
-    if (token) sdk?.registerPushToken(token);
+  stopPushes(): void {
+    sdk?.setPushNotificationSubscriptionType('unsubscribed');
   },
 };

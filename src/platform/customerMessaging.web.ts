@@ -14,6 +14,6 @@ export const customerMessaging = {
   },
   identify: (userId: string): void => send('identify', userId),
   logEvent: (name: string, properties?: Properties): void => send('event', {name, properties}),
-  setPushSubscription: (type: 'optedin' | 'unsubscribed'): void => send('pushes', type),
-  registerPushToken: (token: string): void => send('pushToken', token),
+  registerForPushes: (token: string): void => send('registerForPushes', token),
+  stopPushes: (): void => send('stopPushes', null),
 };

@@ -2,18 +2,18 @@ import {act} from '@testing-library/react-native';
 import {setAccount} from '#/auth/session/actions';
 import {UNAUTH} from '#/core/store/session';
 import {customerMessaging} from '#/platform/customerMessaging';
-import {keyValueStorage} from '#/platform/keyValueStorage';
+import {setCachedDeviceToken} from '#/shell/push/pushService';
 import {renderInApp} from '../../../tests/renderInApp';
 import {BrazeProvider} from './BrazeProvider';
 
 test('messages go to whoever signed in last, on a phone that is known', async () => {
   const identify = jest.spyOn(customerMessaging, 'identify');
-  const registerPushToken = jest.spyOn(customerMessaging, 'registerPushToken');
-  await keyValueStorage.set('deviceToken', 'token');
+  const registerForPushes = jest.spyOn(customerMessaging, 'registerForPushes');
+  await setCachedDeviceToken('token');
   const {store} = renderInApp(<BrazeProvider>{null}</BrazeProvider>);
   await act(async () => {});
   expect(identify).not.toHaveBeenCalled();
-  expect(registerPushToken.mock.calls).toEqual([['token']]);
+  expect(registerForPushes.mock.calls).toEqual([['token']]);
 
   for (const guid of ['ann', 'ann', 'bob']) act(() => store.dispatch(setAccount({guid})));
   act(() => store.dispatch({type: UNAUTH}));

@@ -2,8 +2,8 @@ import {createContext, type ReactNode, useContext, useEffect} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {customerMessaging} from '#/platform/customerMessaging';
-import {keyValueStorage} from '#/platform/keyValueStorage';
 import type {Properties} from '#/platform/productAnalytics';
+import {getCachedDeviceToken} from '#/shell/push/pushService';
 
 interface CustomEvent {
   eventName: string;
@@ -22,10 +22,8 @@ const messaging: Messaging = {
 
 /** The token that was registered for pushes at an earlier start. */
 async function registerCachedToken(): Promise<void> {
-  const token = await keyValueStorage.get('deviceToken');
-  if (!token) return;
-  customerMessaging.setPushSubscription('optedin');
-  customerMessaging.registerPushToken(token);
+  const token = await getCachedDeviceToken();
+  if (token) customerMessaging.registerForPushes(token);
 }
 
 /** Tells the customer-messaging service who the player is. After a sign-out it keeps the last one. */

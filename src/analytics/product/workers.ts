@@ -9,6 +9,12 @@ import {clientTimeNow} from '#/core/time/clock';
 import {contain} from '#/core/workers/guard';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import type {Properties} from '#/platform/productAnalytics';
+import {
+  REGISTER_DEVICE_FAILURE,
+  REGISTER_DEVICE_REQUEST,
+  REGISTER_DEVICE_SUCCESS,
+  REMOVE_DEVICE_REQUEST,
+} from '#/shell/push/actions';
 import {TRACK, track} from './actions';
 import {EVENTS} from './events';
 import {Mixpanel} from './mixpanel';
@@ -86,16 +92,16 @@ type DeviceAction = Action & {payload: [{token: string}]};
 /** The token counts once the platform knows it too, if the player is still there. */
 function* addPushToken({payload: [{token}]}: DeviceAction): Generator {
   const {isRegistered} = (yield race({
-    isRegistered: take('REGISTER_DEVICE_SUCCESS'),
-    isOver: take(['REGISTER_DEVICE_FAILURE', UNAUTH]),
+    isRegistered: take(REGISTER_DEVICE_SUCCESS),
+    isOver: take([REGISTER_DEVICE_FAILURE, UNAUTH]),
   })) as {isRegistered?: Action};
   if (isRegistered) mixpanelService.addPushDeviceToken(token);
 }
 
 /** Lets product analytics reach the phone with a push. */
 export function* mixpanelSaga(): Generator {
-  yield takeEvery('REGISTER_DEVICE_REQUEST', addPushToken);
-  yield takeEvery('REMOVE_DEVICE_REQUEST', ({payload: [{token}]}: DeviceAction) =>
+  yield takeEvery(REGISTER_DEVICE_REQUEST, addPushToken);
+  yield takeEvery(REMOVE_DEVICE_REQUEST, ({payload: [{token}]}: DeviceAction) =>
     mixpanelService.removePushDeviceToken(token),
   );
 }

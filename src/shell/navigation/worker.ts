@@ -1,5 +1,10 @@
 import type {Action} from '@reduxjs/toolkit';
 import {call, race, select, take, takeLatest} from 'redux-saga/effects';
+import {
+  NotificationInteraction,
+  UserPushNotificationInteractionEvent,
+} from '#/analytics/events/actions';
+import {Analytics} from '#/analytics/tracker/Analytics';
 import {selectAccount} from '#/auth/currentUser/account';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import logger from '#/core/log/logger';
@@ -46,7 +51,11 @@ export function* onNotificationClicked({
   payload: {notification},
 }: ReturnType<typeof notificationClicked>): Generator {
   const {category, data} = notification;
-  logger.info('Notification opened', category);
+  const parameters = {championshipId: data.championshipId};
+  const interaction = NotificationInteraction.OPENED;
+  Analytics.track(
+    UserPushNotificationInteractionEvent({notificationId: category, interaction, parameters}),
+  );
   if (!isNotificationCategory(category)) {
     logger.log('No notification handler defined for', category);
     return;

@@ -18,6 +18,7 @@ import {LOGOUT, unauth} from '#/auth/tokens/actions';
 import logger from '#/core/log/logger';
 import {UNAUTH} from '#/core/store/session';
 import {contain} from '#/core/workers/guard';
+import {customerMessaging} from '#/platform/customerMessaging';
 import {device} from '#/platform/device';
 import {pushNotifications} from '#/platform/pushNotifications';
 import {
@@ -53,6 +54,7 @@ function* register(userId: string): Generator {
   }
   if (owner === userId && (yield call(push.getCachedDeviceToken)) === token) return;
   yield call(push.setDeviceOwner, userId);
+  customerMessaging.registerForPushes(token);
   yield put(registerDeviceRequest({userId, token, channelType}));
   const {type} = (yield take([REGISTER_DEVICE_SUCCESS, REGISTER_DEVICE_FAILURE])) as Action;
   if (type === REGISTER_DEVICE_SUCCESS) yield call(push.setCachedDeviceToken, token);
@@ -62,6 +64,7 @@ function* register(userId: string): Generator {
 function* remove(userId: string): Generator<unknown, boolean> {
   const token = (yield call(push.getCachedDeviceToken)) as string | null;
   if (!token) return true;
+  customerMessaging.stopPushes();
   yield put(removeDeviceRequest({userId, token, os}));
   const {type} = (yield take([REMOVE_DEVICE_SUCCESS, REMOVE_DEVICE_FAILURE])) as Action;
   if (type === REMOVE_DEVICE_FAILURE) return false;
