@@ -139,10 +139,14 @@ test('a failed mark is tried again, ever less often, until the screen closes', a
   expect(unread()).toBe(0);
 });
 
-test('nothing is said of an empty feed until it is known to be empty', async () => {
-  startService(0);
+test('a feed is called empty only once that is known', async () => {
+  const service = startService(0);
+  service.failures = ['first'];
   const opened = openScreen();
   expect(screen.queryByText('You have no new notifications')).toBeNull();
   await opened;
+  expect(screen.queryByText('You have no new notifications')).toBeNull();
+  fireEvent.press(screen.getByRole('button', {name: 'Retry'}));
+  await settle();
   expect(screen.getByText('You have no new notifications')).toBeTruthy();
 });

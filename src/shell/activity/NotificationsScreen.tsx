@@ -31,9 +31,8 @@ export function Notifications() {
   const profileId = makeSocialProfileId({id: useAppSelector(selectCurrentUserId)});
   const profile = useAppSelector(state => selectSocialProfile(state, {profileId}));
   const recipient = profile && {recipient_id: profile.id, recipient_type: profile.type};
-  const {data, hasMoreResults, isLoading, loadMore, revalidate} = useGetChronologicalActivities(
-    recipient && {...recipient, limit: PAGE},
-  );
+  const {data, hasMoreResults, hasFailed, isLoading, loadMore, revalidate} =
+    useGetChronologicalActivities(recipient && {...recipient, limit: PAGE});
   const count = useAppSelector(selectCurrentUserUnreadCount);
   const unread = data?.filter(({status}) => status === 'unread').length ?? 0;
   useReadMarks(recipient, count && unread);
@@ -64,10 +63,13 @@ export function Notifications() {
   });
   const sections = groupByDay(data ?? []);
   if (sections.length === 0) {
-    return isLoading ? (
-      <NotificationsPlaceholder />
-    ) : (
-      <EmptyState title={formatMessage(sharedMessages.noNewNotifications)} />
+    if (isLoading) return <NotificationsPlaceholder />;
+    if (!hasFailed) return <EmptyState title={formatMessage(sharedMessages.noNewNotifications)} />;
+    return (
+      <EmptyState
+        title={formatMessage(sharedMessages.somethingWentWrong)}
+        primaryButton={{title: formatMessage(sharedMessages.retry), onPress: () => revalidate()}}
+      />
     );
   }
   return (

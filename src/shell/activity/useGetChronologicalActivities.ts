@@ -3,7 +3,7 @@ import {
   DispatchableHookRequestStatus,
   useAwaitableDispatch,
 } from '#/core/requests/createUseDispatchableRequestHook';
-import type {RequestOptions} from '#/core/requests/types';
+import {type RequestOptions, RequestStatus} from '#/core/requests/types';
 import {ChronologicalOffsetComparisonOperator} from '#/core/rest/client';
 import {useAppSelector} from '#/core/store/hooks';
 import {recipientIdOf} from './activitiesSlice';
@@ -75,6 +75,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     hasMoreResults,
     loadMore,
     revalidate,
+    hasFailed: status === RequestStatus.Failed,
     isLoading: isLoading || (!data?.length && status === DispatchableHookRequestStatus.Waiting),
   };
 }
