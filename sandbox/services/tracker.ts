@@ -39,9 +39,12 @@ const row = (event: TrackedEvent): string => {
   return `<tr title="${title}">${cells.map(cell => `<td>${escapeHtml(cell)}`).join('')}</tr>`;
 };
 
-const page = (events: TrackedEvent[]): string => `<!doctype html>
+const lines = (records: unknown[] = []): string =>
+  records.map(record => escapeHtml(JSON.stringify(record))).join('\n');
+
+const page = (records: Control['records']): string => `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta http-equiv="refresh" content="5">
-<title>Tracked events</title>
+<title>What players do</title>
 <style>
   body {background: #121212; color: #fff; font: 14px system-ui; margin: 24px}
   th, td {text-align: left; padding: 4px 12px 4px 0; white-space: nowrap}
@@ -50,10 +53,15 @@ const page = (events: TrackedEvent[]): string => `<!doctype html>
 </style>
 <h1>Tracked events</h1>
 <table><tr><th>tracked<th>arrived<th>session<th>user<th>event<th></tr>
-${events.map(row).join('\n')}
-</table></html>`;
+${((records.get('tracked-events') ?? []) as TrackedEvent[]).map(row).join('\n')}
+</table>
+<h1>Product analytics</h1>
+<pre>${lines(records.get('product-analytics'))}</pre>
+<h1>Customer messaging</h1>
+<pre>${lines(records.get('customer-messaging'))}</pre>
+</html>`;
 
-/** The platform's tracking service, and a page that lists what it received. */
+/** The platform's tracking service, and a page that lists what it and the outside ones received. */
 export function addTracker(router: Router, control: Control): void {
   router.post('/tracker/v3/events', ({body}) => {
     if (!(body instanceof Uint8Array)) throw new Refusal(415, 'not_a_message');
@@ -66,8 +74,5 @@ export function addTracker(router: Router, control: Control): void {
     control.record('identified-sessions', read('zelvan.tracking.v1.NewTrackingSession', body));
     return {status: 204};
   });
-  router.get('/tracker', () => ({
-    headers: HTML,
-    body: page((control.records.get('tracked-events') ?? []) as TrackedEvent[]),
-  }));
+  router.get('/tracker', () => ({headers: HTML, body: page(control.records)}));
 }
