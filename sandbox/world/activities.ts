@@ -36,7 +36,7 @@ interface Happening {
 const CUP = {type: 'championship', name: 'Winter Cup'};
 const POST = {type: 'post', name: ''};
 const MISSION = {type: 'mission', name: 'Five wins in a row'};
-const onPost = {post_id: makeId(7, 1), profile_type: 'user'};
+const onPost = {post_id: makeId(7, 1), profile_id: makeId(1, 1), profile_type: 'user'};
 const inCup = {championshipName: 'Winter Cup', game: 'CS2', gameMode: '5v5', nonComplyingUsers: []};
 
 /** One of each kind, the latest first. */
