@@ -4,6 +4,7 @@ import {isRegistered} from '#/shell/routes/registry';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
+import {PhoneSettings} from './PhoneSettings';
 import {storybookDemos} from './storybookDemos';
 
 /** Screens of the app that are hard to come by, opened above the catalogue. */
@@ -26,7 +27,8 @@ const APP_SCREENS = [
 export function Storybook() {
   const navigation = useNavigation<NavigationProp<Record<string, object | undefined>>>();
   // Opened on a page of its own, the catalogue has no app around it.
-  const appScreens = navigation.getParent() ? APP_SCREENS : [];
+  const isPage = !navigation.getParent();
+  const appScreens = isPage ? [] : APP_SCREENS;
   const rows = [
     ...appScreens
       .filter(({screen}) => isRegistered(screen))
@@ -41,6 +43,7 @@ export function Storybook() {
   ];
   return (
     <ScrollView>
+      {isPage && <PhoneSettings />}
       {rows.map(({label, open}) => (
         <ListContent
           key={label}

@@ -4,6 +4,8 @@ import {I18nManager} from 'react-native';
 export const layoutDirection = {
   /** True while the screens are mirrored. Changes with a restart only. */
   isRightToLeft: I18nManager.isRTL,
+  /** Phones take left and right in styles for start and end. */
+  isMirroredByHand: false,
   /** The phone's own language would bring the mirrored layout back, if it were still allowed. */
   async restartWith(isRightToLeft: boolean): Promise<void> {
     I18nManager.allowRTL(isRightToLeft);

@@ -6,6 +6,7 @@ if (globalThis.document) document.documentElement.dir = direction;
 
 export const layoutDirection = {
   isRightToLeft,
+  isMirroredByHand: isRightToLeft,
   async restartWith(isRightToLeft: boolean): Promise<void> {
     localStorage.setItem(KEY, String(isRightToLeft));
     location.reload();

@@ -42,7 +42,11 @@ export default function ResultsTable() {
               <Author
                 key={id}
                 size={sizing(6)}
-                title={<Text weight="bold">{name}</Text>}
+                title={
+                  <Text weight="bold" style={{flexShrink: 1}}>
+                    {name}
+                  </Text>
+                }
                 avatar={avatar}
               />
             ))}

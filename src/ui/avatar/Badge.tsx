@@ -27,7 +27,7 @@ const Count = styled(BadgeText)`
 
 const ROUND = {borderRadius: 9999};
 const DOT = {width: sizing(3), height: sizing(3), borderRadius: sizing(1.5)};
-const COUNTER = {height: sizing(4), borderRadius: sizing(2), justifyContent: 'center'} as const;
+const COUNTER = {...ROUND, minHeight: sizing(4), justifyContent: 'center'} as const;
 
 type Props = {
   type?: BadgeType;
@@ -65,7 +65,7 @@ export function Badge({
   const shape = count === undefined ? DOT : COUNTER;
   const place = anchorOrigin && {
     position: 'absolute' as const,
-    [anchorOrigin.horizontal]: -anchorOffset.x,
+    [anchorOrigin.horizontal === 'left' ? 'insetInlineStart' : 'insetInlineEnd']: -anchorOffset.x,
     [anchorOrigin.vertical]: -anchorOffset.y,
   };
   return (

@@ -3,6 +3,7 @@ import {Pressable, ScrollView} from 'react-native';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {Icon} from '#/ui/media/Icon';
 import {navigationIcons, objectIcons} from '#/ui/media/systemIcons';
+import {fontSize} from '#/ui/text/setText';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {black, interaction, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
@@ -22,7 +23,7 @@ const Field = styled.View<{$isOpen: boolean}>`
 `;
 const Label = styled(Text)<{$disabled?: boolean}>`
   flex: 1;
-  font-size: 15px;
+  font-size: ${fontSize('15px')};
   color: ${({$disabled, ...props}) => ($disabled ? white.disabled : white.highEmphasis)(props)};
 `;
 const List = styled.View`

@@ -16,6 +16,7 @@ const BACKGROUNDS = {
 
 const Pill = styled.View`
   flex-direction: row;
+  align-items: center;
   align-self: flex-start;
   padding: ${insetSquish.xs};
   border-radius: 999999px;

@@ -8,6 +8,7 @@ export const DataTableRow = styled.View`
 /** Takes its share of the row's width through its style. */
 export const DataTableCell = styled.View<{variant?: 'normal' | 'title'}>`
   justify-content: center;
-  padding: ${space.s} 0 ${space.s} ${space.m};
+  padding-vertical: ${space.s};
+  padding-start: ${space.m};
   ${({variant, ...props}) => variant === 'title' && `background-color: ${theme.base(props)};`}
 `;

@@ -23,7 +23,7 @@ test.each([
 
 test('only title cells have a background of their own', () => {
   render(<DataTableCell testID="cell" variant="title" />);
-  expect(styleOf('cell')).toMatchObject({backgroundColor: '#1f1f1f', paddingLeft: 16});
+  expect(styleOf('cell')).toMatchObject({backgroundColor: '#1f1f1f', paddingStart: 16});
   screen.rerender(<DataTableCell testID="cell" />);
   expect(styleOf('cell').backgroundColor).toBeUndefined();
 });

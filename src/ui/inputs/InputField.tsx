@@ -5,8 +5,8 @@ import {
   type TextInputProps,
   type ViewStyle,
 } from 'react-native';
-import {useFontScale} from '#/ui/hooks/useFontScale';
-import {fontFamily} from '#/ui/text/setText';
+import {useTextScale} from '#/platform/textScale';
+import {fontFamily, fontSize, INPUT_START} from '#/ui/text/setText';
 import styled, {theme as record, themed} from '#/ui/theme/styled';
 import {alert, black, inset, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
 import {noFocusRing} from './noFocusRing';
@@ -30,10 +30,12 @@ const Box = styled.View<{$look: Look}>`
 `;
 const Input = styled(PlatformTextInput)`
   flex: 1;
+  min-width: 0;
   padding: ${inset.xs};
   ${noFocusRing}
   font-family: ${fontFamily(font)};
-  font-size: ${size};
+  font-size: ${fontSize(size)};
+  text-align: ${INPUT_START};
   color: ${white.full};
 `;
 
@@ -82,9 +84,9 @@ export default function InputField({
   ...props
 }: Props) {
   const [isFocused, setIsFocused] = useState(autoFocus);
-  const fontScale = useFontScale();
+  const textScale = useTextScale();
   return (
-    <Box $look={{hasError, isFocused}} style={[{height: sizing(10) * fontScale}, style]}>
+    <Box $look={{hasError, isFocused}} style={[{height: sizing(10) * textScale}, style]}>
       {leftSlot}
       <Input
         accessibilityLabel={placeholder}

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import type {TextInput} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useFontScale} from '#/ui/hooks/useFontScale';
+import {useTextScale} from '#/platform/textScale';
 import {Icon} from '#/ui/media/Icon';
 import {inputIcons} from '#/ui/media/systemIcons';
 import {slopFor} from '#/ui/surfaces/touchTarget';
@@ -42,7 +42,7 @@ export default function SearchInput({
   autoCorrect,
 }: Props) {
   const intl = useIntl();
-  const fontScale = useFontScale();
+  const textScale = useTextScale();
   const field = useRef<TextInput>(null);
   const [typed, setTyped] = useState(value);
   const [isFocused, setIsFocused] = useState(autoFocus);
@@ -66,7 +66,7 @@ export default function SearchInput({
   return (
     <InputField
       ref={field}
-      style={{flexGrow: 1, flexShrink: 1, maxHeight: sizing(10) * fontScale}}
+      style={{flexGrow: 1, flexShrink: 1, maxHeight: sizing(10) * textScale}}
       multiline={false}
       returnKeyType="search"
       value={text}

@@ -8,13 +8,23 @@ import {
   type TextInputProps,
   type ViewStyle,
 } from 'react-native';
-import {useFontScale} from '#/ui/hooks/useFontScale';
+import {useTextScale} from '#/platform/textScale';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {slopFor} from '#/ui/surfaces/touchTarget';
-import {setText} from '#/ui/text/setText';
+import {INPUT_START, setText} from '#/ui/text/setText';
 import styled, {theme as record, themed} from '#/ui/theme/styled';
-import {alert, black, inset, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
+import {
+  alert,
+  black,
+  inset,
+  primary,
+  sizing,
+  space,
+  spaceWithoutUnits,
+  theme,
+  white,
+} from '#/ui/theme/tokens';
 import {noFocusRing} from './noFocusRing';
 
 const {largeText, normalText} = record.typography;
@@ -42,11 +52,13 @@ const Field = styled.View`
 `;
 const Input = styled(PlatformTextInput)`
   ${setText({...largeText, lineHeight: normalText.lineHeight})}
+  text-align: ${INPUT_START};
   padding: 0;
   margin: 0;
   ${noFocusRing}
   color: ${({editable, ...props}) => (editable ? white.highEmphasis : white.mediumEmphasis)(props)};
 `;
+/** As high as a field of one line, beside whose text the icon stands. */
 const IconBox = styled.View`
   align-items: center;
   justify-content: center;
@@ -99,9 +111,9 @@ export default function TextInput({
   const [focused, setFocused] = useState(autoFocus);
   const [contentHeight, setContentHeight] = useState(0);
   const [typed, setTyped] = useState(props.defaultValue);
-  const fontScale = useFontScale();
+  const textScale = useTextScale();
   const height = chooseHeight({
-    lineHeight: LINE_HEIGHT * fontScale,
+    lineHeight: LINE_HEIGHT * textScale,
     contentHeight,
     multiline,
     numberOfLines,
@@ -162,8 +174,9 @@ export default function TextInput({
 type SlotIconProps = {source: AssetImage; label?: string; onPress?: () => void};
 
 function SlotIcon({source, label, onPress}: SlotIconProps) {
+  const height = LINE_HEIGHT * useTextScale() + 2 * spaceWithoutUnits.s;
   const icon = (
-    <IconBox>
+    <IconBox style={{height}}>
       <Icon source={source} size={sizing(6)} color={white.mediumEmphasis(themed)} />
     </IconBox>
   );

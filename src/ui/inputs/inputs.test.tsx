@@ -1,5 +1,6 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {useState} from 'react';
+import {StyleSheet} from 'react-native';
 import {render} from '#/ui/testing/render';
 import InputField from './InputField';
 import SearchInput from './SearchInput';
@@ -22,6 +23,11 @@ test('a long placeholder is cut for the eye and whole for the ear', () => {
   expect(screen.getByPlaceholderText(whole)).toBeTruthy();
   screen.rerender(<TextInput placeholder={`${whole}y`} />);
   expect(screen.getByPlaceholderText(`${whole}...`)).toBe(screen.getByLabelText(`${whole}y`));
+});
+
+test('what is typed in Arabic begins on the right, also on Android', () => {
+  render(<TextInput testID="field" />);
+  expect(StyleSheet.flatten(screen.getByTestId('field').props.style).textAlign).toBe('auto');
 });
 
 test('a secret is hidden even in a field that would have several lines', () => {

@@ -34,7 +34,7 @@ test('a hub’s rules give paragraphs space and indent items', () => {
     children: [
       {
         props: {style: {marginTop: 8, marginBottom: 8}},
-        children: [{children: ['Text']}, {props: {style: {marginLeft: 16}}}],
+        children: [{children: ['Text']}, {props: {style: {marginStart: 16}}}],
       },
     ],
   });

@@ -24,7 +24,7 @@ const Paragraph = styled.View`
   margin: ${space.s} 0;
 `;
 const ListItem = styled.View`
-  margin-left: ${space.m};
+  margin-start: ${space.m};
 `;
 
 function HorizontalLine() {

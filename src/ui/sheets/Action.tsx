@@ -21,8 +21,8 @@ const Row = styled.View`
   padding: ${inset.s};
 `;
 const IconHolder = styled.View`
-  margin-right: ${sizing(2)}px;
-  padding-right: ${space.s};
+  margin-end: ${sizing(2)}px;
+  padding-end: ${space.s};
 `;
 const Texts = styled(TextBlock)`
   flex-shrink: 1;

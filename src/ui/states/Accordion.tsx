@@ -24,14 +24,14 @@ const Left = styled.View`
   max-width: 80%;
 `;
 const IconHolder = styled.View`
-  margin-right: ${space.s};
+  margin-end: ${space.s};
 `;
 const Title = styled(Heading)`
   flex-shrink: 1;
 `;
 const Below = styled.View<{$isIndented: boolean}>`
   margin-top: ${space.s};
-  margin-left: ${({$isIndented}) => ($isIndented ? sizing(8) : 0)}px;
+  margin-start: ${({$isIndented}) => ($isIndented ? sizing(8) : 0)}px;
 `;
 const Description = styled(Text)`
   color: ${white.mediumEmphasis};

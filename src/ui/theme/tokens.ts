@@ -1,3 +1,4 @@
+import {layoutDirection} from '#/platform/layoutDirection';
 import {blend} from './colors/translucent';
 import type {GradientStop} from './gradient';
 import type {Theme} from './theme';
@@ -41,8 +42,10 @@ export const spaceWithoutUnits = {...forEachStep(sizing), xxl: sizing(16)};
 export const inset = forEachStep(units => Array(4).fill(makeSpace(units)).join(' '));
 /** Space below. */
 export const stack = forEachStep(units => `0 0 ${makeSpace(units)} 0`);
-/** Space on the right. */
-export const inline = forEachStep(units => `0 ${makeSpace(units)} 0 0`);
+/** Space on the right, and on the left in the mirrored layout. */
+export const inline = forEachStep(units =>
+  layoutDirection.isMirroredByHand ? `0 0 0 ${makeSpace(units)}` : `0 ${makeSpace(units)} 0 0`,
+);
 /** Less space above and below than at the sides. */
 export const insetSquish = {
   xxs: `${space.xxs} ${space.s}`,

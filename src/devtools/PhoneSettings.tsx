@@ -1,0 +1,29 @@
+import {layoutDirection} from '#/platform/layoutDirection';
+import {textScale, useTextScale} from '#/platform/textScale';
+import Switch from '#/ui/controls/Switch';
+import ListContent from '#/ui/surfaces/ListContent';
+
+const LARGE = 1.5;
+
+/** What people set on their phones, to look at the components in it. It takes a restart. */
+export function PhoneSettings() {
+  const settings = [
+    {
+      label: 'Right to left',
+      isOn: layoutDirection.isRightToLeft,
+      set: layoutDirection.restartWith,
+    },
+    {
+      label: 'Large texts',
+      isOn: useTextScale() > 1,
+      set: (isOn: boolean) => textScale.restartWith(isOn ? LARGE : 1),
+    },
+  ];
+  return settings.map(({label, isOn, set}) => (
+    <ListContent
+      key={label}
+      middleSlot={label}
+      rightSlot={<Switch accessibilityLabel={label} value={isOn} onValueChange={set} />}
+    />
+  ));
+}

@@ -1,0 +1,14 @@
+const KEY = 'textScale';
+
+const scale = Number(globalThis.localStorage?.getItem(KEY)) || 1;
+
+export const useTextScale = () => scale;
+
+/** Browsers leave texts of a set size as they are, so they are written larger. */
+export const textScale = {
+  enlarge: (px: number) => px * scale,
+  restartWith(newScale: number): void {
+    localStorage.setItem(KEY, String(newScale));
+    location.reload();
+  },
+};
