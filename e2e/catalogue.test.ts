@@ -13,7 +13,8 @@ test('the catalogue opens without signing in, and every demo draws', async () =>
     const row = page.getByRole('button', {name: demo, exact: true});
     await row.click();
     await row.waitFor({state: 'hidden'});
-    await page.locator('[dir=auto]:visible').first().waitFor();
+    // The toast is always there, unseen.
+    await page.locator('[dir=auto]:visible:not([aria-hidden=true] *)').first().waitFor();
     await page.goBack();
   }
   const fonts = await page.evaluate(() =>

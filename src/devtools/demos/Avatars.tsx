@@ -3,8 +3,8 @@ import {ScrollView} from 'react-native';
 import {selectCurrentUserAvatar} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {Badge} from '#/ui/avatar/Badge';
-import {Status, type StatusType} from '#/ui/avatar/Status';
+import type {StatusType} from '#/ui/avatar/Status';
+import {StatusBadge} from '#/ui/avatar/StatusBadge';
 import Switch from '#/ui/controls/Switch';
 import ListContent from '#/ui/surfaces/ListContent';
 import Text from '#/ui/text/Text';
@@ -26,18 +26,8 @@ const Caption = styled(Text)`
   text-align: center;
 `;
 
-const mark = (view: ReactElement, type: StatusType | 'none', vertical: 'top' | 'bottom') =>
-  type === 'none' ? (
-    view
-  ) : (
-    <Badge
-      badgeContent={<Status type={type} size={vertical === 'top' ? 'medium' : undefined} />}
-      anchorOrigin={{horizontal: 'right', vertical}}
-      anchorOffset={vertical === 'top' ? {x: 4, y: 4} : {x: 2, y: 2}}
-    >
-      {view}
-    </Badge>
-  );
+const mark = (view: ReactElement, type: StatusType | 'none') =>
+  type === 'none' ? view : <StatusBadge type={type}>{view}</StatusBadge>;
 
 export default function Avatars() {
   const ownAvatar = useAppSelector(selectCurrentUserAvatar);
@@ -64,7 +54,7 @@ export default function Avatars() {
       <ChoiceRow options={SIZE_NAMES} chosen={size} onChoose={setSize} />
       <Caption>Status</Caption>
       <ChoiceRow options={STATUSES} chosen={status} onChoose={setStatus} />
-      <Preview>{mark(mark(avatar, role, 'top'), status, 'bottom')}</Preview>
+      <Preview>{mark(mark(avatar, role), status)}</Preview>
     </ScrollView>
   );
 }

@@ -2,28 +2,19 @@ import type {ReactElement} from 'react';
 import {ScrollView} from 'react-native';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {Badge} from '#/ui/avatar/Badge';
-import {Status, type StatusType} from '#/ui/avatar/Status';
+import type {StatusType} from '#/ui/avatar/Status';
+import {StatusBadge} from '#/ui/avatar/StatusBadge';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset} from '#/ui/theme/tokens';
 
-const withRole = (role: StatusType, activity: StatusType) => (
-  <Badge
-    badgeContent={<Status type={role} size="medium" />}
-    anchorOrigin={{horizontal: 'right', vertical: 'top'}}
-    anchorOffset={{x: 4, y: 4}}
-  >
-    {withActivity(activity)}
-  </Badge>
-);
 const withActivity = (activity: StatusType) => (
-  <Badge
-    badgeContent={<Status type={activity} />}
-    anchorOrigin={{horizontal: 'right', vertical: 'bottom'}}
-    anchorOffset={{x: 2, y: 2}}
-  >
+  <StatusBadge type={activity}>
     <Avatar />
-  </Badge>
+  </StatusBadge>
+);
+const withRole = (role: StatusType, activity: StatusType) => (
+  <StatusBadge type={role}>{withActivity(activity)}</StatusBadge>
 );
 
 const EXAMPLES: [string, ReactElement][] = [

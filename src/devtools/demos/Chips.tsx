@@ -35,6 +35,7 @@ const pressable = ({label}: ChipProps) => ({
 const withSlot = (chip: ChipProps) => ({
   ...pressable(chip),
   interactiveSlotIcon: alertIcons.circle_cross_filled,
+  interactiveSlotLabel: `Slot of ${chip.label}`,
   onInteractiveSlotPress: () => alert(`You pressed on interactive slot of ${chip.label} chip`),
 });
 

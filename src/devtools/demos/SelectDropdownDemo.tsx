@@ -14,47 +14,26 @@ const LONG_LIST = [
   ...[3, 4, 5, 6].map(n => ({label: `Test ${n}`, value: `test${n}`})),
 ];
 
-const above = {zIndex: 300};
-const below = {zIndex: 200};
-
 export default function SelectDropdownDemo() {
   const [value, setValue] = useState('apple');
   const [longValue, setLongValue] = useState('apple');
+  const short = {items: SHORT_LIST, value, setValue};
+  const long = {items: LONG_LIST, value: longValue, setValue: setLongValue};
+  // An open list covers the sections below it.
+  const sections = [
+    {caption: 'Select Dropdown', above: 300, dropdown: {...short, zIndex: 200}},
+    {caption: 'Disabled Dropdown', above: 200, dropdown: {...short, disabled: true}},
+    {caption: 'Long Select Dropdown', above: 200, dropdown: {...long, zIndex: 100}},
+  ];
   return (
     <ScrollView contentContainerStyle={{flexGrow: 1}}>
-      <View style={above}>
-        <Section caption="Select Dropdown">
-          <SelectDropdown
-            accessibilityLabel="Select Dropdown"
-            items={SHORT_LIST}
-            value={value}
-            setValue={setValue}
-            zIndex={200}
-          />
-        </Section>
-      </View>
-      <View style={below}>
-        <Section caption="Disabled Dropdown">
-          <SelectDropdown
-            accessibilityLabel="Disabled Dropdown"
-            items={SHORT_LIST}
-            value={value}
-            setValue={setValue}
-            disabled
-          />
-        </Section>
-      </View>
-      <View style={below}>
-        <Section caption="Long Select Dropdown">
-          <SelectDropdown
-            accessibilityLabel="Long Select Dropdown"
-            items={LONG_LIST}
-            value={longValue}
-            setValue={setLongValue}
-            zIndex={100}
-          />
-        </Section>
-      </View>
+      {sections.map(({caption, above, dropdown}) => (
+        <View key={caption} style={{zIndex: above}}>
+          <Section caption={caption}>
+            <SelectDropdown accessibilityLabel={caption} {...dropdown} />
+          </Section>
+        </View>
+      ))}
     </ScrollView>
   );
 }

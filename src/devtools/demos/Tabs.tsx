@@ -12,50 +12,38 @@ const Row = styled.View`
 const TABS = ['Play', 'Rules', 'Chat'];
 const PILLS = ['Overview', 'Recent matches', 'Maps', 'Weapons', 'Segments'];
 
+const SECTIONS = [
+  {caption: 'PrimaryNav'},
+  {caption: 'PrimaryNav with a counter above', isCounted: true},
+  {
+    caption: 'PrimaryNav with a counter beside',
+    isCounted: true,
+    badge: {horizontalBadge: true, badgeType: 'secondary'} as const,
+  },
+];
+
 export default function Tabs() {
   const [tab, setTab] = useState('Play');
   const [pill, setPill] = useState('Overview');
   return (
     <ScrollView>
-      <Section caption="PrimaryNav">
-        <Row accessibilityRole="tablist">
-          {TABS.map(name => (
-            <PrimaryNav key={name} selected={tab === name} onPress={() => setTab(name)}>
-              {name}
-            </PrimaryNav>
-          ))}
-        </Row>
-      </Section>
-      <Section caption="PrimaryNav with a counter above">
-        <Row accessibilityRole="tablist">
-          {TABS.map((name, index) => (
-            <PrimaryNav
-              key={name}
-              selected={tab === name}
-              onPress={() => setTab(name)}
-              badgeCount={index * 60}
-            >
-              {name}
-            </PrimaryNav>
-          ))}
-        </Row>
-      </Section>
-      <Section caption="PrimaryNav with a counter beside">
-        <Row accessibilityRole="tablist">
-          {TABS.map((name, index) => (
-            <PrimaryNav
-              key={name}
-              selected={tab === name}
-              onPress={() => setTab(name)}
-              horizontalBadge
-              badgeType="secondary"
-              badgeCount={index * 60}
-            >
-              {name}
-            </PrimaryNav>
-          ))}
-        </Row>
-      </Section>
+      {SECTIONS.map(({caption, isCounted, badge}) => (
+        <Section key={caption} caption={caption}>
+          <Row accessibilityRole="tablist">
+            {TABS.map((name, index) => (
+              <PrimaryNav
+                key={name}
+                selected={tab === name}
+                onPress={() => setTab(name)}
+                badgeCount={isCounted ? index * 60 : undefined}
+                {...badge}
+              >
+                {name}
+              </PrimaryNav>
+            ))}
+          </Row>
+        </Section>
+      ))}
       <Section caption="SecondaryNav">
         <SecondaryNav
           items={PILLS.map(label => ({

@@ -39,6 +39,7 @@ export function Avatar({src, uri, size = sizing(10), style, imageStyle, testID}:
         recyclingKey={own}
         onError={() => setHasFailed(true)}
         accessible={false}
+        accessibilityLabel=""
         style={[{width: '100%', aspectRatio: 1, borderRadius: ROUND}, imageStyle]}
         testID={testID}
       />

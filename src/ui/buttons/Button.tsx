@@ -54,6 +54,7 @@ type Props = {
 const ICON_SIZES = {small: sizing(4), medium: sizing(5), large: sizing(6)};
 const HEIGHT = sizing(10);
 const ICON_BOX = sizing(8);
+const BORDER = 1;
 
 const TouchArea = Animated.createAnimatedComponent(TouchableHighlight);
 
@@ -142,7 +143,7 @@ export default function Button({
       <Animated.View style={[styles.iconBox, {borderRadius}, paint(variant, look), style]}>
         <TouchArea
           {...touch}
-          hitSlop={slopFor(ICON_BOX)}
+          hitSlop={slopFor(ICON_BOX - 2 * BORDER)}
           style={[StyleSheet.absoluteFill, styles.centered, {borderRadius}]}
         >
           <Row>
@@ -180,7 +181,7 @@ export default function Button({
 function paint(variant: ButtonVariant, look: Parameters<typeof filledBackground>[0]) {
   if (variant === 'filled') return {backgroundColor: filledBackground(look)};
   return {
-    ...(variant === 'outline' && {borderWidth: 1, borderColor: outlineColor(look)}),
+    ...(variant === 'outline' && {borderWidth: BORDER, borderColor: outlineColor(look)}),
     ...(look.isLoading && {backgroundColor: defaultUnderlay(look)}),
   };
 }

@@ -36,6 +36,7 @@ const Pill = styled.View`
 const Slot = styled.View`
   align-items: center;
   justify-content: center;
+  min-height: ${HEIGHT}px;
   padding: 0 ${space.xs};
 `;
 const Label = styled(Text)`

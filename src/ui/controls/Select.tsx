@@ -10,10 +10,13 @@ import {useToggle} from '#/ui/hooks/useToggle';
 import {Icon} from '#/ui/media/Icon';
 import {navigationIcons} from '#/ui/media/systemIcons';
 import ListContent from '#/ui/surfaces/ListContent';
+import {slopFor} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {inset, interaction, sizing, space, stack, theme, white} from '#/ui/theme/tokens';
 
+/** Of the field. */
+const HEIGHT = 42;
 const MAX_HEIGHT = 220;
 
 const ZIndexHolder = styled.View`
@@ -87,6 +90,7 @@ export default function Select({
         accessibilityLabel={accessibilityLabel}
         accessibilityValue={{text: value}}
         accessibilityState={{expanded: isOpen, disabled}}
+        hitSlop={slopFor(HEIGHT)}
         onPress={toggle}
         disabled={disabled}
       >

@@ -8,26 +8,12 @@ import {
 import {useTextScale} from '#/platform/textScale';
 import {fontFamily, fontSize, INPUT_START} from '#/ui/text/setText';
 import styled, {theme as record, themed} from '#/ui/theme/styled';
-import {alert, black, inset, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
+import {inset, sizing, white} from '#/ui/theme/tokens';
+import {FieldBox, useField} from './FieldBox';
 import {noFocusRing} from './noFocusRing';
 
 const {font, size} = record.typography.largeText;
 
-type Look = {hasError?: boolean; isFocused?: boolean};
-
-const Box = styled.View<{$look: Look}>`
-  flex-direction: row;
-  align-items: center;
-  padding: 0 ${space.s};
-  border-width: 1px;
-  border-radius: ${sizing(1)}px;
-  border-color: ${({$look: {hasError, isFocused}, ...props}) => {
-    if (hasError) return alert.enabled(props);
-    return (isFocused ? primary.enabled : theme.alt1)(props);
-  }};
-  background-color: ${({$look: {hasError, isFocused}, ...props}) =>
-    (hasError || isFocused ? black.full : theme.alt1)(props)};
-`;
 const Input = styled(PlatformTextInput)`
   flex: 1;
   min-width: 0;
@@ -81,14 +67,26 @@ export default function InputField({
   onFocus,
   onBlur,
   hasError = false,
+  ref,
   ...props
 }: Props) {
   const [isFocused, setIsFocused] = useState(autoFocus);
   const textScale = useTextScale();
+  const field = useField(ref);
   return (
-    <Box $look={{hasError, isFocused}} style={[{height: sizing(10) * textScale}, style]}>
+    <FieldBox
+      field={field}
+      hasError={hasError}
+      isFocused={isFocused}
+      isDark={hasError || isFocused}
+      style={[
+        {height: sizing(10) * textScale, alignItems: 'center', paddingHorizontal: sizing(2)},
+        style,
+      ]}
+    >
       {leftSlot}
       <Input
+        ref={field}
         accessibilityLabel={placeholder}
         {...props}
         autoFocus={autoFocus}
@@ -108,6 +106,6 @@ export default function InputField({
         }}
       />
       {rightSlot}
-    </Box>
+    </FieldBox>
   );
 }

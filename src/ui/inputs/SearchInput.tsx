@@ -1,6 +1,5 @@
-import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
-import type {TextInput} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useTextScale} from '#/platform/textScale';
 import {Icon} from '#/ui/media/Icon';
@@ -43,7 +42,6 @@ export default function SearchInput({
 }: Props) {
   const intl = useIntl();
   const textScale = useTextScale();
-  const field = useRef<TextInput>(null);
   const [typed, setTyped] = useState(value);
   const [isFocused, setIsFocused] = useState(autoFocus);
   const text = (debounce ? typed : value) ?? '';
@@ -65,7 +63,6 @@ export default function SearchInput({
   const color = white.mediumEmphasis(themed);
   return (
     <InputField
-      ref={field}
       style={{flexGrow: 1, flexShrink: 1, maxHeight: sizing(10) * textScale}}
       multiline={false}
       returnKeyType="search"
@@ -79,11 +76,7 @@ export default function SearchInput({
       autoCorrect={autoCorrect}
       onFocus={() => setIsFocused(true)}
       onBlur={() => setIsFocused(false)}
-      leftSlot={
-        <Touch accessible={false} focusable={false} onPress={() => field.current?.focus()}>
-          <Icon source={inputIcons.search} size={SIDE} color={color} />
-        </Touch>
-      }
+      leftSlot={<Icon source={inputIcons.search} size={SIDE} color={color} />}
       rightSlot={
         (text !== '' || isFocused) && (
           <Touch

@@ -14,17 +14,8 @@ import {Icon} from '#/ui/media/Icon';
 import {slopFor} from '#/ui/surfaces/touchTarget';
 import {INPUT_START, setText} from '#/ui/text/setText';
 import styled, {theme as record, themed} from '#/ui/theme/styled';
-import {
-  alert,
-  black,
-  inset,
-  primary,
-  sizing,
-  space,
-  spaceWithoutUnits,
-  theme,
-  white,
-} from '#/ui/theme/tokens';
+import {inset, sizing, space, spaceWithoutUnits, white} from '#/ui/theme/tokens';
+import {FieldBox, useField} from './FieldBox';
 import {noFocusRing} from './noFocusRing';
 
 const {largeText, normalText} = record.typography;
@@ -32,20 +23,6 @@ const LINE_HEIGHT = largeText.lineHeight;
 const ICON_BOX = sizing(10);
 const LONGEST_PLACEHOLDER = 35;
 
-type Look = {error?: boolean; focused?: boolean; editable?: boolean};
-
-const Box = styled.View<{$look: Look}>`
-  flex-direction: row;
-  min-height: ${sizing(10.5)}px;
-  border-width: 1px;
-  border-radius: ${sizing(1)}px;
-  border-color: ${({$look: {error, focused}, ...props}) => {
-    if (error) return alert.enabled(props);
-    return (focused ? primary.enabled : theme.alt1)(props);
-  }};
-  background-color: ${({$look: {focused, editable}, ...props}) =>
-    (editable && focused ? black.full : theme.alt1)(props)};
-`;
 const Field = styled.View`
   flex: 1;
   padding: ${space.s} 0;
@@ -106,12 +83,14 @@ export default function TextInput({
   startSlotComponent,
   endSlotComponent,
   style,
+  ref,
   ...props
 }: Props) {
   const [focused, setFocused] = useState(autoFocus);
   const [contentHeight, setContentHeight] = useState(0);
   const [typed, setTyped] = useState(props.defaultValue);
   const textScale = useTextScale();
+  const field = useField(ref);
   const height = chooseHeight({
     lineHeight: LINE_HEIGHT * textScale,
     contentHeight,
@@ -124,9 +103,13 @@ export default function TextInput({
     onContentSizeChange?.(event);
   };
   return (
-    <Box
-      $look={{error, focused, editable}}
+    <FieldBox
+      field={field}
+      hasError={error}
+      isFocused={focused}
+      isDark={editable && focused}
       style={[
+        {minHeight: sizing(10.5)},
         !startSlotIcon && !onStartSlotPress && {paddingStart: sizing(2)},
         !endSlotIcon && !onEndSlotPress && {paddingEnd: sizing(2)},
         style,
@@ -138,6 +121,7 @@ export default function TextInput({
         ))}
       <Field>
         <Input
+          ref={field}
           accessibilityLabel={placeholder}
           {...props}
           editable={editable}
@@ -167,7 +151,7 @@ export default function TextInput({
         (endSlotIcon && (
           <SlotIcon source={endSlotIcon} label={endSlotLabel} onPress={onEndSlotPress} />
         ))}
-    </Box>
+    </FieldBox>
   );
 }
 

@@ -7,5 +7,7 @@ type Props = Omit<ImageProps, 'source'> & {source: PictureSource};
 /** Shows pictures of the app and of the web, and takes no space for any other address. */
 export function ZelvanFastImage({source, ...props}: Props) {
   const isShown = isAssetImage(source) || !source.uri || isRemoteAddress(source.uri);
-  return isShown ? <Image {...props} source={source as ImageProps['source']} /> : null;
+  if (!isShown) return null;
+  // Most pictures say nothing that isn't written beside them.
+  return <Image accessibilityLabel="" {...props} source={source as ImageProps['source']} />;
 }

@@ -3,12 +3,13 @@ import {
   type BottomSheetBackdropProps,
   BottomSheetFooter,
   type BottomSheetFooterProps,
+  BottomSheetHandle,
   BottomSheetModal,
   type BottomSheetModalProps,
   BottomSheetScrollView,
   BottomSheetView,
 } from '@gorhom/bottom-sheet';
-import type {ReactNode} from 'react';
+import type {ComponentProps, ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import type {StyleProp, ViewStyle} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
@@ -37,6 +38,17 @@ const Subtitle = styled(Text)`
   margin-bottom: ${space.m};
   color: ${white.highEmphasis};
 `;
+
+/** For fingers: who hears the screen closes the sheet by what lies behind it. */
+const Handle = (props: ComponentProps<typeof BottomSheetHandle>) => (
+  <BottomSheetHandle
+    {...props}
+    accessible={false}
+    accessibilityRole={null}
+    accessibilityLabel={null}
+    accessibilityHint={null}
+  />
+);
 
 type Props = Omit<BottomSheetModalProps, 'children' | 'onDismiss' | 'ref'> & {
   isVisible: boolean;
@@ -92,6 +104,7 @@ export default function ActionSheet({
       accessible={false}
       topInset={insets.top + spaceWithoutUnits.m}
       backgroundStyle={[{backgroundColor: theme.base(themed)}, style]}
+      handleComponent={Handle}
       handleIndicatorStyle={{backgroundColor: white.lowEmphasis(themed)}}
       backdropComponent={drawBackdrop}
       footerComponent={footer ? drawFooter : undefined}

@@ -3,10 +3,14 @@ import type {StyleProp, ViewStyle} from 'react-native';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {actionIcons} from '#/ui/media/systemIcons';
+import {slopFor} from '#/ui/surfaces/touchTarget';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {inset, sizing, space, white} from '#/ui/theme/tokens';
+
+/** Of the header, when the title has one line. */
+const HEIGHT = 28;
 
 const Box = styled.View`
   width: 100%;
@@ -56,6 +60,7 @@ export default function Accordion({title, description, leftIcon, children, onPre
       <Header
         accessibilityRole="button"
         accessibilityState={{expanded: isOpen}}
+        hitSlop={slopFor(HEIGHT)}
         onPress={() => {
           setOpen(!isOpen);
           onPress?.(!isOpen);

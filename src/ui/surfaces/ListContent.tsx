@@ -24,6 +24,11 @@ const Middle = styled.View`
   align-items: flex-start;
   justify-content: center;
 `;
+const Apart = styled.View`
+  flex-direction: row;
+  align-items: center;
+  padding-end: ${space.s};
+`;
 const Veil = styled.View`
   position: absolute;
   inset: 0;
@@ -37,6 +42,8 @@ type Props = {
   /** A text or an element. */
   middleSlot?: ReactNode;
   rightSlot?: ReactNode;
+  /** At the right end of a row that can be pressed: something else to press. */
+  rightControl?: ReactNode;
   /** For slots of several lines: they begin at one height. */
   isTopAligned?: boolean;
   onPress?: (event: GestureResponderEvent) => void;
@@ -52,6 +59,7 @@ export default function ListContent({
   leftSlot,
   middleSlot,
   rightSlot,
+  rightControl,
   isTopAligned = false,
   onPress,
   disabled = false,
@@ -60,7 +68,7 @@ export default function ListContent({
   testID,
 }: Props) {
   const isPressable = onPress !== undefined;
-  return (
+  const row = (
     <Touch
       // A row that can't be pressed must not hide the controls in its slots from a screen reader.
       accessible={isPressable}
@@ -69,7 +77,7 @@ export default function ListContent({
       underlayColor={interaction.pressed(themed)}
       onPress={onPress}
       disabled={disabled}
-      style={style}
+      style={rightControl ? {flex: 1} : style}
       testID={testID}
     >
       <Row $isPressable={isPressable} $isTopAligned={isTopAligned}>
@@ -83,5 +91,14 @@ export default function ListContent({
         {disabled && showDisabledOverlay && <Veil />}
       </Row>
     </Touch>
+  );
+  // A screen reader takes a button for one thing, so the control stands beside it.
+  return rightControl ? (
+    <Apart style={style}>
+      {row}
+      {rightControl}
+    </Apart>
+  ) : (
+    row
   );
 }

@@ -1,5 +1,6 @@
 import {fireEvent, screen} from '@testing-library/react-native';
 import {Text as BareText} from 'react-native';
+import Button from '#/ui/buttons/Button';
 import {render} from '#/ui/testing/render';
 import ListContent from './ListContent';
 import Panel from './Panel';
@@ -21,6 +22,21 @@ test('a row is pressed as one button; one without a handler leaves its parts to 
   expect(screen.queryByRole('button')).toBeNull();
   fireEvent.press(screen.getByText('Follow'));
   expect(inner).toHaveBeenCalledTimes(1);
+});
+
+test('a control in a row that can be pressed is pressed apart from it', () => {
+  const [open, follow] = [jest.fn(), jest.fn()];
+  render(
+    <ListContent
+      middleSlot="Ada"
+      onPress={open}
+      rightControl={<Button onPress={follow}>Follow</Button>}
+    />,
+  );
+  fireEvent.press(screen.getByRole('button', {name: 'Follow'}));
+  expect([open, follow].map(press => press.mock.calls.length)).toEqual([0, 1]);
+  fireEvent.press(screen.getByRole('button', {name: 'Ada'}));
+  expect(open).toHaveBeenCalledTimes(1);
 });
 
 test("a panel's action is the caller's own, else a button", () => {

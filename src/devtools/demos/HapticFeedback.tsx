@@ -1,0 +1,43 @@
+import {Platform, ScrollView} from 'react-native';
+import logger from '#/core/log/logger';
+import {haptics} from '#/platform/haptics';
+import {vibrate} from '#/platform/vibration';
+import Button from '#/ui/buttons/Button';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {inset, primary} from '#/ui/theme/tokens';
+
+const PATTERN = [0, 150, 0, 100, 0, 50];
+
+const Held = styled.Pressable`
+  padding: ${inset.m};
+  background-color: ${primary.enabled};
+`;
+
+const {longPress, ...pressed} = haptics.android;
+const isAndroid = Platform.OS === 'android';
+
+/** Every answer to a touch that the phone has, to be felt. */
+export default function HapticFeedback() {
+  const buttons = Object.entries({...haptics.common, ...(isAndroid && pressed)});
+  return (
+    <ScrollView contentContainerStyle={{alignItems: 'center'}}>
+      {buttons.map(([type, play]) => (
+        <Button key={type} onPress={() => play().catch(logger.warn)}>
+          {type}
+        </Button>
+      ))}
+      {isAndroid && (
+        <Held accessibilityRole="button" onLongPress={() => longPress().catch(logger.warn)}>
+          <Text>longPress</Text>
+        </Held>
+      )}
+      {/* iOS plays patterns only for native code, of which the app has none of its own. */}
+      {Platform.OS !== 'ios' && (
+        <Button variant="filled" onPress={() => vibrate(PATTERN)}>
+          Pattern
+        </Button>
+      )}
+    </ScrollView>
+  );
+}

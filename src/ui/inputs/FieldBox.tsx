@@ -1,0 +1,45 @@
+import {type ReactNode, type Ref, type RefObject, useImperativeHandle, useRef} from 'react';
+import type {StyleProp, TextInput, ViewStyle} from 'react-native';
+import styled from '#/ui/theme/styled';
+import {alert, black, primary, sizing, theme} from '#/ui/theme/tokens';
+
+type Look = {hasError: boolean; isFocused: boolean; isDark: boolean};
+
+const Box = styled.Pressable<{$look: Look}>`
+  flex-direction: row;
+  border-width: 1px;
+  border-radius: ${sizing(1)}px;
+  border-color: ${({$look: {hasError, isFocused}, ...props}) => {
+    if (hasError) return alert.enabled(props);
+    return (isFocused ? primary.enabled : theme.alt1)(props);
+  }};
+  background-color: ${({$look: {isDark}, ...props}) => (isDark ? black.full : theme.alt1)(props)};
+`;
+
+/** The platform's field, for the box around it as well as for whoever holds `ref`. */
+export function useField(ref: Ref<TextInput> | undefined) {
+  const field = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => field.current as TextInput, []);
+  return field;
+}
+
+type Props = Look & {
+  field: RefObject<TextInput | null>;
+  children: ReactNode;
+  style: StyleProp<ViewStyle>;
+};
+
+/** A field is lower than a finger needs: a touch anywhere on its box begins the typing. */
+export function FieldBox({field, children, style, ...look}: Props) {
+  return (
+    <Box
+      $look={look}
+      accessible={false}
+      focusable={false}
+      onPress={() => field.current?.focus()}
+      style={style}
+    >
+      {children}
+    </Box>
+  );
+}
