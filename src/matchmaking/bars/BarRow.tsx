@@ -19,6 +19,9 @@ type Props = {
   testID?: string;
 };
 
+/** The bar's height is fixed, as is the room that screens leave for it. Texts shrink to fit. */
+const oneLine = {numberOfLines: 1, adjustsFontSizeToFit: true, maxFontSizeMultiplier: 1.3};
+
 /** What all bars are made of: the situation, and the one thing to do about it. */
 export function BarRow({title, subtitle, onPress, control, icon, color, testID}: Props) {
   return (
@@ -31,10 +34,10 @@ export function BarRow({title, subtitle, onPress, control, icon, color, testID}:
       >
         {icon}
         <View style={styles.texts}>
-          <Text size="large" weight="bold" numberOfLines={subtitle ? 1 : 2}>
+          <Text size="large" weight="bold" {...oneLine}>
             {title}
           </Text>
-          {subtitle && <Text numberOfLines={1}>{subtitle}</Text>}
+          {subtitle && <Text {...oneLine}>{subtitle}</Text>}
         </View>
         {!control && onPress && (
           <Icon source={actionIcons.icon_arrow_up} color={white.lowEmphasis(themed)} />

@@ -1,0 +1,151 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
+import {matchApi} from '#/matchmaking/match/api';
+import type {Match} from '#/matchmaking/match/types';
+import {queueApi} from '#/matchmaking/queues/api';
+import {userMatchesUpdated} from '#/matchmaking/userMatches/events';
+import {renderInApp} from '../../../tests/renderInApp';
+import {QueuebarProvider} from './QueuebarProvider';
+
+const NOW = Date.parse('2026-03-01T12:00:00Z');
+const MINUTE = 60_000;
+/** The server's clock is an hour behind the phone's. */
+const SERVER_TIME_OFFSET = -60 * MINUTE;
+const serverTime = (inMs: number) => new Date(NOW + SERVER_TIME_OFFSET + inMs).toISOString();
+
+interface Situation {
+  checkIns?: Partial<Match>[];
+  live?: Partial<Match>[];
+  queues?: {queueId: string; insertedAt?: string}[];
+}
+
+function makeState({checkIns = [], live = [], queues = []}: Situation): Partial<RootState> {
+  const matches = [
+    ...checkIns.map(match => ({state: 'CHECK_IN', ...match})),
+    ...live.map(match => ({state: 'ONGOING', ...match})),
+  ];
+  const own = matches.map(({id, state}) => [`me|${id}`, {id, state, playing: true}]);
+  const slice = (entities: object) => ({entities, requests: {}, pushedMeanwhile: []});
+  return {
+    session: {guid: 'me'},
+    time: {entity: {serverTimeOffset: SERVER_TIME_OFFSET}, requests: {}},
+    userMatches: slice(Object.fromEntries(own)),
+    matches: slice(Object.fromEntries(matches.map(match => [match.id, match]))),
+    userQueues: slice({me: {players: queues}}),
+  } as unknown as Partial<RootState>;
+}
+
+const showBar = (situation: Situation) =>
+  renderInApp(<QueuebarProvider>{null}</QueuebarProvider>, {state: makeState(situation)});
+
+const checkIn = (left: number, rest: object = {}) => ({endTime: serverTime(left), ...rest});
+
+beforeEach(() => {
+  jest.useFakeTimers({now: NOW, doNotFake: ['queueMicrotask']});
+  jest.spyOn(matchApi, 'getMatch').mockReturnValue(new Promise(() => {}));
+});
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+const QUEUED = {queueId: 'q', insertedAt: serverTime(-3 * MINUTE)};
+
+test.each<[string, Situation, string[]]>([
+  ['nothing', {}, []],
+  ['a queue', {queues: [QUEUED]}, ['Finding match', '03:00']],
+  [
+    'the last queue',
+    {queues: [{queueId: 'first'}, {...QUEUED, insertedAt: serverTime(-62 * MINUTE)}]},
+    ['Finding match', '62:00'],
+  ],
+  [
+    'a queue joined in the future',
+    {queues: [{...QUEUED, insertedAt: serverTime(MINUTE)}]},
+    ['Finding match', '00:00'],
+  ],
+  ['a match before a queue', {live: [{id: 'a'}], queues: [QUEUED]}, ['Ongoing match']],
+  ['the last match', {live: [{id: 'a'}, {id: 'b', state: 'VOTING'}]}, ['Match voting']],
+  [
+    'a server that starts',
+    {live: [{id: 'a', state: 'CONFIGURING'}]},
+    ['Match ready', 'Configuring match'],
+  ],
+  [
+    'a server that waits',
+    {live: [{id: 'a', state: 'READY', configuredAt: serverTime(-MINUTE), timeToConnect: 4000}]},
+    ['Time to connect', '65:40'],
+  ],
+  ['a server without a deadline', {live: [{id: 'a', state: 'READY'}]}, ['Time to connect']],
+  [
+    'a check-in before all',
+    {checkIns: [{id: 'c', checkIn: checkIn(90_000)}], live: [{id: 'a'}], queues: [QUEUED]},
+    ['Match ready', '90s', 'Accept'],
+  ],
+  [
+    'the first check-in',
+    {
+      checkIns: [
+        {
+          id: 'c',
+          checkIn: checkIn(150_000, {checkedIn: true, totalCheckedIn: 3, totalPlayers: 10}),
+        },
+        {id: 'd'},
+      ],
+    },
+    ['Waiting for players to accept (3/10)', '02:30'],
+  ],
+  ['a check-in of which nothing more is known', {checkIns: [{id: 'c'}]}, ['Match ready', 'Accept']],
+  [
+    'a check-in whose time is up',
+    {checkIns: [{id: 'c', checkIn: checkIn(-5 * MINUTE)}]},
+    ['Match ready', '0s', 'Accept'],
+  ],
+])('the bar tells of %s', (_, situation, texts) => {
+  showBar(situation);
+  expect(screen.queryAllByText(/./)).toHaveLength(texts.length);
+  for (const text of texts) expect(screen.getByText(text)).toBeOnTheScreen();
+});
+
+test('the bar follows a match through its states, also when they change faster than it can ask', async () => {
+  const answers: ((state: string) => void)[] = [];
+  jest
+    .spyOn(matchApi, 'getMatch')
+    .mockImplementation(
+      matchId =>
+        new Promise(resolve =>
+          answers.push(state => resolve({data: {payload: {id: matchId, state}}} as never)),
+        ),
+    );
+  const {store} = showBar({live: [{id: 'a', state: 'VOTING'}]});
+  const push = (state: string) =>
+    act(async () => {
+      const entity = {id: 'a', state, playing: true};
+      const meta = {channel: 'private-user-me'};
+      store.dispatch({type: userMatchesUpdated.dataActionType, payload: {entity}, meta});
+    });
+  const answer = (state: string) => act(async () => answers.shift()?.(state));
+
+  await push('CONFIGURING');
+  expect(answers).toHaveLength(1);
+  await answer('VOTING');
+  expect(screen.getByText('Match voting')).toBeOnTheScreen();
+  await answer('CONFIGURING');
+  expect(screen.getByText('Configuring match')).toBeOnTheScreen();
+  await push('ONGOING');
+  await answer('ONGOING');
+  expect(screen.getByText('Ongoing match')).toBeOnTheScreen();
+  expect(answers).toHaveLength(0);
+});
+
+test('a press on the bar accepts a match, or leaves the queue', async () => {
+  const checkIn = jest.spyOn(matchApi, 'checkIn').mockResolvedValue({data: {}} as never);
+  const leave = jest.spyOn(queueApi, 'leaveQueue').mockResolvedValue({data: {}} as never);
+  showBar({checkIns: [{id: 'c'}]});
+  await act(async () => fireEvent.press(screen.getByRole('button', {name: 'Accept'})));
+  expect(checkIn).toHaveBeenCalledWith('c', 'me');
+  screen.unmount();
+  showBar({queues: [QUEUED]});
+  await act(async () => fireEvent.press(screen.getByRole('button', {name: 'Leave queue'})));
+  expect(leave).toHaveBeenCalledWith('q', 'me');
+});

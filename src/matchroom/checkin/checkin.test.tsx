@@ -1,0 +1,53 @@
+import {screen} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
+import {matchApi} from '#/matchmaking/match/api';
+import type {Match} from '#/matchmaking/match/types';
+import {registerRoutes} from '#/shell/routes/registry';
+import {renderInApp} from '../../../tests/renderInApp';
+import {MatchCheckin} from './MatchCheckinScreen';
+
+beforeEach(() => {
+  jest.spyOn(matchApi, 'getMatch').mockReturnValue(new Promise(() => {}));
+});
+
+const show = (match?: Partial<Match>) =>
+  renderInApp(<MatchCheckin />, {
+    route: 'MatchCheckin',
+    params: {matchId: 'm'},
+    state: {
+      session: {guid: 'me'},
+      time: {entity: {serverTimeOffset: 0}, requests: {}},
+      matches: {entities: match ? {m: {id: 'm', state: 'CHECK_IN', ...match}} : {}, requests: {}},
+    } as unknown as Partial<RootState>,
+  });
+
+const counts = (totalCheckedIn: number, totalPlayers: number, checkedIn = true) => ({
+  checkIn: {
+    endTime: new Date(Date.now() + 90_000).toISOString(),
+    ...{totalCheckedIn, totalPlayers, checkedIn},
+  },
+});
+
+const waiting = (counted: string) => `Waiting for players to accept (${counted})`;
+
+test.each<[string, Partial<Match> | undefined, string, boolean]>([
+  ['a match that is not loaded yet', undefined, 'Accept', false],
+  ['counts that say nothing yet', counts(0, 0), 'Accept', true],
+  ['a player who has still to accept', counts(3, 10, false), 'Accept', true],
+  ['an acceptance that is not counted yet', counts(0, 10), 'Accept', true],
+  ['a player who waits for others', counts(3, 10), waiting('3/10'), true],
+  ['everybody having accepted', counts(10, 10), 'Go to matchroom', false],
+  ['a match that goes on', {state: 'VOTING', ...counts(9, 10)}, 'Go to matchroom', false],
+])('the check-in knows %s', (_, match, action, isCounting) => {
+  registerRoutes(['Matchroom']);
+  show(match);
+  expect(screen.queryByText(action) ?? screen.getByLabelText(action)).toBeOnTheScreen();
+  expect(screen.queryAllByText(/^\d+$/)).toHaveLength(isCounting ? 1 : 0);
+});
+
+test('there is no way into a match room that does not exist', () => {
+  registerRoutes([]);
+  show(counts(10, 10));
+  expect(screen.getByLabelText(waiting('10/10'))).toBeOnTheScreen();
+  expect(screen.queryByText('Go to matchroom')).toBeNull();
+});
