@@ -52,7 +52,14 @@ test.each([
     const page = await queueUp(nickname, 1, {clockAheadMs: minutes * MINUTE_MS});
     await see(page, /^00:0[2-9]$/);
 
+    // The question comes through whatever is open, however it lies over the screens.
+    await page.getByText('Developer Menu').click();
+    await page.getByText('ActionSheet', {exact: true}).click();
+    await press(page, 'Open action sheet with icons');
+    await see(page, 'What next?');
+
     const matchId = await findMatch(1);
+    await page.getByText('What next?').waitFor({state: 'detached'});
     await see(page, /^[45]\d$/);
     await press(page, 'Close');
     await see(page, 'Match ready');

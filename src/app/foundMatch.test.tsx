@@ -1,3 +1,4 @@
+import {BottomSheetModalProvider} from '@gorhom/bottom-sheet';
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {authSuccess} from '#/auth/tokens/actions';
@@ -43,7 +44,9 @@ test('a found match opens once, over any screen, and again when everybody has ac
       <LocaleProvider finishWriting={async () => {}}>
         <ThemeProvider theme={theme}>
           <FoundMatchOpener />
-          <BaseNavigator />
+          <BottomSheetModalProvider>
+            <BaseNavigator />
+          </BottomSheetModalProvider>
         </ThemeProvider>
       </LocaleProvider>
     </Provider>,

@@ -18,7 +18,8 @@ const PING_INTERVAL_MS = 25_000;
 const ANSWER_LIMIT_MS = 10_000;
 /** The loss of a session that held so long is no sign of a server in trouble. */
 const STABLE_AFTER_MS = 60_000;
-const reconnectDelay = makeDecayer({size: 500, decay: 2, maxSize: 30_000});
+// A found match waits half a minute for its players; nobody may stay away for as long as that.
+const reconnectDelay = makeDecayer({size: 500, decay: 2, maxSize: 8000});
 
 export interface ClientOptions {
   /**

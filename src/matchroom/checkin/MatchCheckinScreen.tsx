@@ -1,16 +1,34 @@
+import {useBottomSheetModal} from '@gorhom/bottom-sheet';
 import {type RouteProp, useRoute} from '@react-navigation/native';
-import {useEffect} from 'react';
+import {useEffect, useEffectEvent} from 'react';
 import {Keyboard} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import type {RouteParams} from '#/shell/routes/params';
+import {useModal} from '#/ui/feedback/useModal';
 import {FoundMatch} from './FoundMatch';
+
+/** A sheet that is still on its way up can't be closed. */
+const SHEET_RISES_MS = 500;
 
 /** Asks the player to take part in what has been found. */
 export function MatchCheckin() {
   const {matchId} = useRoute<RouteProp<RouteParams, 'MatchCheckin'>>().params ?? {};
   const userId = useAppSelector(selectCurrentUserId);
-  useEffect(Keyboard.dismiss, []);
+  const {dismissAll: closeSheets} = useBottomSheetModal();
+  const {close: closeDialog} = useModal();
+  // These lie over every screen, and the question can't wait until they are gone.
+  const uncover = useEffectEvent(() => {
+    Keyboard.dismiss();
+    closeSheets();
+    closeDialog();
+  });
+  useEffect(() => {
+    uncover();
+    const timer = setTimeout(() => uncover(), SHEET_RISES_MS);
+    return () => clearTimeout(timer);
+  }, []);
+
   if (!userId || !matchId) return null;
   return <FoundMatch key={matchId} matchId={matchId} userId={userId} />;
 }
