@@ -16,6 +16,8 @@ interface Frame {
 export class Realtime {
   private readonly sockets = new WebSocketServer({noServer: true});
   private downUntil = 0;
+  /** How long a client waits to be let in, in ms. */
+  answerAfter = 0;
 
   constructor(
     server: Server,
@@ -53,8 +55,9 @@ export class Realtime {
       const binding = `${frame.channel}/${frame.event ?? ''}`;
       if (frame.type === 'auth') {
         playerId = this.world.logins.playerOf(frame.auth);
-        if (playerId || frame.auth === 'anonymous') send({type: 'ready'});
-        else send({type: 'refused', reason: 'invalid token'});
+        const isWelcome = playerId || frame.auth === 'anonymous';
+        const answer = isWelcome ? {type: 'ready'} : {type: 'refused', reason: 'invalid token'};
+        setTimeout(() => send(answer), this.answerAfter);
       } else if (frame.type === 'ping') {
         send({type: 'pong'});
       } else if (frame.type === 'unbind') {

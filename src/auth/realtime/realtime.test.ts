@@ -6,14 +6,13 @@ import type {SocketActionCreator} from './socketActions';
 
 type UserEvent = SocketActionCreator<{userId?: string}>;
 
-const RESUMED = 'REALTIME_RESUMED';
 const HUB = 'hub_left';
 
 let road: Road;
 let hubLeft: UserEvent;
 let me: string;
 
-const count = (type: string) => road.actions.filter(action => action.type === type).length;
+const countGaps = () => road.actions.filter(({type}) => type === 'REALTIME_RESUMED').length;
 const heard = (n: number) =>
   road.actions.filter(
     ({type, payload}) => type === hubLeft.dataActionType && (payload as {n: number}).n === n,
@@ -49,26 +48,27 @@ test('a binding made before the sign-in hears its own user, and nobody else', as
   push(3, 'hub_joined');
   await isBound(4);
   expect([heard(2), heard(3)]).toEqual([0, 0]);
-  expect(count(RESUMED)).toBe(0);
 });
 
 test('after a drop and after a new token everything is bound again, and the gap is told', async () => {
+  const gaps = countGaps();
   road.sandbox.control.realtime.drop(600);
-  await road.until(() => count(RESUMED) === 1);
+  await road.until(() => countGaps() === gaps + 1);
   await isBound(5);
 
   const first = road.store.getState().tokens.access_token;
   road.store.dispatch(accessTokenExpiring());
   await road.until(state => state.tokens.access_token !== first);
-  await road.until(() => count(RESUMED) === 2);
+  await road.until(() => countGaps() === gaps + 2);
   await isBound(6);
 });
 
 test('the app does not wait for a growing delay when the phone comes back', async () => {
+  const gaps = countGaps();
   road.sandbox.control.realtime.drop(1600);
   await new Promise(resolve => setTimeout(resolve, 1650));
   road.store.dispatch(appStateActive());
-  await road.until(() => count(RESUMED) === 3, 200);
+  await road.until(() => countGaps() === gaps + 1, 200);
 });
 
 test('one listener that fails keeps nobody from a message', async () => {

@@ -1,5 +1,6 @@
 import {channel} from 'redux-saga';
 import {all, call, put, race, select, take, takeEvery, takeLatest} from 'redux-saga/effects';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS} from '#/auth/tokens/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
@@ -14,14 +15,18 @@ export const realtimeResumed = createPayloadedAction('REALTIME_RESUMED');
 /** Each time the session is up, with whether that comes late. */
 const sessions = channel<{isLate: boolean}>();
 
-/** Every session but the first after a sign-in follows a gap, and that one may come late. */
+/**
+ * Every session but the first after a sign-in follows a gap. That one may come late too: after a
+ * failure, or when the app knows its user already and has begun to load what is theirs.
+ */
 function* reportGaps(): Generator {
   let hadSession = false;
   while (true) {
     const {session} = (yield race({session: take(sessions), unauth: take(UNAUTH)})) as {
       session?: {isLate: boolean};
     };
-    if (session && (hadSession || session.isLate)) yield put(realtimeResumed());
+    const isUserKnown = Boolean(yield select(selectCurrentUserId));
+    if (session && (hadSession || session.isLate || isUserKnown)) yield put(realtimeResumed());
     hadSession = Boolean(session);
   }
 }
