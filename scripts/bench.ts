@@ -24,10 +24,12 @@ import {getActivityList} from '#/shell/activity/requests';
 import {makeSelectActivitiesByRecipientId} from '#/shell/activity/selectors';
 import type {SentActivity} from '#/shell/activity/types';
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
+import {listItemRule} from '#/ui/richtext/appRules';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
 import {anywhere, makeParser} from '#/ui/richtext/engine';
 import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
+import {measureScrolling} from './benchScrolling';
 
 /** In ms, at 60 a second. */
 const FRAME = 1000 / 60;
@@ -40,7 +42,10 @@ const FIGURES: Record<string, Figure> = {
   'Redraws of 100 views, each on a record of its own, for one pushed event': countRedraws,
   'Screens drawn again by a switch between five tabs': countTabRedraws,
   'A page of 20 into a feed of 1,000 activities, sorted and put under days': growFeed,
-  'A message with ten emoji, three mentions and two links, parsed': parseMessage,
+  'A message with ten emoji, three mentions and two links, parsed': () =>
+    parseMessage(MESSAGE, 1000),
+  'A hostile one of 50,000 lists within lists, parsed': () => parseMessage('* '.repeat(50_000), 20),
+  'Long tasks of a browser that scrolls through 1,000 rich texts': measureScrolling,
 };
 
 interface Match {
@@ -171,20 +176,26 @@ function growFeed(): string {
   return `${((ms / FRAME) * 100).toFixed(1)} % of a frame  (${ms.toFixed(3)} ms)`;
 }
 
-function parseMessage(): string {
+function makeMessageParser() {
   const {mention, emoji} = makeRelativeRuleOrder({mention: 0.3, emoji: 0.1});
   const draw = (text: string, key: number) => createElement('b', {key}, text);
-  const parse = makeParser({
+  return makeParser({
     ...makeTextRules(),
     ...makeLinkAndUrlRule({type: 'message'}),
+    list: listItemRule,
     emoji: makeSimplifiedEmojiRule(emoji, draw),
     mention: {order: mention, match: anywhere(/^@\S*/), parse: ([name]) => ({name})},
   });
-  const message = `@ann @bob_the_second **gg wp**, what a match! ${':joy: nice :lit: '.repeat(5)}
-See https://example.com/match/1-2-3?tab=stats and [the bracket](https://example.com/bracket), @cat`;
-  const ms = time(() => parse({}, message), 1000);
+}
+
+function parseMessage(message: string, runs: number): string {
+  const parse = makeMessageParser();
+  const ms = time(() => parse({}, message), runs);
   return `${((ms / FRAME) * 100).toFixed(1)} % of a frame  (${ms.toFixed(3)} ms)`;
 }
+
+const MESSAGE = `@ann @bob_the_second **gg wp**, what a match! ${':joy: nice :lit: '.repeat(5)}
+See https://example.com/match/1-2-3?tab=stats and [the bracket](https://example.com/bracket), @cat`;
 
 async function main(): Promise<void> {
   for (const [title, measure] of Object.entries(FIGURES)) {

@@ -29,6 +29,7 @@ export const storybookDemos = {
   Headers: lazy(() => import('./demos/Headers')),
   Tabs: lazy(() => import('./demos/Tabs')),
   Texts: lazy(() => import('./demos/Texts')),
+  LongList: lazy(() => import('./demos/LongList')),
   RichText: lazy(() => import('./demos/RichText')),
   Onboarding: lazy(async () => ({default: (await import('#/intro/Onboarding')).Onboarding})),
 };
