@@ -8,15 +8,19 @@ import {
   useIsFocused,
 } from '@react-navigation/native';
 import {configureStore} from '@reduxjs/toolkit';
-import {createElement} from 'react';
+import {createElement, type ReactElement} from 'react';
 import {SafeAreaInsetsContext} from 'react-native-safe-area-context';
 import {Provider, type ProviderProps} from 'react-redux';
 import {create} from 'react-test-renderer';
-import type {RootState} from '#/app/rootReducer';
+import {type RootState, rootReducer} from '#/app/rootReducer';
 import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {createRequest} from '#/core/requests/createRequest';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
+import {MessageProvider} from '#/l10n/MessageProvider';
+import {matchStateUpdated, userMatchCheckinUpdated} from '#/matchmaking/match/events';
+import {QueuebarProvider} from '#/matchmaking/queueBar/QueuebarProvider';
+import {userMatchesUpdated} from '#/matchmaking/userMatches/events';
 import {activities_next} from '#/shell/activity/activitiesSlice';
 import {groupByDay} from '#/shell/activity/groupByDay';
 import {normalizeActivities} from '#/shell/activity/normalizeActivities';
@@ -24,11 +28,14 @@ import {getActivityList} from '#/shell/activity/requests';
 import {makeSelectActivitiesByRecipientId} from '#/shell/activity/selectors';
 import type {SentActivity} from '#/shell/activity/types';
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
+import {TabIcon} from '#/shell/tabs/TabIcon';
+import {getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
 import {listItemRule} from '#/ui/richtext/appRules';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
 import {anywhere, makeParser} from '#/ui/richtext/engine';
 import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
+import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {measureScrolling} from './benchScrolling';
 
 /** In ms, at 60 a second. */
@@ -41,6 +48,7 @@ const FIGURES: Record<string, Figure> = {
   'The same, its answer new': () => compareSizes(run => run),
   'Redraws of 100 views, each on a record of its own, for one pushed event': countRedraws,
   'Screens drawn again by a switch between five tabs': countTabRedraws,
+  'Redraws of the tab bar while a match pushes 200 events in a second': countTabBarRedraws,
   'A page of 20 into a feed of 1,000 activities, sorted and put under days': growFeed,
   'A message with ten emoji, three mentions and two links, parsed': () =>
     parseMessage(MESSAGE, 1000),
@@ -124,6 +132,17 @@ async function countRedraws(): Promise<string> {
   return String(redraws);
 }
 
+const container = createNavigationContainerRef<Record<string, undefined>>();
+const insets = {top: 0, right: 0, bottom: 0, left: 0};
+
+/** Puts a navigator where it finds what it needs. */
+const inContainer = (navigator: ReactElement) =>
+  createElement(
+    SafeAreaInsetsContext.Provider,
+    {value: insets},
+    createElement(BaseNavigationContainer, {ref: container} as never, navigator),
+  );
+
 async function countTabRedraws(): Promise<string> {
   const Tabs = createTabNavigator<Record<string, undefined>>();
   let redraws = 0;
@@ -134,23 +153,62 @@ async function countTabRedraws(): Promise<string> {
   const screens = ['a', 'b', 'c', 'd', 'e'].map(name =>
     createElement(Tabs.Screen, {key: name, name, component: Screen}),
   );
-  const tabs = createElement(Tabs.Navigator, null, screens);
-  const container = createNavigationContainerRef<Record<string, undefined>>();
-  const insets = {top: 0, right: 0, bottom: 0, left: 0};
 
-  const app = create(
-    createElement(
-      SafeAreaInsetsContext.Provider,
-      {value: insets},
-      createElement(BaseNavigationContainer, {ref: container} as never, tabs),
-    ),
-  );
+  const app = create(inContainer(createElement(Tabs.Navigator, null, screens)));
   await settle();
   redraws = 0;
   container.navigate('d');
   await settle();
   app.unmount();
   return String(redraws);
+}
+
+/** The queue bar stands over the tabs and follows the match, as in the app. */
+async function countTabBarRedraws(): Promise<string> {
+  // Icons stay on their way: Node loads no pictures.
+  Object.assign(globalThis, {window: {Image: class {}}});
+  const store = configureStore({
+    reducer: rootReducer,
+    preloadedState: {session: {guid: 'me'}} as unknown as RootState,
+    middleware: getDefault => getDefault({serializableCheck: false, immutableCheck: false}),
+  });
+  const push = ({dataActionType: type}: {dataActionType: string}, entity: object) =>
+    store.dispatch({type, payload: {entity}, meta: {channel: 'private-user-me'}});
+  const match = {id: matchId(1), state: 'ONGOING', playing: true};
+  push(userMatchesUpdated, match);
+
+  const names: TabName[] = ['HomeNavigator', 'ChatNavigator', 'FriendsNavigator', 'MenuNavigator'];
+  const Tabs = createTabNavigator<Record<TabName, undefined>>();
+  const screens = names.map(name =>
+    createElement(Tabs.Screen, {
+      key: name,
+      name,
+      component: () => null,
+      options: {tabBarIcon: props => getTabBarIcon(name, props)},
+    }),
+  );
+  const tabs = createElement(QueuebarProvider, null, createElement(Tabs.Navigator, null, screens));
+  const themed = createElement(ThemeProvider, {theme}, inContainer(tabs));
+  const app = create(
+    createElement(Provider, {store} as ProviderProps, createElement(MessageProvider, null, themed)),
+  );
+  await settle();
+
+  // Whatever is drawn anew gets new props.
+  const drawn = () => app.root.findAllByType(TabIcon).map(icon => icon.props);
+  const first = drawn();
+  let last = first;
+  let redraws = 0;
+  for (let version = 1; version <= 200; version++) {
+    const event = [userMatchesUpdated, userMatchCheckinUpdated, matchStateUpdated][version % 3];
+    if (event) push(event, {...match, version});
+    await new Promise(resolve => setTimeout(resolve, 5));
+    const now = drawn();
+    redraws += now.filter((props, i) => props !== last[i]).length;
+    last = now;
+  }
+  app.unmount();
+  return `${redraws} of ${first.length} icons`;
 }
 
 function growFeed(): string {

@@ -9,7 +9,8 @@ export function useGlide(
   value: number,
   {duration, easing}: {duration: number; easing: keyof typeof EASINGS},
 ) {
-  return useAnimatedStyle<ViewStyle>(() => ({
-    [property]: withTiming(value, {duration, easing: EASINGS[easing]}),
-  }));
+  return useAnimatedStyle<ViewStyle>(
+    () => ({[property]: withTiming(value, {duration, easing: EASINGS[easing]})}),
+    [property, value, duration, easing],
+  );
 }
