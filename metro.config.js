@@ -8,4 +8,6 @@ const config = getDefaultConfig(__dirname);
 const names = Object.keys(parseEnv(readFileSync('.env.example', 'utf8')));
 config.cacheVersion = JSON.stringify(names.map(name => process.env[name]));
 
+config.resolver.assetExts.push('riv');
+
 module.exports = config;

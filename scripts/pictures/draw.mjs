@@ -3,6 +3,7 @@
 import {mkdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {dirname, join} from 'node:path';
 import sharp from 'sharp';
+import {animations} from './animations.mjs';
 import {league, leagues, level} from './badges.mjs';
 import * as drawings from './drawings.mjs';
 import {flags} from './flags.mjs';
@@ -124,4 +125,9 @@ const pictures = [
 ];
 for (const [file, inside, box, width, options] of pictures) {
   await write(file, svg(inside, box), width, options);
+}
+
+mkdirSync(join(ASSETS, 'animations'), {recursive: true});
+for (const [name, animation] of Object.entries(animations)) {
+  writeFileSync(join(ASSETS, 'animations', `${name}.riv`), animation);
 }

@@ -25,6 +25,7 @@ export const storybookDemos = {
   Toast: lazy(() => import('./demos/Toasts')),
   Modals: lazy(() => import('./demos/Modals')),
   ResultsTable: lazy(() => import('./demos/ResultsTable')),
+  RiveAnimations: lazy(() => import('./demos/RiveAnimations')),
   Controls: lazy(() => import('./demos/Controls')),
   Headers: lazy(() => import('./demos/Headers')),
   Tabs: lazy(() => import('./demos/Tabs')),

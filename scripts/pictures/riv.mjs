@@ -1,0 +1,191 @@
+// Writes interactive animations in the format of the app's player: a drawing, animations that change
+// its parts, and a state machine that plays them as its input says.
+
+const [WHOLE, TEXT, NUMBER, COLOR] = [0, 1, 2, 3];
+
+/** The keys and kinds of the properties that are used here. */
+const PROPERTIES = {
+  name: [4, TEXT],
+  parentId: [5, WHOLE],
+  width: [7, NUMBER],
+  height: [8, NUMBER],
+  x: [13, NUMBER],
+  y: [14, NUMBER],
+  rotation: [15, NUMBER],
+  scaleX: [16, NUMBER],
+  scaleY: [17, NUMBER],
+  opacity: [18, NUMBER],
+  pathWidth: [20, NUMBER],
+  pathHeight: [21, NUMBER],
+  color: [37, COLOR],
+  objectId: [51, WHOLE],
+  propertyKey: [53, WHOLE],
+  animationName: [55, TEXT],
+  fps: [56, WHOLE],
+  duration: [57, WHOLE],
+  loop: [59, WHOLE],
+  frame: [67, WHOLE],
+  interpolation: [68, WHOLE],
+  value: [70, NUMBER],
+  points: [125, WHOLE],
+  innerRadius: [127, NUMBER],
+  inputName: [138, TEXT],
+  playedId: [149, WHOLE],
+  stateToId: [151, WHOLE],
+  conditionInputId: [155, WHOLE],
+  operator: [156, WHOLE],
+  mixTime: [158, WHOLE],
+  blendedId: [165, WHOLE],
+  blendedAt: [166, NUMBER],
+  blendInputId: [167, WHOLE],
+};
+
+const TYPES = {
+  artboard: 1,
+  group: 2,
+  shape: 3,
+  ellipse: 4,
+  rectangle: 7,
+  triangle: 8,
+  solidColor: 18,
+  fill: 20,
+  backboard: 23,
+  keyedObject: 25,
+  keyedProperty: 26,
+  keyFrame: 30,
+  animation: 31,
+  star: 52,
+  stateMachine: 53,
+  number: 56,
+  layer: 57,
+  bool: 59,
+  play: 61,
+  anyState: 62,
+  entry: 63,
+  exit: 64,
+  transition: 65,
+  boolCondition: 71,
+  blended: 75,
+  blend: 76,
+};
+
+function writeWhole(number) {
+  const bytes = [];
+  for (let rest = number; ; rest >>>= 7) {
+    if (rest < 128) return [...bytes, rest];
+    bytes.push((rest & 127) | 128);
+  }
+}
+
+const WRITERS = {
+  [WHOLE]: writeWhole,
+  [TEXT]: text => [...writeWhole(Buffer.byteLength(text)), ...Buffer.from(text)],
+  [NUMBER]: number => [...new Uint8Array(Float32Array.of(number).buffer)],
+  [COLOR]: color => [...new Uint8Array(Uint32Array.of(color).buffer)],
+};
+
+/** The properties with their kinds first, for players that don't know them, then the objects. */
+function encode(objects) {
+  const used = [...new Set(objects.flatMap(([, properties]) => Object.keys(properties)))];
+  const kinds = [];
+  for (let i = 0; i < used.length; i += 4) {
+    const word = used
+      .slice(i, i + 4)
+      .reduce((bits, name, n) => bits | (PROPERTIES[name][1] << (2 * n)), 0);
+    kinds.push(...WRITERS[COLOR](word));
+  }
+  return Buffer.from([
+    ...Buffer.from('RIVE'),
+    ...[7, 0, 0],
+    ...used.flatMap(name => writeWhole(PROPERTIES[name][0])),
+    0,
+    ...kinds,
+    ...objects.flatMap(([type, properties]) => [
+      ...writeWhole(TYPES[type]),
+      ...Object.entries(properties).flatMap(([name, value]) => {
+        const [key, kind] = PROPERTIES[name];
+        return [...writeWhole(key), ...WRITERS[kind](value)];
+      }),
+      0,
+    ]),
+  ]);
+}
+
+const FPS = 60;
+const LINEAR = 1;
+const [EQUAL, NOT_EQUAL] = [0, 1];
+
+/** The states of each kind of machine; they number its animations in the order of `names`. */
+const MACHINES = {
+  loop: () => ({states: [['play', {playedId: 0}]]}),
+  /** Mixes the animations that stand to both sides of a number. */
+  number: (input, {at}) => ({
+    inputs: [['number', {inputName: input}]],
+    states: [
+      ['blend', {blendInputId: 0}],
+      ...at.map((blendedAt, blendedId) => ['blended', {blendedId, blendedAt}]),
+    ],
+  }),
+  /** Goes from the first animation to the second and back. */
+  bool: (input, {mixTime}) => ({
+    inputs: [['bool', {inputName: input}]],
+    states: [1, 0].flatMap(other => [
+      ['play', {playedId: 1 - other}],
+      ['transition', {stateToId: other, mixTime}],
+      ['boolCondition', {conditionInputId: 0, operator: other ? EQUAL : NOT_EQUAL}],
+    ]),
+  }),
+};
+
+/**
+ * `parts` are {name, shape, color, width, height, parts, ...} with a place of their own in their
+ * parent; `animations` say {seconds, changes: {part: {property: [[second, value], ...]}}}.
+ */
+export function writeAnimation({size, parts, animations, machine: [kind, input, options]}) {
+  const components = [['artboard', {name: 'Artboard', width: size, height: size}]];
+  const ids = {};
+  const add = (type, properties) => components.push([type, properties]) - 1;
+
+  function addPart({name, shape, color, width, height, parts: inner = [], path, ...place}, parent) {
+    const parentId = add(shape ? 'shape' : 'group', {parentId: parent, ...place});
+    if (name) ids[name] = parentId;
+    // What stands first lies on top, here and in the player.
+    for (const part of inner) addPart(part, parentId);
+    if (!shape) return;
+    add(shape, {parentId, pathWidth: width, pathHeight: height, ...path});
+    add('solidColor', {parentId: add('fill', {parentId}), color: (0xff000000 | color) >>> 0});
+  }
+  for (const part of parts) addPart(part, 0);
+
+  const timelines = animations.flatMap(({seconds = 1, changes}, index) => [
+    [
+      'animation',
+      {animationName: `Animation ${index}`, fps: FPS, duration: seconds * FPS, loop: 1},
+    ],
+    ...Object.entries(changes).flatMap(([part, properties]) => [
+      ['keyedObject', {objectId: ids[part]}],
+      ...Object.entries(properties).flatMap(([property, frames]) => [
+        ['keyedProperty', {propertyKey: PROPERTIES[property][0]}],
+        ...frames.map(([second, value]) => [
+          'keyFrame',
+          {frame: Math.round(second * FPS), interpolation: LINEAR, value},
+        ]),
+      ]),
+    ]),
+  ]);
+
+  const {inputs = [], states} = MACHINES[kind](input, options);
+  return encode([
+    ['backboard', {}],
+    ...components,
+    ...timelines,
+    ['stateMachine', {animationName: 'State Machine 1'}],
+    ...inputs,
+    ['layer', {inputName: 'Layer 1'}],
+    ...states,
+    ['anyState', {}],
+    ['entry', {}],
+    ['transition', {stateToId: 0}],
+    ['exit', {}],
+  ]);
+}

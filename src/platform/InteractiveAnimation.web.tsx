@@ -1,0 +1,48 @@
+import {Rive} from '@rive-app/canvas-single';
+import {Asset} from 'expo-asset';
+import {type Ref, useEffect, useImperativeHandle, useRef} from 'react';
+import {View, type ViewStyle} from 'react-native';
+import type {AnimationPlayer} from './InteractiveAnimation';
+
+const MACHINE = 'State Machine 1';
+
+// Its successor is unknown to the phones' player.
+Rive.suppressDeprecationWarnings = ['state-machine-inputs'];
+
+interface Props {
+  source: number;
+  ref?: Ref<AnimationPlayer>;
+  style?: ViewStyle;
+}
+
+export function InteractiveAnimation({source, ref, style}: Props) {
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const player = useRef<Rive>(undefined);
+  useEffect(() => {
+    if (!canvas.current) return;
+    const rive = new Rive({
+      canvas: canvas.current,
+      src: Asset.fromModule(source).uri,
+      stateMachine: MACHINE,
+      autoplay: true,
+      onLoad: () => rive.resizeDrawingSurfaceToCanvas(),
+    });
+    player.current = rive;
+    return () => rive.cleanup();
+  }, [source]);
+  useImperativeHandle(
+    ref,
+    () => ({
+      setInput(name, value) {
+        const inputs = player.current?.stateMachineInputs(MACHINE) ?? [];
+        for (const input of inputs) if (input.name === name) input.value = value;
+      },
+    }),
+    [],
+  );
+  return (
+    <View style={style}>
+      <canvas ref={canvas} style={{width: '100%', height: '100%'}} />
+    </View>
+  );
+}
