@@ -11,11 +11,14 @@ const NEVER = 60 * MINUTE_MS;
 /** Nothing but the check-in's end comes by itself: each test moves its match on. */
 const HELD = {accept: NEVER, vote: NEVER, voteTurn: NEVER, configure: NEVER, connect: NEVER};
 
-/** Each test has a queue and a player of its own, so that they can't meet. */
+/** Each test has a player of its own, whom no other test drags into a match. */
 const queue = (number: number) => `queues/${makeId(3, number)}`;
 
 const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({visible: true}).waitFor();
+  page.getByText(text).filter({visible: true}).first().waitFor();
+const seeNoMore = (page: Page, text: string | RegExp) =>
+  page.getByText(text).first().waitFor({state: 'detached'});
+
 /** Of two with one name, the one that lies on top: for a moment the bar and the screen both ask. */
 const press = (page: Page, name: string) =>
   page.getByRole('button', {name, exact: true}).filter({visible: true}).last().click();
@@ -29,7 +32,7 @@ async function queueUp(
   const page = await openApp('/', phone);
   await signIn(page, nickname);
   await see(page, nickname);
-  await tell(`${queue(queueNumber)}/join`, {nickname});
+  await tell(`${queue(queueNumber)}/join`, {nickname, searchMs: NEVER});
   await see(page, 'Finding match');
   return page;
 }
@@ -59,7 +62,7 @@ test.each([
     await see(page, 'What next?');
 
     const matchId = await findMatch(1);
-    await page.getByText('What next?').waitFor({state: 'detached'});
+    await seeNoMore(page, 'What next?');
     await see(page, /^[45]\d$/);
     await press(page, 'Close');
     await see(page, 'Match ready');
@@ -69,7 +72,7 @@ test.each([
     await see(page, /^[45]\d$/);
 
     await advance(matchId);
-    await page.getByText(/^[45]\d$/).waitFor({state: 'detached'});
+    await seeNoMore(page, /^[45]\d$/);
     await press(page, 'Close');
     await see(page, 'Match voting');
     await advance(matchId);
@@ -80,7 +83,7 @@ test.each([
     await advance(matchId);
     await see(page, 'Ongoing match');
     await advance(matchId);
-    await page.getByText('Ongoing match').waitFor({state: 'detached'});
+    await seeNoMore(page, 'Ongoing match');
   },
 );
 
@@ -95,16 +98,15 @@ test('a check-in outlives the app, and when somebody declines the player waits o
   await tell(`matches/${matchId}/decline`);
   await see(page, 'Finding match');
   await press(page, 'Leave queue');
-  await page.getByText('Finding match').waitFor({state: 'detached'});
+  await seeNoMore(page, 'Finding match');
 });
 
 test('a check-in that nobody answers closes by itself', async () => {
   const page = await queueUp('Ilmari', 3);
-  await findMatch(3, 4000);
-  await see(page, /^[1-3]$/);
+  await findMatch(3, 8000);
+  await see(page, /^[1-7]$/);
+  await seeNoMore(page, /Match ready|Finding match/);
   await see(page, 'Ilmari');
-  await page.waitForTimeout(1000);
-  expect(await page.getByText(/Match ready|Finding match/).count()).toBe(0);
 });
 
 test('a match that is found while the phone has no connection is not lost', async () => {
@@ -118,7 +120,7 @@ test('a match that is found while the phone has no connection is not lost', asyn
   await see(page, /^[12]\d$/);
   await press(page, 'Accept');
   await advance(matchId);
-  await page.getByText(/^[12]\d$/).waitFor({state: 'detached'});
+  await seeNoMore(page, /^[12]\d$/);
   await press(page, 'Close');
   await see(page, 'Match voting');
 });

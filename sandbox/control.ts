@@ -60,8 +60,12 @@ export class Control {
       return {status: 204};
     });
     // As if the player had joined in the app's other places, or on another device.
-    router.post('/sandbox/queues/:id/join', ({params, body}) => ({
-      body: world.queues.join(world.playerNamed(body.nickname), world.queues.get(params.id ?? '')),
+    router.post('/sandbox/queues/:id/join', ({params, body: {nickname, searchMs}}) => ({
+      body: world.queues.join(
+        world.playerNamed(nickname),
+        world.queues.get(params.id ?? ''),
+        searchMs,
+      ),
     }));
     router.post('/sandbox/queues/:id/match', ({params, body}) => ({
       body: {id: world.queues.findMatch(world.queues.get(params.id ?? ''), body?.pace)},

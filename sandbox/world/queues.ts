@@ -84,7 +84,7 @@ export class Queues {
     };
   }
 
-  join(player: Player, queue: Queue): Place {
+  join(player: Player, queue: Queue, searchMs = this.world.matches.pace.search): Place {
     const {players, lastPlayed} = this.entryOf(player.id);
     const present = players.find(({queueId}) => queueId === queue.id);
     if (present) return present;
@@ -104,7 +104,7 @@ export class Queues {
     this.places.set(player.id, [...players, place]);
     this.world.pushToPlayer(player.id, 'queue_subscribed', {entity: place});
     this.count(queue, 1);
-    this.world.after(this.world.matches.pace.search, () => this.findMatch(queue));
+    this.world.after(searchMs, () => this.findMatch(queue));
     return place;
   }
 
