@@ -58,7 +58,8 @@ export default function SmartToast() {
   const {sharedMessage, showCloseButton} = config;
   return (
     <Animated.View
-      pointerEvents="box-none"
+      // Unseen, it would still take the touches.
+      pointerEvents={isOpen ? 'box-none' : 'none'}
       accessibilityLiveRegion="polite"
       aria-hidden={!isOpen}
       style={[{position: 'absolute', left: 0, right: 0}, isAtTop ? {top: 0} : {bottom: 0}, motion]}

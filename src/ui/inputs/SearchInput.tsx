@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
+import {useDebounce} from '#/core/hooks/useDebounce';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useTextScale} from '#/platform/textScale';
 import {Icon} from '#/ui/media/Icon';
@@ -46,18 +47,21 @@ export default function SearchInput({
   const [isFocused, setIsFocused] = useState(autoFocus);
   const text = (debounce ? typed : value) ?? '';
 
-  const report = useEffectEvent((rested: string) => {
+  const report = useDebounce((rested: string) => {
     if (rested) onChangeText?.(rested);
     else onClearText?.();
+  }, delayTimeout);
+  const type = (changed: string) => {
+    setTyped(changed);
+    report(changed);
+  };
+  const begin = useEffectEvent(() => {
+    if (debounce && value !== undefined) report(value);
   });
-  useEffect(() => {
-    if (!debounce || typed === undefined) return;
-    const timer = setTimeout(() => report(typed), delayTimeout);
-    return () => clearTimeout(timer);
-  }, [typed, debounce, delayTimeout]);
+  useEffect(() => begin(), []);
 
   const clear = () => {
-    setTyped('');
+    if (debounce && text) type('');
     onClearText?.();
   };
   const color = white.mediumEmphasis(themed);
@@ -67,7 +71,7 @@ export default function SearchInput({
       multiline={false}
       returnKeyType="search"
       value={text}
-      onChangeText={debounce ? setTyped : onChangeText}
+      onChangeText={debounce ? type : onChangeText}
       onSubmitEditing={() => {
         if (text) onChangeText?.(text);
       }}

@@ -93,4 +93,11 @@ describe('a search', () => {
     expect(onClearText).toHaveBeenCalledTimes(2);
     expect(screen.queryByRole('button')).toBeNull();
   });
+
+  test('is cleared once when there is nothing in it', () => {
+    fireEvent(screen.getByPlaceholderText('Search'), 'focus');
+    fireEvent.press(screen.getByRole('button', {name: 'Clear'}));
+    wait(300);
+    expect(calls()).toEqual([[], 1]);
+  });
 });
