@@ -6,6 +6,7 @@ import {lazy} from 'react';
  */
 export const storybookDemos = {
   Accordions: lazy(() => import('./demos/Accordions')),
+  Onboarding: lazy(async () => ({default: (await import('#/intro/Onboarding')).Onboarding})),
   ActionSheet: lazy(() => import('./demos/ActionSheets')),
   Avatars: lazy(() => import('./demos/Avatars')),
   ProgressSteps: lazy(() => import('./demos/ProgressStepsDemo')),
@@ -37,5 +38,4 @@ export const storybookDemos = {
   Texts: lazy(() => import('./demos/Texts')),
   LongList: lazy(() => import('./demos/LongList')),
   RichText: lazy(() => import('./demos/RichText')),
-  Onboarding: lazy(async () => ({default: (await import('#/intro/Onboarding')).Onboarding})),
 };

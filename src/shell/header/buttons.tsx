@@ -1,4 +1,9 @@
-import {CommonActions, useNavigation} from '@react-navigation/native';
+import {
+  CommonActions,
+  NavigationContainerRefContext,
+  useNavigation,
+} from '@react-navigation/native';
+import {use} from 'react';
 import {useAppSelector} from '#/core/store/hooks';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
@@ -23,10 +28,12 @@ interface LeaveProps {
   onPress?: () => void;
 }
 
-/** The way back, on the left of a header. */
+/** The way back, on the left of a header: first through the screens inside the one below it. */
 export function LeaveButton({icon = appIcons.icon_back, label = 'back', onPress}: LeaveProps) {
   const translate = useTranslateSafeMessage();
-  const goBack = useGoBack();
+  const innermost = use(NavigationContainerRefContext);
+  const leave = useGoBack();
+  const goBack = () => (innermost?.canGoBack() ? innermost.goBack() : leave());
   return (
     <Button
       color="alternative"

@@ -1,5 +1,9 @@
-import type {NativeStackHeaderProps} from '@react-navigation/native-stack';
-import {screen} from '@testing-library/react-native';
+import {type NavigationProp, useNavigation} from '@react-navigation/native';
+import {
+  createNativeStackNavigator,
+  type NativeStackHeaderProps,
+} from '@react-navigation/native-stack';
+import {fireEvent, screen} from '@testing-library/react-native';
 import {Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {registerRoutes} from '#/shell/routes/registry';
@@ -37,6 +41,35 @@ test('what a screen puts into its header itself comes first', () => {
   expect(screen.getByRole('header')).toHaveTextContent('As IT stands');
   expect(screen.getByText('right')).toBeTruthy();
   expect(screen.queryByRole('button')).toBeNull();
+});
+
+test('a screen with a stack of its own goes back inside it before it is left', () => {
+  const Outer = createNativeStackNavigator();
+  const Inner = createNativeStackNavigator();
+  const link = (name: string, target?: string) => () => {
+    const navigation = useNavigation<NavigationProp<Record<string, undefined>>>();
+    return <Text onPress={() => target && navigation.navigate(target)}>{name}</Text>;
+  };
+  const Catalogue = () => (
+    <Inner.Navigator screenOptions={{headerShown: false}}>
+      <Inner.Screen name="Index" component={link('index', 'Demo')} />
+      <Inner.Screen name="Demo" component={link('demo')} />
+    </Inner.Navigator>
+  );
+  renderInApp(
+    <Outer.Navigator screenOptions={{header: StackHeader}}>
+      <Outer.Screen name="Menu" component={link('menu', 'Storybook')} />
+      <Outer.Screen name="Storybook" component={Catalogue} />
+    </Outer.Navigator>,
+  );
+  const back = () => fireEvent.press(screen.getAllByRole('button', {name: 'Back'}).at(-1) as never);
+  fireEvent.press(screen.getByText('menu'));
+  fireEvent.press(screen.getByText('index'));
+  back();
+  expect(screen.queryByText('demo')).toBeNull();
+  expect(screen.getByText('index')).toBeOnTheScreen();
+  back();
+  expect(screen.queryByText('index')).toBeNull();
 });
 
 const unread = (count: number) =>
