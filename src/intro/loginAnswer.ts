@@ -12,12 +12,15 @@ import {readLoginCode} from './loginPage';
  */
 const PENDING = 'pendingLogin';
 
-let answered: string | null = null;
+let expected: string | undefined;
+let answered: string | undefined;
 
 /** Begins a login: only an answer that names the returned text counts from now on. */
 export async function expectLoginAnswer(): Promise<string> {
   const state = randomId();
-  await keyValueStorage.set(PENDING, state);
+  expected = state;
+  // A phone that can store nothing more can sign in all the same, as long as it keeps the app.
+  await keyValueStorage.set(PENDING, state).catch(logger.warn);
   return state;
 }
 
@@ -28,7 +31,7 @@ export async function expectLoginAnswer(): Promise<string> {
 export async function takeLoginAnswer(url: string, dispatch: AppDispatch): Promise<void> {
   const {redirectUrl, ...client} = loginPageClient();
   if (!redirectUrl || !url.startsWith(redirectUrl)) return;
-  const state = await keyValueStorage.get(PENDING);
+  const state = expected ?? (await keyValueStorage.get(PENDING));
   if (!state || state === answered) return;
   const code = readLoginCode(url, {redirectUrl, state});
   if (!code) {

@@ -3,11 +3,31 @@ import {loginPageClient, oauthClient} from '#/auth/oauthClient';
 import {authWithPassword} from '#/auth/tokens/actions';
 import {setting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
-import {useAppDispatch} from '#/core/store/hooks';
+import {type AppDispatch, useAppDispatch} from '#/core/store/hooks';
 import {authBrowser} from '#/platform/authBrowser';
 import {links} from '#/platform/links';
 import {expectLoginAnswer, takeLoginAnswer} from './loginAnswer';
 import {type LoginPage, loginPageUrl} from './loginPage';
+
+/** Shows a page above the app. Resolves with the address at which it ended, if it did so here. */
+async function showPage(url: string, redirectUrl: string): Promise<string | undefined> {
+  try {
+    if (!(await authBrowser.isAvailable())) throw new Error('No in-app browser');
+    return (await authBrowser.open(url, redirectUrl)).url;
+  } catch (error) {
+    // The phone's own browser does as well: its answer comes as a link.
+    logger.warn(error);
+    await links.open(url);
+    return undefined;
+  }
+}
+
+async function signInThrough(page: LoginPage, dispatch: AppDispatch): Promise<void> {
+  const {client_id, redirectUrl} = loginPageClient();
+  const url = loginPageUrl(page, client_id, await expectLoginAnswer());
+  const answer = await showPage(url, redirectUrl);
+  if (answer) await takeLoginAnswer(answer, dispatch);
+}
 
 /** Opens the platform's login and sign-up pages, and signs in with what they answer. */
 export function useLogin() {
@@ -24,17 +44,7 @@ export function useLogin() {
 
   const open = async (page: LoginPage) => {
     setOpenPage(page);
-    const {client_id, redirectUrl} = loginPageClient();
-    const url = loginPageUrl(page, client_id, await expectLoginAnswer());
-    try {
-      if (!(await authBrowser.isAvailable())) throw new Error('No in-app browser');
-      const result = await authBrowser.open(url, redirectUrl);
-      if (result.url) await takeLoginAnswer(result.url, dispatch);
-    } catch (error) {
-      // The phone's own browser does as well: its answer comes as a link.
-      logger.warn(error);
-      await links.open(url).catch(logger.error);
-    }
+    await signInThrough(page, dispatch).catch(logger.error);
     setOpenPage(undefined);
   };
 

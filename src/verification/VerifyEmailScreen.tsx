@@ -40,8 +40,9 @@ export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | u
   const {dispatchRequest, isLoading} = useAwaitableDispatch(useVerifyEmail());
 
   const submit = useEffectEvent(async () => {
+    // A link can open this screen before the account is loaded: the code waits for it.
+    if (!isPinReady || !userId) return;
     setIsPinReady(false);
-    if (!userId) return;
     try {
       await dispatchRequest({userId, code});
     } catch (error) {
@@ -60,11 +61,11 @@ export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | u
       iconSource: appIcons.icon_check_alone,
       iconColor: premium.enabled(themed),
     });
-    navigation.goBack();
+    // The player may have closed the screen meanwhile.
+    if (navigation.isFocused()) navigation.goBack();
   });
-  useEffect(() => {
-    if (isPinReady) void submit();
-  }, [isPinReady]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: sent once both are there
+  useEffect(() => void submit(), [isPinReady, userId]);
 
   return (
     <ModalPage>
@@ -74,7 +75,7 @@ export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | u
             {formatMessage(sharedMessages.verifyYourEmailAddress)}
           </Heading>
           <Heading size={6}>{formatMessage(sharedMessages.enterYourVerificationCode)}</Heading>
-          <Text style={{color: white.highEmphasis(themed)}}>
+          <Text style={{color: white.highEmphasis(themed), opacity: email ? 1 : 0}}>
             {formatMessage(sharedMessages.verifyAccountText, {email: email ?? ''})}
           </Text>
           <OTPInput

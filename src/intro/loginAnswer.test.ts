@@ -1,0 +1,51 @@
+const REDIRECT = 'http://app.test/done';
+const answerTo = (state: string, code: string) => `${REDIRECT}?code=${code}&state=${state}`;
+
+/** A start of the app: what it signs in with, and how it begins a login and takes a redirect. */
+function startApp() {
+  jest.resetModules();
+  const {expectLoginAnswer, takeLoginAnswer} =
+    require('./loginAnswer') as typeof import('./loginAnswer');
+  const codes: string[] = [];
+  const dispatch = (action: unknown) =>
+    codes.push((action as {payload: {code: string}}).payload.code);
+  const take = (url: string) => takeLoginAnswer(url, dispatch as never);
+  return {codes, expectLoginAnswer, take};
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  Object.assign(globalThis, {__OAUTH_WEB_REDIRECT_URL__: REDIRECT, __IS_NOT_NODE_TEST__: false});
+});
+
+test('a redirect that arrives twice, as the result of the page and as a link, counts once', async () => {
+  const {codes, expectLoginAnswer, take} = startApp();
+  const url = answerTo(await expectLoginAnswer(), 'first');
+  await Promise.all([take(url), take(url)]);
+  await take(url);
+  expect(codes).toEqual(['first']);
+
+  // After a failed sign-in the next page is answered by its own redirect alone.
+  const next = answerTo(await expectLoginAnswer(), 'second');
+  for (const link of [url, next, url, next]) await take(link);
+  expect(codes).toEqual(['first', 'second']);
+});
+
+test('an app that was ended under its browser takes the answer at its next start, and never again', async () => {
+  const url = answerTo(await startApp().expectLoginAnswer(), 'late');
+  const codes = [];
+  for (const app of [startApp(), startApp()]) {
+    await app.take(url);
+    codes.push(...app.codes);
+  }
+  expect(codes).toEqual(['late']);
+});
+
+test('a phone that can store nothing more signs in all the same', async () => {
+  const {codes, expectLoginAnswer, take} = startApp();
+  jest.spyOn(localStorage, 'setItem').mockImplementationOnce(() => {
+    throw new Error('The phone is full');
+  });
+  await take(answerTo(await expectLoginAnswer(), 'full'));
+  expect(codes).toEqual(['full']);
+});

@@ -1,0 +1,20 @@
+import {act, screen, waitFor} from '@testing-library/react-native';
+import {setAccount} from '#/auth/session/actions';
+import {renderInApp} from '../../tests/renderInApp';
+import {VerifyEmail} from './VerifyEmailScreen';
+
+test('the code of a link is sent once the account is there', async () => {
+  const route = {key: 'a', name: 'VerifyEmail', params: {verifyCode: '123456'}} as never;
+  const {store, actions} = renderInApp(<VerifyEmail route={route} />);
+  await act(async () => undefined);
+  const sent = () => actions.filter(({type}) => type === 'emailVerification/verifyEmail/pending');
+  expect(sent()).toEqual([]);
+
+  act(() => void store.dispatch(setAccount({guid: 'me', email: 'me@players.test'})));
+  await waitFor(() => expect(sent()).toHaveLength(1));
+  expect(sent()[0]?.meta).toMatchObject({request: {args: {userId: 'me', code: '123456'}}});
+  expect(screen.getByText(/me@players\.test/)).toBeOnTheScreen();
+  // Nobody answers here: the screen stays, and says so.
+  await screen.findByText('Internet Connection Lost');
+  expect(sent()).toHaveLength(1);
+});
