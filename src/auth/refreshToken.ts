@@ -11,13 +11,25 @@ function inOrder<T>(work: () => Promise<T>): Promise<T> {
   return result;
 }
 
+/** A token that the keychain would not take. The one that it still holds is spent. */
+let unsaved: string | undefined;
+
 /** The one credential that outlives the process. */
-export const readRefreshToken = (): Promise<string | null> => inOrder(() => secureStorage.get(KEY));
+export const readRefreshToken = (): Promise<string | null> =>
+  inOrder(async () => unsaved ?? secureStorage.get(KEY));
 
 export const storeRefreshToken = (token: string): Promise<void> =>
-  inOrder(() => secureStorage.set(KEY, token));
+  inOrder(async () => {
+    unsaved = token;
+    await secureStorage.set(KEY, token);
+    unsaved = undefined;
+  });
 
-export const removeRefreshToken = (): Promise<void> => inOrder(() => secureStorage.remove(KEY));
+export const removeRefreshToken = (): Promise<void> =>
+  inOrder(async () => {
+    unsaved = undefined;
+    await secureStorage.remove(KEY);
+  });
 
 /** Settles when nothing is left to write: a restart before that would undo a sign-out. */
 export const refreshTokenSettled = (): Promise<unknown> => pending;

@@ -113,6 +113,17 @@ test('signing in by hand wins over the stored login that is being tried', async 
   );
 });
 
+test('signing in by hand while the keychain is being read wins too', async () => {
+  const {sandbox, until} = road;
+  const [demo, other] = [...sandbox.world.players.values()];
+  if (!demo || !other) throw new Error('The sandbox has no players');
+  restartWith(sandbox.world.logins.grant(demo.id).refresh_token);
+  signIn(other);
+  await until(state => state.session);
+  await pause(100);
+  expect(road.store.getState().session?.nickname).toBe(other.nickname);
+});
+
 test('the session is asked for with the new token, again when that fails, and never for somebody who has left', async () => {
   const {sandbox, store, until} = road;
   sandbox.control.fail({path: SESSION, status: 400});

@@ -33,6 +33,8 @@ function* initAuthWorker(): Generator<unknown, Outcome> {
     logger.error(error);
     return 'unreadable';
   }
+  // Reading takes a moment, in which the player may have begun to sign in by hand.
+  if ((yield select(selectIsFetching)) || (yield select(selectIsLoggedIn))) return 'replaced';
   if (!refreshToken) return 'signedOut';
   yield put(auth.authWithRefreshToken({...oauthClient(), refresh_token: refreshToken}));
   const {type, payload} = (yield take([
@@ -68,7 +70,10 @@ function* awaitTurn(): Generator {
 function* navigatorLoadedWatcher(): Generator {
   for (let failures = 0; ; failures++) {
     yield call(awaitTurn);
-    if (yield select(selectIsLoggedIn)) return;
+    if (yield select(selectIsLoggedIn)) {
+      yield call(showApp);
+      return;
+    }
     const outcome = (yield call(initAuthWorker)) as Outcome;
     if (outcome === 'replaced') continue;
     if (outcome === 'signedOut') yield put(auth.unauth());

@@ -1,6 +1,6 @@
 import {appStateActive} from '#/core/device/appState';
 import {type Road, startRoad} from '../../tests/road';
-import {authWithPassword, logout} from './tokens/actions';
+import {accessTokenExpiring, authWithPassword, logout} from './tokens/actions';
 
 const TOKENS = '/auth/v1/oauth/token';
 const storedLogin = () => localStorage.getItem('secure/refresh_token');
@@ -57,6 +57,24 @@ test('a login that was ended elsewhere signs the user out at the next refresh', 
   road.sandbox.world.logins.revoke(road.sandbox.world.demoPlayer.id);
   await road.until(state => !state.tokens.access_token && !state.session);
   expect(storedLogin()).toBeNull();
+});
+
+test('a new login that the keychain does not take is used all the same: the old one is spent', async () => {
+  await signIn();
+  const {setItem} = localStorage;
+  const keychain = jest.spyOn(localStorage, 'setItem').mockImplementation((key, value) => {
+    if (key === 'secure/refresh_token') throw new Error('locked');
+    setItem(key, value);
+  });
+  for (const isLocked of [true, false]) {
+    if (!isLocked) keychain.mockRestore();
+    const [last, login] = [token(), storedLogin()];
+    road.store.dispatch(accessTokenExpiring());
+    await road.until(state => state.tokens.access_token !== last);
+    await pause(20);
+    expect(storedLogin() === login).toBe(isLocked);
+  }
+  expect(token()).toBeDefined();
 });
 
 test('a refresh that is answered after the sign-out signs nobody in, and is not tried again', async () => {

@@ -1,3 +1,4 @@
+import type {Action} from '@reduxjs/toolkit';
 import {channel} from 'redux-saga';
 import {all, call, put, race, select, take, takeEvery, takeLatest} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
@@ -31,9 +32,12 @@ function* reportGaps(): Generator {
   }
 }
 
-function* upgradeWorker(): Generator {
+function* upgradeWorker({type}: Action<string>): Generator {
   const token = (yield select(selectAccessToken)) as string | undefined;
-  yield call(upgradeConnection, token, {onReady: isLate => sessions.put({isLate})});
+  // A renewed token may replace a connection that has never come up.
+  const isRenewed = type === REFRESH_ACCESS_TOKEN_SUCCESS;
+  const onReady = (isLate: boolean) => sessions.put({isLate: isLate || isRenewed});
+  yield call(upgradeConnection, token, {onReady});
 }
 
 function* disconnectWorker(): Generator {

@@ -50,6 +50,12 @@ export function selectAreFeaturesLoaded(state: RootState): boolean {
   return requests.length > 0 && requests.every(({status}) => status === RequestStatus.Loaded);
 }
 
+/** Whether the flags have been asked for and answered, be it with none or with an error. */
+export function selectAreFeaturesSettled(state: RootState): boolean {
+  const requests = Object.values(state.featureFlagsNext.requests);
+  return requests.length > 0 && requests.every(({status}) => status !== RequestStatus.Loading);
+}
+
 const hiddenGames = flagDefinitions.G_HASHES.map(decodeBase64);
 
 /** The hidden games that a flag has made visible. */

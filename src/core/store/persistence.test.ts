@@ -1,4 +1,5 @@
 import {combineReducers, configureStore, type PayloadAction} from '@reduxjs/toolkit';
+import {appState} from '#/platform/appState';
 import {cleanOnUnauth} from './cleanOnUnauth';
 import {createReducer} from './createReducer';
 import {persistSlices, restorable} from './persistence';
@@ -47,6 +48,20 @@ test('what was kept comes back at the next start', async () => {
   expect(restarted.texts()).toEqual({});
   await restarted.persistor.restored;
   expect(restarted.store.getState().drafts).toEqual({texts: {ada: 'hello'}, isOpen: false});
+});
+
+test('what was written last is kept when the phone ends the app right after it was left', async () => {
+  let report: (state: string) => void = () => undefined;
+  jest.spyOn(appState, 'onChange').mockImplementationOnce(listener => {
+    report = listener;
+    return () => undefined;
+  });
+  const phone = startPhone();
+  await phone.persistor.restored;
+  phone.write({ada: 'hello'});
+  report('background');
+  await rest();
+  expect(stored('drafts').texts).toEqual({ada: 'hello'});
 });
 
 test('a copy that nobody can read is reported and replaced', async () => {

@@ -1,4 +1,5 @@
 import type {Reducer, Store, UnknownAction} from '@reduxjs/toolkit';
+import {appState} from '#/platform/appState';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {currentSession} from './session';
 
@@ -94,6 +95,11 @@ export function persistSlices(
     } else if (!timer && names.some(name => slices()[name] !== written[name])) {
       timer = setTimeout(write, WRITE_DELAY_MS);
     }
+  });
+
+  // A phone may end an app that is out of sight at any moment.
+  appState.onChange(state => {
+    if (state !== 'active' && timer) void write();
   });
 
   return {restored: restore(), flush: () => (isRestored ? write() : Promise.resolve())};

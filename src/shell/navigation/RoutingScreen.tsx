@@ -1,15 +1,18 @@
 import {useEffect} from 'react';
 import {View} from 'react-native';
-import {selectFeatureFlags} from '#/core/flags/selectors';
+import {selectAreFeaturesSettled} from '#/core/flags/selectors';
 import {useAppSelector} from '#/core/store/hooks';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import {themed} from '#/ui/theme/styled';
 import {primary} from '#/ui/theme/tokens';
 import {navigateToNavigator} from './navigationService';
 
-/** Where links lead whose screen depends on the flags of the platform: it sends on to the home tab. */
+/**
+ * Where links lead whose screen depends on the flags of the platform: it sends on to the home tab,
+ * also a player for whom no flag is on.
+ */
 export function RoutingScreen() {
-  const areFlagsKnown = useAppSelector(state => Object.keys(selectFeatureFlags(state)).length > 0);
+  const areFlagsKnown = useAppSelector(selectAreFeaturesSettled);
   useEffect(() => {
     if (areFlagsKnown) navigateToNavigator('App', 'TabBar', {screen: 'HomeNavigator'});
   }, [areFlagsKnown]);
