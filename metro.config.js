@@ -10,4 +10,9 @@ config.cacheVersion = JSON.stringify(names.map(name => process.env[name]));
 
 config.resolver.assetExts.push('riv');
 
+// A module runs when something of it is first used: the first screen needs few of them.
+config.transformer.getTransformOptions = async () => ({
+  transform: {experimentalImportSupport: true, inlineRequires: true},
+});
+
 module.exports = config;

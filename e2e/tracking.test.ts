@@ -20,7 +20,7 @@ test('what a player does arrives once, in order, each event in its session', asy
 
   await page.context().setOffline(true);
   await page.getByText('Developer Menu').click();
-  await page.getByRole('button', {name: 'Back'}).click();
+  await page.getByRole('button', {name: 'Back', exact: true}).click();
   await page.waitForTimeout(BATCH_MS);
   await page.context().setOffline(false);
 

@@ -37,6 +37,7 @@ import {anywhere, makeParser} from '#/ui/richtext/engine';
 import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {measureScrolling} from './benchScrolling';
+import {imports, loadedAtStart} from './importGraph.mjs';
 
 /** In ms, at 60 a second. */
 const FRAME = 1000 / 60;
@@ -44,6 +45,8 @@ const FRAME = 1000 / 60;
 type Figure = () => string | Promise<string>;
 
 const FIGURES: Record<string, Figure> = {
+  'Modules of the app that its start brings in, of all': () =>
+    `${loadedAtStart().length} of ${imports.size}`,
   'A request into 10,000 entities against 10, its answer known': () => compareSizes(() => 0),
   'The same, its answer new': () => compareSizes(run => run),
   'Redraws of 100 views, each on a record of its own, for one pushed event': countRedraws,

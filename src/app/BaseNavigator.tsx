@@ -18,9 +18,11 @@ import type {RootParams} from '#/shell/routes/params';
 import {UpdateApp} from '#/shell/update/UpdateAppScreen';
 import {useAppVersion} from '#/shell/update/useAppVersion';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
-import {AppNavigator} from './AppNavigator';
 
 const Stack = createNativeStackNavigator<RootParams>();
+
+/** Whoever isn't signed in yet has no use for it. */
+const loadApp = () => (require('./AppNavigator') as typeof import('./AppNavigator')).AppNavigator;
 
 /** Tells of every screen that a player comes to. Another one of the same kind isn't told. */
 function useScreenViews() {
@@ -81,15 +83,15 @@ export function BaseNavigator() {
           <Stack.Screen name="Update">{() => <UpdateApp appLink={appLink} />}</Stack.Screen>
         ) : isSignedIn ? (
           <>
-            <Stack.Screen name="App" component={AppNavigator} options={{animation: 'fade'}} />
+            <Stack.Screen name="App" getComponent={loadApp} options={{animation: 'fade'}} />
             <Stack.Screen
               name="MatchroomModal"
-              component={AppNavigator}
+              getComponent={loadApp}
               options={{presentation: 'fullScreenModal', animation: 'slide_from_bottom'}}
             />
             <Stack.Screen
               name="Modal"
-              component={AppNavigator}
+              getComponent={loadApp}
               options={{presentation: 'modal'}}
               // A sheet that ends below the status bar needs no room for it.
               layout={({children}) => <SafeAreaProvider>{children}</SafeAreaProvider>}

@@ -6,7 +6,6 @@ import {flagDefinitions} from '#/core/flags/catalogue';
 import {selectFeatureFlagValue} from '#/core/flags/selectors';
 import {trackingParams} from '#/shell/routes/routeTable';
 import {IntroScreen} from './IntroScreen';
-import {Onboarding} from './Onboarding';
 
 const Stack = createNativeStackNavigator();
 
@@ -26,7 +25,7 @@ export function IntroNavigator() {
     >
       <Stack.Screen
         name="Onboarding"
-        component={Onboarding}
+        getComponent={() => require('./Onboarding').Onboarding}
         initialParams={trackingParams('Onboarding', {screenName: 'App Onboarding'})}
       />
       <Stack.Screen

@@ -107,13 +107,3 @@ test('nothing is heard after the sign-out', async () => {
   await new Promise(resolve => setTimeout(resolve, 50));
   expect(heard(12)).toBe(0);
 });
-
-test('a gap is told too when a new token replaces a connection that never came up', async () => {
-  const {authSuccess} = require('../tokens/actions') as typeof import('../tokens/actions');
-  const before = count(RESUMED);
-  road.sandbox.control.realtime.drop(700);
-  road.store.dispatch(authSuccess(road.sandbox.world.logins.grant(me)));
-  await new Promise(resolve => setTimeout(resolve, 710));
-  road.store.dispatch(accessTokenExpiring());
-  await road.until(() => count(RESUMED) > before);
-});

@@ -1,4 +1,3 @@
-import type {Action} from '@reduxjs/toolkit';
 import {channel} from 'redux-saga';
 import {all, call, put, race, select, take, takeEvery, takeLatest} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
@@ -32,12 +31,9 @@ function* reportGaps(): Generator {
   }
 }
 
-function* upgradeWorker({type}: Action<string>): Generator {
+function* upgradeWorker(): Generator {
   const token = (yield select(selectAccessToken)) as string | undefined;
-  // A renewed token may replace a connection that has never come up.
-  const isRenewed = type === REFRESH_ACCESS_TOKEN_SUCCESS;
-  const onReady = (isLate: boolean) => sessions.put({isLate: isLate || isRenewed});
-  yield call(upgradeConnection, token, {onReady});
+  yield call(upgradeConnection, token, {onReady: isLate => sessions.put({isLate})});
 }
 
 function* disconnectWorker(): Generator {

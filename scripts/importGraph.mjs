@@ -1,0 +1,44 @@
+// What each module of the app imports as it loads. Types are gone by then, and what a function
+// requires comes later.
+import {existsSync, readdirSync, readFileSync} from 'node:fs';
+import {dirname, join, normalize} from 'node:path';
+
+const IMPORT = /^(?:import|export)\s+(?!type\b)([^'"]*?)\bfrom\s+'([^']+)'|^import\s+'([^']+)'/gm;
+const bringsTypesOnly = clause =>
+  /^\{[^}]*\}\s*$/.test(clause) &&
+  clause
+    .replace(/[{}]/g, '')
+    .split(',')
+    .filter(item => item.trim())
+    .every(item => /^\s*type\s/.test(item));
+
+function resolve(from, specifier) {
+  if (!/^(#\/|\.)/.test(specifier)) return undefined;
+  const path = specifier.startsWith('#/')
+    ? join('src', specifier.slice(2))
+    : normalize(join(dirname(from), specifier));
+  return [path, `${path}.ts`, `${path}.tsx`].find(file => /\.tsx?$/.test(file) && existsSync(file));
+}
+
+function importsOf(file) {
+  return [...readFileSync(file, 'utf8').matchAll(IMPORT)]
+    .filter(([, clause = '']) => !bringsTypesOnly(clause))
+    .map(([, , specifier, bare]) => resolve(file, specifier ?? bare))
+    .filter(Boolean);
+}
+
+/** The modules that each module imports. */
+export const imports = new Map(
+  readdirSync('src', {recursive: true})
+    .map(file => join('src', file))
+    .filter(file => /\.tsx?$/.test(file) && !/\.test\.tsx?$/.test(file))
+    .map(file => [file, importsOf(file)]),
+);
+
+/** Everything that runs before the first screen is there. */
+export function loadedAtStart() {
+  const loaded = new Set(['src/app/startUp.ts']);
+  // A set goes on to what is added on the way.
+  for (const file of loaded) for (const target of imports.get(file) ?? []) loaded.add(target);
+  return [...loaded];
+}
