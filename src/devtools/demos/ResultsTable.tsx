@@ -8,6 +8,7 @@ import {getBounds, type PlacementGroup} from './ordinals';
 
 const PLACE = {width: '25%'} as const;
 const PLAYER = {width: '75%'} as const;
+const SHRINKING = {flexShrink: 1, minWidth: 0};
 
 const player = (name: string, avatar?: string) => ({id: name, name, avatar});
 const GROUPS: PlacementGroup[] = [
@@ -43,7 +44,7 @@ export default function ResultsTable() {
                 key={id}
                 size={sizing(6)}
                 title={
-                  <Text weight="bold" style={{flexShrink: 1}}>
+                  <Text weight="bold" style={SHRINKING}>
                     {name}
                   </Text>
                 }

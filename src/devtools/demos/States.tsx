@@ -1,4 +1,4 @@
-import {ScrollView} from 'react-native';
+import {ScrollView, View} from 'react-native';
 import EmptyState from '#/ui/states/EmptyState';
 import OfflineScreen from '#/ui/states/OfflinePage';
 import Divider from '#/ui/surfaces/Divider';
@@ -18,7 +18,9 @@ export default function States() {
         />
       </Section>
       <Section caption="OfflineScreen">
-        <OfflineScreen />
+        <View style={{height: 160}}>
+          <OfflineScreen />
+        </View>
       </Section>
     </ScrollView>
   );
