@@ -41,6 +41,13 @@ describe('a build', () => {
     ]);
   });
 
+  test('may give the address of the gateway under its second name', () => {
+    const address = 'https://api.zelvan.test';
+    Object.assign(process.env, {ZELVAN_API_BASE_URL: '', APP_ZELVAN_API_BASE_URL: address});
+    expect(missingSettings(build(), 'ios')).toEqual([]);
+    expect(makeConfiguration(build(), false).__BASE_URL__).toBe(address);
+  });
+
   test('holds the test account only when it is made for tests', () => {
     expect(build().__TEST_PASSWORD__).toBeUndefined();
     jest.resetModules();

@@ -14,8 +14,13 @@ export function missingSettings(build: BuildSettings, platform: string): string[
     `__OAUTH_${platform.toUpperCase()}_CLIENT_ID__`,
     `__OAUTH_${platform.toUpperCase()}_REDIRECT_URL__`,
   ];
-  return required.filter(name => !build[name]?.trim());
+  const given = {...build, ZELVAN_API_BASE_URL: gatewayOf(build)};
+  return required.filter(name => !given[name]?.trim());
 }
+
+/** Some builds give the address of the REST gateway under its second name alone. */
+const gatewayOf = (build: BuildSettings): string =>
+  build.ZELVAN_API_BASE_URL || build.APP_ZELVAN_API_BASE_URL || '';
 
 /** What follows from the kind of build. */
 function kindOfBuild(isDevelopment: boolean): Configuration {
@@ -32,7 +37,7 @@ function kindOfBuild(isDevelopment: boolean): Configuration {
 
 /** The services behind the gateway and the content-delivery network, by their own names. */
 function serviceAddresses(build: BuildSettings): Configuration {
-  const gateway = build.ZELVAN_API_BASE_URL ?? '';
+  const gateway = gatewayOf(build);
   const cdn = build.__CDN_URL__ ?? '';
   return {
     __BASE_URL__: gateway,
