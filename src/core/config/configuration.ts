@@ -14,7 +14,7 @@ export function missingSettings(build: BuildSettings, platform: string): string[
     `__OAUTH_${platform.toUpperCase()}_CLIENT_ID__`,
     `__OAUTH_${platform.toUpperCase()}_REDIRECT_URL__`,
   ];
-  const given = {...build, ZELVAN_API_BASE_URL: gatewayOf(build)};
+  const given: BuildSettings = {...build, ZELVAN_API_BASE_URL: gatewayOf(build)};
   return required.filter(name => !given[name]?.trim());
 }
 
