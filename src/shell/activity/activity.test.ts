@@ -12,8 +12,10 @@ test('the unread count comes with the sign-in, follows pushes, and is caught up 
   await unread(3);
 
   // The view that follows the user's events is no part of this road.
-  const {activityUnreadCountEvent} = require('./events');
-  store.dispatch(activityUnreadCountEvent({userId: demoPlayer.id}, {id: 'test', subscribe: true}));
+  const {activityUnreadCountEvent, unreadActivityCountUpdated} = require('./events');
+  for (const follow of [unreadActivityCountUpdated, activityUnreadCountEvent]) {
+    store.dispatch(follow({userId: demoPlayer.id}, {id: follow.dataActionType, subscribe: true}));
+  }
   await new Promise(resolve => setTimeout(resolve, 100));
   const {id} = activities.happen();
   await unread(4);

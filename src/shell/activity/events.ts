@@ -15,10 +15,7 @@ export const activityUnreadCountEvent = createSocketAction(
   getActivityUnreadCountUpdatedEvent,
 );
 
-/**
- * The same event for the list of activities. Only the first subscriber of an event hears it, so
- * this one must not be followed beside the other.
- */
+/** The same event for whoever shows the list of activities. */
 export const unreadActivityCountUpdated = createSocketAction(
   'activities_next',
   'unreadActivityCountUpdated',

@@ -2,7 +2,7 @@ import {createAction, type Draft} from '@reduxjs/toolkit';
 import {createDomain, emptyEntities, setResult} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {recipientIdOf} from './activitiesSlice';
-import {activityUnreadCountEvent, type UnreadCountPush} from './events';
+import {activityUnreadCountEvent, type UnreadCountPush, unreadActivityCountUpdated} from './events';
 import {makeSocialProfileRecordId} from './normalizeActivities';
 import {
   getActivityRecipientsCount,
@@ -49,7 +49,11 @@ export const activityRecipients = createDomain('activityRecipients', emptyEntiti
   .addCase(markActivitiesAsRead.success, (state, {meta}) => {
     const recipient = state.entities[recipientIdOf(meta.request.args)];
     if (recipient) recipient.count = 0;
-  })
-  .addSocket<UnreadCountPush>(activityUnreadCountEvent.dataActionType, (state, {payload}) => {
+  });
+
+// A pushed message gets the type of whoever follows the event first.
+for (const {dataActionType} of [activityUnreadCountEvent, unreadActivityCountUpdated]) {
+  activityRecipients.addSocket<UnreadCountPush>(dataActionType, (state, {payload}) => {
     store(state, [payload.entity]);
   });
+}
