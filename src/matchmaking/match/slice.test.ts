@@ -50,6 +50,15 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
     answer(checkInMatch, {version: 5, checkIn: accepted}),
     {version: 5, checkIn: {checkedIn: true, totalCheckedIn: 1}},
   ],
+  ...[checkInMatch, getMatch].map((command): [string, Fields, object, Fields] => [
+    'an answer takes back no acceptance that was pushed before it came',
+    {version: 4, checkIn: {totalCheckedIn: 10, endTime: 'soon'}},
+    answer(command as typeof getMatch, {
+      version: 5,
+      checkIn: {checkedIn: true, totalCheckedIn: 9, endTime: 'soon'},
+    }),
+    {version: 5, checkIn: {checkedIn: true, totalCheckedIn: 10, endTime: 'soon'}},
+  ]),
   [
     'a whole match takes the place of the old one',
     {version: 5, region: 'EU'},

@@ -46,11 +46,26 @@ function mergeDeep(target: object, changes: object): void {
 }
 
 /**
+ * Acceptances are pushed without a version. An answer that was written before the last of them must
+ * not take it back.
+ */
+function withAcceptances(match: Match, stored?: Match): Match {
+  const {checkIn} = match;
+  const counted = stored?.checkIn;
+  const isBehind =
+    counted?.endTime === checkIn?.endTime &&
+    (counted?.totalCheckedIn ?? 0) > (checkIn?.totalCheckedIn ?? 0);
+  if (!checkIn || !isBehind) return match;
+  return {...match, checkIn: {...checkIn, totalCheckedIn: counted?.totalCheckedIn}};
+}
+
+/**
  * A whole match takes the place of the stored one. When something newer was pushed while it was on
  * its way, it only fills in what the push left out.
  */
-function storeWhole(state: State, match: Match): void {
-  const stored = state.entities[match.id];
+function storeWhole(state: State, answer: Match): void {
+  const stored = state.entities[answer.id];
+  const match = withAcceptances(answer, stored as Match | undefined);
   const isLate = (stored?.version ?? 0) > (match.version ?? Number.POSITIVE_INFINITY);
   if (stored && isLate) layOver(stored, {...match, ...stored});
   else storeEntity(state, match.id, match);
@@ -77,9 +92,9 @@ function takeMatches(state: State, action: SucceededAction): void {
  * record without a version holds a few pushed fields, so any versioned answer is better.
  */
 function mergeMatch(state: State, action: Answer): void {
-  const match = action.payload;
-  if (!match?.id) return;
-  const stored = state.entities[match.id];
+  if (!action.payload?.id) return;
+  const stored = state.entities[action.payload.id];
+  const match = withAcceptances(action.payload, stored as Match | undefined);
   if (!stored) state.entities[match.id] = match;
   else if ((match.version ?? 0) > (stored.version ?? 0)) mergeDeep(stored, match);
   else if (!stored.version) logger.error(` Match ${match.id} has no version`);
