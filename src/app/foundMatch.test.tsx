@@ -6,18 +6,35 @@ import {setIsAppInitialized} from '#/core/device/init';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
 import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
 import {userMatchesUpdated} from '#/matchmaking/userMatches/events';
+import {DynamicLinksProvider} from '#/shell/links/DynamicLinksProvider';
 import {navigate, navigationRef} from '#/shell/navigation/navigationService';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
 import {createAppStore} from './createAppStore';
 
+const SITE = 'https://zelvan.test';
+Object.assign(globalThis, {_ZELVAN_DOMAIN_: SITE});
+
+const mockLinks = {initial: '', open: (_url: string) => {}};
+jest.mock('#/platform/links', () => ({
+  links: {
+    initial: async () => mockLinks.initial,
+    onIncoming(listener: (url: string) => void) {
+      mockLinks.open = listener;
+      return () => {};
+    },
+  },
+}));
 jest.mock('./screens', () => {
   const {registerRoutes} = require('#/shell/routes/registry');
   const show = () => () => null;
   const SCREENS = {
     MatchCheckin: () => require('#/matchroom/checkin/MatchCheckinScreen').MatchCheckin,
+    AcceptInvite: show,
+    Hub: show,
     Matchroom: show,
     Turnstile: show,
+    VerifyEmail: show,
   };
   registerRoutes(Object.keys(SCREENS));
   return {SCREENS, TAB_SCREENS: {Menu: show}};
@@ -30,7 +47,9 @@ const shown = () => {
 };
 const goBack = () => act(async () => navigationRef.goBack());
 
-test('a found match opens once, over any screen, and again when everybody has accepted', async () => {
+/** The app of a player whose match is known before there is anything to open it on. */
+async function startApp(link = '') {
+  mockLinks.initial = link;
   const {store} = createAppStore();
   const dispatch = (action: object) => act(async () => void store.dispatch(action as never));
   const push = (id: string, state: string) =>
@@ -43,22 +62,32 @@ test('a found match opens once, over any screen, and again when everybody has ac
     <Provider store={store}>
       <LocaleProvider finishWriting={async () => {}}>
         <ThemeProvider theme={theme}>
-          <FoundMatchOpener />
-          <BottomSheetModalProvider>
-            <BaseNavigator />
-          </BottomSheetModalProvider>
+          <DynamicLinksProvider>
+            <FoundMatchOpener />
+            <BottomSheetModalProvider>
+              <BaseNavigator />
+            </BottomSheetModalProvider>
+          </DynamicLinksProvider>
         </ThemeProvider>
       </LocaleProvider>
     </Provider>,
   );
-
-  // The match may be known before there is anything to open it on.
   await dispatch({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid: 'me'}});
   await push('a', 'CHECK_IN');
   await dispatch(authSuccess({access_token: 'a'}));
   await dispatch(setIsAppInitialized(true));
   expect(shown()).toBe('MatchCheckin a');
+  return {
+    push,
+    close() {
+      screen.unmount();
+      store.close();
+    },
+  };
+}
 
+test('a found match opens once, over any screen, and again when everybody has accepted', async () => {
+  const {push, close} = await startApp();
   await goBack();
   expect(shown()).toBe('Menu');
   expect(screen.getByText('Match ready')).toBeOnTheScreen();
@@ -79,6 +108,44 @@ test('a found match opens once, over any screen, and again when everybody has ac
   expect(shown()).toBe('Menu');
   await act(async () => fireEvent.press(screen.getByText('Ongoing match')));
   expect(shown()).toBe('Matchroom b');
-  screen.unmount();
-  store.close();
+  close();
+});
+
+test.each(['CANCELLED', 'VOTING'])('when a match is %s, the next one asks', async state => {
+  const {push, close} = await startApp();
+  await push('b', 'CHECK_IN');
+  expect(shown()).toBe('MatchCheckin a');
+  await push('a', state);
+  expect(shown()).toBe('MatchCheckin b');
+  await goBack();
+  expect(shown()).toBe('Menu');
+  close();
+});
+
+describe.each([
+  ['hub/h1', 'Hub'],
+  ['inv/abc', 'AcceptInvite'],
+  ['settings/account?verifyEmail=1', 'VerifyEmail'],
+])('the page %s', (page, route) => {
+  const link = `${SITE}/en/${page}`;
+
+  test('lies under a match that is found as it opens the app', async () => {
+    const {close} = await startApp(link);
+    await goBack();
+    expect(shown()).toBe(route);
+    await goBack();
+    expect(shown()).toBe('Menu');
+    close();
+  });
+
+  test('leads back to the question of a found match', async () => {
+    const {close} = await startApp();
+    await act(async () => mockLinks.open(link));
+    expect(shown()).toBe(route);
+    await goBack();
+    expect(shown()).toBe('MatchCheckin a');
+    await goBack();
+    expect(shown()).toBe('Menu');
+    close();
+  });
 });

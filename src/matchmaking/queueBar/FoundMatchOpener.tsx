@@ -5,9 +5,30 @@ import {
   selectCurrentUserCheckin,
   selectCurrentUserLiveMatch,
 } from '#/matchmaking/userMatches/currentUserSelectors';
+import {navigationRef} from '#/shell/navigation/navigationService';
 import {openCheckin} from '#/shell/navigation/openMatch';
 import {selectIsAppNavigatorLoaded, selectIsCheckinModalVisible} from '#/shell/navigation/slice';
 import {isRegistered} from '#/shell/routes/registry';
+
+/** These hold screens. One that opens is in front for a moment before its screen is there. */
+const NAVIGATORS = ['App', 'MatchroomModal', 'Modal'];
+
+/**
+ * Opens the check-in until the player sees it: a link, or the end of another check-in, may take its
+ * place at the very same moment.
+ */
+function askToAccept(matchId: string): () => void {
+  const ask = () => {
+    const {name = '', params} = navigationRef.getCurrentRoute() ?? {};
+    if (NAVIGATORS.includes(name)) return;
+    const isSeen = name === 'MatchCheckin' && (params as {matchId?: string}).matchId === matchId;
+    if (isSeen) stop();
+    else openCheckin({matchId});
+  };
+  const stop = navigationRef.addListener('state', ask);
+  ask();
+  return stop;
+}
 
 /**
  * Brings a found match before the player, whatever screen is open: when it is found, and again when
@@ -22,10 +43,10 @@ export function FoundMatchOpener() {
   const previousCheckInId = usePrevious(checkInId);
 
   useEffect(() => {
-    if (isReady && checkInId) openCheckin({matchId: checkInId});
+    if (isReady && checkInId) return askToAccept(checkInId);
   }, [isReady, checkInId]);
 
-  const acceptedId = liveId === previousCheckInId ? liveId : undefined;
+  const acceptedId = !checkInId && liveId === previousCheckInId ? liveId : undefined;
   useEffect(() => {
     if (acceptedId && !isAskedElsewhere && isRegistered('Matchroom')) {
       openCheckin({matchId: acceptedId});

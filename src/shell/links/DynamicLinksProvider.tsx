@@ -1,4 +1,4 @@
-import {createContext, type ReactNode, use, useEffect, useState} from 'react';
+import {createContext, type ReactNode, use, useEffect, useLayoutEffect, useState} from 'react';
 import {useAppSelector} from '#/core/store/hooks';
 import {openScreen, type ScreenTarget} from '#/shell/navigation/openScreen';
 import {selectIsAppNavigatorLoaded} from '#/shell/navigation/slice';
@@ -39,7 +39,8 @@ export function DynamicLinksProvider({children}: {children: ReactNode}) {
     [],
   );
 
-  useEffect(() => {
+  // Before effects: a found match opens in one, and lies above whatever else opens.
+  useLayoutEffect(() => {
     if (!waiting || !canNavigate) return;
     setWaiting(undefined);
     openScreen(waiting, 'Deeplink');

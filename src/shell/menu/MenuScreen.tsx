@@ -13,6 +13,8 @@ import {logout} from '#/auth/tokens/actions';
 import {setting} from '#/core/config/settings';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useQueuebar} from '#/matchmaking/queueBar/context';
+import {BAR_HEIGHT} from '#/shell/measures';
 import {isRegistered} from '#/shell/routes/registry';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
@@ -111,6 +113,7 @@ function Profile() {
 export function MenuScreen() {
   const {formatMessage} = useIntl();
   const {top} = useSafeAreaInsets();
+  const {isOpen: isBarOpen} = useQueuebar();
   const navigation = useNavigation();
   const dispatch = useAppDispatch();
   const hasTag = useAppSelector(state => selectCurrentUserHasTag(state, DEVELOPER_TAG));
@@ -123,7 +126,14 @@ export function MenuScreen() {
   };
   const shop = {title: formatMessage(sharedMessages.shop), navigationAction: openWeb};
   return (
-    <ScrollView contentContainerStyle={{padding: sizing(4), paddingTop: top + sizing(4)}}>
+    <ScrollView
+      contentContainerStyle={{
+        padding: sizing(4),
+        paddingTop: top + sizing(4),
+        // The queue bar lies over the end of the screen.
+        paddingBottom: sizing(4) + (isBarOpen ? BAR_HEIGHT : 0),
+      }}
+    >
       <Profile />
       {isDeveloper && <Section title="Developer Tools" items={[developerMenu]} />}
       <Section title={formatMessage(sharedMessages.play)} items={playItems} />

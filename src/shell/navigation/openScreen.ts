@@ -17,7 +17,10 @@ export function openScreen({within = [], screen, params}: ScreenTarget, origin: 
     logger.warn('There is no screen yet for', screen);
     return;
   }
-  const {name, params: all} = within.reduceRight<{name: string; params: object}>(
+  // On the way to the main stack modals close. The question of a found match stays, underneath.
+  const isAsked = navigationRef.current?.getCurrentRoute()?.name === 'MatchCheckin';
+  const path = isAsked && within.join() === 'App' ? [] : within;
+  const {name, params: all} = path.reduceRight<{name: string; params: object}>(
     (inner, navigator) => ({name: navigator, params: {screen: inner.name, params: inner.params}}),
     {name: screen, params: {...params, origin}},
   );
