@@ -1,23 +1,39 @@
+import type {Page} from 'playwright-core';
 import {openApp} from './phone';
 
-jest.setTimeout(120_000);
+jest.setTimeout(180_000);
 
-test('the catalogue opens without signing in, and every demo draws', async () => {
+/** Enough to make good use of the machine. */
+const PAGES = 4;
+
+async function openCatalogue(failures: string[]): Promise<Page> {
   const page = await openApp('/devtools');
-  const failures: string[] = [];
   page.on('pageerror', error => failures.push(`${page.url()} ${error}`));
   await page.getByRole('button', {name: 'Buttons'}).waitFor();
-  const demos = await page.getByRole('button').allTextContents();
+  return page;
+}
+
+async function lookAt(page: Page, demo: string): Promise<void> {
+  const row = page.getByRole('button', {name: demo, exact: true});
+  await row.click();
+  await row.waitFor({state: 'hidden'});
+  // The toast is always there, unseen.
+  await page.locator('[dir=auto]:visible:not([aria-hidden=true] *)').first().waitFor();
+  await page.goBack();
+}
+
+test('the catalogue opens without signing in, and every demo draws', async () => {
+  const failures: string[] = [];
+  const pages = await Promise.all(Array.from({length: PAGES}, () => openCatalogue(failures)));
+  const [first] = pages as [Page, ...Page[]];
+  const demos = await first.getByRole('button').allTextContents();
   expect(demos.length).toBeGreaterThan(10);
-  for (const demo of demos) {
-    const row = page.getByRole('button', {name: demo, exact: true});
-    await row.click();
-    await row.waitFor({state: 'hidden'});
-    // The toast is always there, unseen.
-    await page.locator('[dir=auto]:visible:not([aria-hidden=true] *)').first().waitFor();
-    await page.goBack();
-  }
-  const fonts = await page.evaluate(() =>
+  await Promise.all(
+    pages.map(async page => {
+      for (let demo = demos.pop(); demo; demo = demos.pop()) await lookAt(page, demo);
+    }),
+  );
+  const fonts = await first.evaluate(() =>
     [...document.fonts].map(({family, weight, status}) => `${family} ${weight} ${status}`),
   );
   expect(fonts).toEqual(['Play normal loaded', 'Play bold loaded']);

@@ -1,5 +1,5 @@
 import type {Page} from 'playwright-core';
-import {openApp, SANDBOX, signIn, tell} from './phone';
+import {openApp, press, SANDBOX, see, signIn, tell} from './phone';
 
 jest.setTimeout(90_000);
 
@@ -17,8 +17,8 @@ async function expectScreen(page: Page): Promise<void> {
   const title = page.getByText('Verify your email address');
   await title.waitFor();
   expect(await title.count()).toBe(1);
-  await page.getByRole('button', {name: 'Close'}).click();
-  await page.getByText('demo', {exact: true}).waitFor();
+  await press(page, 'Close');
+  await see(page, 'demo');
   await title.waitFor({state: 'detached'});
 }
 

@@ -12,7 +12,7 @@ beforeAll(async () => {
 afterAll(() => browser?.close());
 
 interface Phone {
-  /** How far its clock is ahead. */
+  /** How far its clock is ahead. With one, `page.clock.runFor` lets time pass at once. */
   clockAheadMs?: number;
 }
 
@@ -25,19 +25,34 @@ export async function openApp(path = '/', {clockAheadMs}: Phone = {}): Promise<P
     hasTouch: true,
   });
   const page = await phone.newPage();
-  if (clockAheadMs) await page.clock.install({time: Date.now() + clockAheadMs});
+  if (clockAheadMs !== undefined) await page.clock.install({time: Date.now() + clockAheadMs});
   await page.goto(path);
   return page;
 }
 
+/** Of several with one name the one that lies on top: what is below stays mounted. */
+const button = (page: Page, name: string) =>
+  page.getByRole('button', {name, exact: true}).filter({visible: true}).last();
+
+export const press = (page: Page, name: string) => button(page, name).click();
+export const seeButton = (page: Page, name: string) => button(page, name).waitFor();
+
+const visible = (page: Page, text: string | RegExp) =>
+  page.getByText(text, {exact: true}).filter({visible: true}).first();
+
+/** Waits for a whole text, or until it is gone. */
+export const see = (page: Page, text: string | RegExp) => visible(page, text).waitFor();
+export const seeNoMore = (page: Page, text: string | RegExp) =>
+  visible(page, text).waitFor({state: 'detached'});
+
 /** Walks the login page in its own window, as the demo player unless told otherwise. */
 export async function signIn(page: Page, nickname = 'demo'): Promise<void> {
   const opened = page.waitForEvent('popup');
-  await page.getByRole('button', {name: 'Login'}).click();
+  await press(page, 'Login');
   const login = await opened;
   await login.getByLabel('Nickname').fill(nickname);
   await login.getByLabel('Password').fill('demo');
-  await login.getByRole('button', {name: 'Continue'}).click();
+  await press(login, 'Continue');
 }
 
 /** Steers the sandbox, and gives its answer: `tell('push', {channel, event, message})`. */

@@ -109,10 +109,11 @@ export class Matches {
     const number = this.all.size + 1;
     const id = makeId(4, number);
     const ids = new Set(humans.map(player => player.id));
-    // Whoever is signed in plays for themselves, and hasn't asked for this match.
-    const others = [...this.world.players.values()].filter(
-      ({id}) => !ids.has(id) && !this.world.logins.isSignedIn(id),
-    );
+    // Whoever is signed in plays for themselves, and hasn't asked for this match. People sign in as
+    // the first ones, perhaps a moment later.
+    const others = [...this.world.players.values()]
+      .reverse()
+      .filter(({id}) => !ids.has(id) && !this.world.logins.isSignedIn(id));
     const players = [...humans, ...others].slice(0, 2 * TEAM_SIZE);
     const teams = {
       faction1: makeTeam(id, 1, players.slice(0, TEAM_SIZE)),

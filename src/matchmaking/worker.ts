@@ -39,7 +39,7 @@ const isOutdated = (stored: Match, {state}: UserMatch): boolean =>
  */
 export function* fetchUserMatchesAndQueues(userId: string): Generator {
   // Deadlines follow the server's clock, and the phone's may have been set meanwhile.
-  yield putCommand(getTime());
+  yield putCommand(getTime(undefined, {force: true}));
   yield putCommand(getUserMatches({userId}));
   yield putCommand(getUserQueues({userId}, {force: true}));
   const {type} = (yield take(isAnswerFor(userId))) as Action;
