@@ -148,6 +148,23 @@ test('a check-in that runs out costs a wait, and the service says so', async () 
   });
 });
 
+test('the app compares the clocks again when it comes back, and keeps what it knows if it can’t', async () => {
+  const {appStateActive} =
+    require('#/core/device/appState') as typeof import('#/core/device/appState');
+  const {control, world} = road.sandbox;
+  const ahead = () => (state().time.entity.serverTimeOffset ?? 0) > MINUTE_MS;
+  world.clockOffsetMs = 2 * MINUTE_MS;
+  road.store.dispatch(appStateActive());
+  await until(ahead);
+
+  control.fail({path: '/time', status: 403});
+  const count = () => road.actions.filter(({type}) => type === 'time/getTime/failed').length;
+  road.store.dispatch(appStateActive());
+  await until(() => count() === 1);
+  expect(ahead()).toBe(true);
+  world.clockOffsetMs = 0;
+});
+
 test('who comes back to the app is asked about once, and who has left not at all', async () => {
   const {fetchCurrentSessionRequest} =
     require('#/auth/session/actions') as typeof import('#/auth/session/actions');

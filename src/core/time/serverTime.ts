@@ -26,7 +26,8 @@ export const time = createDomain('time', emptySingleton<ServerClock>({})).addReq
     state.entity = {serverTimeOffset: seconds ? seconds * 1000 - clientTimeNow() : 0};
   },
   failure(state) {
-    state.entity = {serverTimeOffset: 0};
+    // What was known before is still the best guess.
+    state.entity.serverTimeOffset ??= 0;
   },
 });
 
