@@ -1,7 +1,7 @@
 import {BottomSheetModalProvider} from '@gorhom/bottom-sheet';
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
-import {authSuccess} from '#/auth/tokens/actions';
+import {authSuccess, unauth} from '#/auth/tokens/actions';
 import {setIsAppInitialized} from '#/core/device/init';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
 import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
@@ -78,6 +78,7 @@ async function startApp(link = '') {
   await dispatch(setIsAppInitialized(true));
   expect(shown()).toBe('MatchCheckin a');
   return {
+    dispatch,
     push,
     close() {
       screen.unmount();
@@ -119,6 +120,23 @@ test.each(['CANCELLED', 'VOTING'])('when a match is %s, the next one asks', asyn
   expect(shown()).toBe('MatchCheckin b');
   await goBack();
   expect(shown()).toBe('Menu');
+  close();
+});
+
+test('a sign-out takes the question along, and whoever comes back is asked again', async () => {
+  const {dispatch, push, close} = await startApp();
+  const signIn = async (guid: string) => {
+    await dispatch(authSuccess({access_token: guid}));
+    await dispatch({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid}});
+  };
+  await dispatch(unauth());
+  expect(shown()).toBe('Login');
+  await signIn('you');
+  expect(shown()).toBe('Menu');
+  await dispatch(unauth());
+  await signIn('me');
+  await push('a', 'CHECK_IN');
+  expect(shown()).toBe('MatchCheckin a');
   close();
 });
 

@@ -165,6 +165,8 @@ test('notifications wait for what their screens need, but not for the next playe
   await signIn();
   await act(async () => void store.dispatch(setIsAppInitialized(true)));
 
+  // An action that can't be followed doesn't keep the next ones from it.
+  store.dispatch({type: 'OPEN_MESSAGES_SCREEN'});
   await tap({category: 'match_checkin', match_id: 'live'});
   expect(shown()).toMatchObject({name: 'Matchroom', params: {matchId: 'live'}});
   act(() => navigationRef.goBack());

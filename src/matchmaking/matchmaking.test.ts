@@ -148,6 +148,28 @@ test('a check-in that runs out costs a wait, and the service says so', async () 
   });
 });
 
+test('a match that the app knows in part, or as it was, is loaded anew when it comes back', async () => {
+  const {appStateActive} =
+    require('#/core/device/appState') as typeof import('#/core/device/appState');
+  const {matches} = road.sandbox.world;
+  const matchId = await findMatch();
+  const held = () => state().matches.entities[matchId];
+  matches.accept(matchId, userId);
+  await until(held);
+  expect(held()).not.toHaveProperty('state');
+  road.store.dispatch(appStateActive());
+  await until(() => held()?.state === 'CHECK_IN');
+
+  // Only the match room hears of the next states.
+  matches.advance(matchId);
+  await until(live);
+  expect(held()?.state).toBe('CHECK_IN');
+  road.store.dispatch(appStateActive());
+  await until(() => held()?.state === live()?.state);
+  while (matches.advance(matchId) !== 'FINISHED');
+  await until(() => !live());
+});
+
 test('the app compares the clocks again when it comes back, and keeps what it knows if it can’t', async () => {
   const {appStateActive} =
     require('#/core/device/appState') as typeof import('#/core/device/appState');

@@ -22,16 +22,18 @@ const HIDDEN_AFTER_MS = 1000;
  */
 function useIsShown(isOnline: boolean): boolean {
   const [isShown, setIsShown] = useState(false);
-  const changes = useRef({seen: 0, followed: 0}).current;
+  /** The oldest first. */
+  const timers = useRef<ReturnType<typeof setTimeout>[]>([]).current;
   useEffect(() => {
-    const change = ++changes.seen;
     const follow = () => {
-      if (change < changes.followed) return;
-      changes.followed = change;
+      // Changes from before this one count no more, however late they are due.
+      for (const older of timers.splice(0, timers.indexOf(timer) + 1)) clearTimeout(older);
       setIsShown(!isOnline);
     };
-    setTimeout(follow, isOnline ? HIDDEN_AFTER_MS : SHOWN_AFTER_MS);
-  }, [isOnline, changes]);
+    const timer = setTimeout(follow, isOnline ? HIDDEN_AFTER_MS : SHOWN_AFTER_MS);
+    timers.push(timer);
+  }, [isOnline, timers]);
+  useEffect(() => () => timers.forEach(clearTimeout), [timers]);
   return isShown;
 }
 
