@@ -8,6 +8,8 @@ import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
 import {userMatchesUpdated} from '#/matchmaking/userMatches/events';
 import {DynamicLinksProvider} from '#/shell/links/DynamicLinksProvider';
 import {navigate, navigationRef} from '#/shell/navigation/navigationService';
+import {navigationSaga} from '#/shell/navigation/worker';
+import {watchNotifications} from '#/shell/push/tappedNotifications';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
 import {createAppStore} from './createAppStore';
@@ -15,12 +17,27 @@ import {createAppStore} from './createAppStore';
 const SITE = 'https://zelvan.test';
 Object.assign(globalThis, {_ZELVAN_DOMAIN_: SITE});
 
-const mockLinks = {initial: '', open: (_url: string) => {}};
+/** What opens the app from outside: as it starts, and while it runs. */
+const mockSystem = {
+  link: '',
+  notification: undefined as object | undefined,
+  openLink: (_url: string) => {},
+  tap: (_notification: object) => {},
+};
 jest.mock('#/platform/links', () => ({
   links: {
-    initial: async () => mockLinks.initial,
-    onIncoming(listener: (url: string) => void) {
-      mockLinks.open = listener;
+    initial: async () => mockSystem.link,
+    onIncoming(listener: typeof mockSystem.openLink) {
+      mockSystem.openLink = listener;
+      return () => {};
+    },
+  },
+}));
+jest.mock('#/platform/pushNotifications', () => ({
+  pushNotifications: {
+    onTapped(listener: typeof mockSystem.tap) {
+      mockSystem.tap = listener;
+      if (mockSystem.notification) listener(mockSystem.notification);
       return () => {};
     },
   },
@@ -33,6 +50,7 @@ jest.mock('./screens', () => {
     AcceptInvite: show,
     Hub: show,
     Matchroom: show,
+    Team: show,
     Turnstile: show,
     VerifyEmail: show,
   };
@@ -48,9 +66,11 @@ const shown = () => {
 const goBack = () => act(async () => navigationRef.goBack());
 
 /** The app of a player whose match is known before there is anything to open it on. */
-async function startApp(link = '') {
-  mockLinks.initial = link;
+async function startApp({link = '', notification}: {link?: string; notification?: object} = {}) {
+  Object.assign(mockSystem, {link, notification});
   const {store} = createAppStore();
+  store.runSaga(navigationSaga);
+  store.runSaga(watchNotifications);
   const dispatch = (action: object) => act(async () => void store.dispatch(action as never));
   const push = (id: string, state: string) =>
     dispatch({
@@ -140,15 +160,22 @@ test('a sign-out takes the question along, and whoever comes back is asked again
   close();
 });
 
-describe.each([
-  ['hub/h1', 'Hub'],
-  ['inv/abc', 'AcceptInvite'],
-  ['settings/account?verifyEmail=1', 'VerifyEmail'],
-])('the page %s', (page, route) => {
-  const link = `${SITE}/en/${page}`;
+const pageAt = (path: string) => `${SITE}/en/${path}`;
+const verification = pageAt('settings/account?verifyEmail=1');
 
-  test('lies under a match that is found as it opens the app', async () => {
-    const {close} = await startApp(link);
+describe.each([
+  ['a link to a screen', {link: pageAt('hub/h1')}, 'Hub'],
+  ['an invite', {link: pageAt('inv/abc')}, 'AcceptInvite'],
+  ['a link to a modal', {link: verification}, 'VerifyEmail'],
+  [
+    'a notification',
+    {notification: {payload: {category: 'user_team_invite', team_id: 't1'}}},
+    'Team',
+  ],
+  ['a notification of a modal', {notification: {payload: {ab_uri: verification}}}, 'VerifyEmail'],
+])('%s', (_, item: {link?: string; notification?: object}, route) => {
+  test('that starts the app lies under the question of a found match', async () => {
+    const {close} = await startApp(item);
     await goBack();
     expect(shown()).toBe(route);
     await goBack();
@@ -156,9 +183,12 @@ describe.each([
     close();
   });
 
-  test('leads back to the question of a found match', async () => {
+  test('that comes later leads back to it', async () => {
     const {close} = await startApp();
-    await act(async () => mockLinks.open(link));
+    await act(async () => {
+      if (item.link) mockSystem.openLink(item.link);
+      if (item.notification) mockSystem.tap(item.notification);
+    });
     expect(shown()).toBe(route);
     await goBack();
     expect(shown()).toBe('MatchCheckin a');
