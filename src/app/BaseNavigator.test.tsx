@@ -3,6 +3,7 @@ import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
 import {device} from '#/platform/device';
 import {links} from '#/platform/links';
+import {TAB_ITEM_HEIGHT} from '#/shell/measures';
 import {navigate, navigationRef} from '#/shell/navigation/navigationService';
 import {renderInApp} from '../../tests/renderInApp';
 import {BaseNavigator} from './BaseNavigator';
@@ -11,6 +12,14 @@ const mockViews: unknown[] = [];
 jest.mock('#/shell/navigation/screenViews', () => ({
   trackScreenView: ({screenName, id, origin}: Record<string, string>) =>
     mockViews.push([screenName, id, origin].join()),
+}));
+/** Where the queue bars are told to stand, above the bottom. */
+const mockOffsets: number[] = [];
+jest.mock('#/matchmaking/queueBar/useGlide', () => ({
+  useGlide(property: string, value: number) {
+    if (property === 'marginBottom') mockOffsets.push(value);
+    return {};
+  },
 }));
 jest.mock('./screens', () => {
   const show = () => () => null;
@@ -94,4 +103,17 @@ test('a screen is opened once for one player, and each kind of screen is told of
     'User Matches,,Default Navigation',
     'User Profile,ann,Default Navigation',
   ]);
+});
+
+test('the queue bar over the tabs doesn’t stir when a modal is closed', async () => {
+  answerWith(null);
+  openApp();
+  await settle();
+  act(() => navigate('Modal', {screen: 'AcceptInvite', params: {}}));
+  await settle();
+  expect(mockOffsets.at(-1)).toBe(0);
+  mockOffsets.length = 0;
+  act(() => navigationRef.goBack());
+  await settle();
+  expect(new Set(mockOffsets)).toEqual(new Set([TAB_ITEM_HEIGHT]));
 });

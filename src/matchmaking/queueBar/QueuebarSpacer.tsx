@@ -1,16 +1,16 @@
 import Animated from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {BAR_HEIGHT} from '#/shell/measures';
-import {useTabBar} from '#/ui/tabs/TabBarProvider';
 import {useQueuebar} from './context';
 import {useGlide} from './useGlide';
+import {useHasTabBar} from './useHasTabBar';
 
 /** Pushes a screen without the tab bar up, so that the queue bar covers nothing of it. */
 export function QueuebarSpacer() {
   const {isOpen} = useQueuebar();
-  const {isOpen: isTabBarOpen} = useTabBar();
+  const hasTabBar = useHasTabBar();
   const {bottom} = useSafeAreaInsets();
-  const isNeeded = isOpen && !isTabBarOpen;
+  const isNeeded = isOpen && !hasTabBar;
   const height = useGlide('height', isNeeded ? BAR_HEIGHT + bottom : 0, {
     duration: 350,
     easing: isNeeded ? 'in' : 'out',

@@ -3,16 +3,16 @@ import {StyleSheet} from 'react-native';
 import Animated from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {TAB_ITEM_HEIGHT} from '#/shell/measures';
-import {useTabBar} from '#/ui/tabs/TabBarProvider';
 import {useGlide} from './useGlide';
+import {useHasTabBar} from './useHasTabBar';
 
 /** Keeps what it holds at the bottom of the app, above the tab bar where that shows. */
 export function QueuebarTabBarChecker({children}: {children: ReactNode}) {
-  const {isOpen: isTabBarOpen} = useTabBar();
+  const hasTabBar = useHasTabBar();
   const {bottom} = useSafeAreaInsets();
-  const offset = useGlide('marginBottom', bottom + (isTabBarOpen ? TAB_ITEM_HEIGHT : 0), {
+  const offset = useGlide('marginBottom', bottom + (hasTabBar ? TAB_ITEM_HEIGHT : 0), {
     duration: 350,
-    easing: isTabBarOpen ? 'in' : 'out',
+    easing: hasTabBar ? 'in' : 'out',
   });
   return <Animated.View style={[styles.box, offset]}>{children}</Animated.View>;
 }

@@ -1,0 +1,17 @@
+import {useIsFocused} from '@react-navigation/native';
+import {useState} from 'react';
+import {useFocusedRouteName} from '#/shell/navigation/useFocusedRouteName';
+import {isTabRoot} from '#/shell/routes/routeTable';
+
+/**
+ * Whether this copy of the main stack shows the tab bar. It stays as it is while another copy lies
+ * above, or the tabs would move whenever a modal comes or goes.
+ */
+export function useHasTabBar(): boolean {
+  const isInFront = useIsFocused();
+  const routeName = useFocusedRouteName();
+  const [hasTabBar, setHasTabBar] = useState(false);
+  const isSeen = isTabRoot(routeName);
+  if (isInFront && routeName && hasTabBar !== isSeen) setHasTabBar(isSeen);
+  return hasTabBar;
+}
