@@ -267,9 +267,7 @@ export class Matches {
   }
 
   private pushToPlayers(match: Running, event: string, entity: unknown): void {
-    for (const playerId of this.playersOf(match)) {
-      this.world.pushToPlayer(playerId, event, {entity});
-    }
+    for (const {id} of match.humans) this.world.pushToPlayer(id, event, {entity});
   }
 
   private playersOf({record: {teams}}: Running): string[] {
@@ -280,8 +278,9 @@ export class Matches {
     return this.playersOf(match).includes(playerId);
   }
 
-  private isCurrent(match: Running, playerId: string): boolean {
-    return this.isIn(match, playerId) && !OVER.includes(match.record.state);
+  /** Whoever only fills up a match isn't bound to it: somebody may sign in as them meanwhile. */
+  private isCurrent({humans, record}: Running, playerId: string): boolean {
+    return humans.some(({id}) => id === playerId) && !OVER.includes(record.state);
   }
 
   private checkInOf({accepted, checkInEnd}: Running) {
