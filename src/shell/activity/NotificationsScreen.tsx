@@ -87,8 +87,7 @@ export function Notifications() {
             <SafeFormattedMessage id={id} />
           </Heading>
         ) : (
-          // With a key: a dot that has faded must not be lent to another activity.
-          <ActivityItem key={id} activityId={id} />
+          <ActivityItem activityId={id} />
         )
       }
       ListFooterComponent={isLoading ? <ProgressIndicator /> : null}

@@ -41,7 +41,10 @@ function tryToMakeRow(happened: Happened): ActivityRow | undefined {
   }
 }
 
-/** A row of the feed: what happened, how long ago, and whether it is new. */
+/**
+ * A row of the feed: what happened, how long ago, and whether it is new. The feed lends its rows from
+ * activity to activity. What has a key is not lent: a picture that has failed, a dot that has faded.
+ */
 export function ActivityItem({activityId}: {activityId: string}) {
   const {locale} = useIntl();
   const [selectProfiles] = useState(makeSelectSocialProfilesByIds);
@@ -69,6 +72,7 @@ export function ActivityItem({activityId}: {activityId: string}) {
         <Pressable accessible={false} onPress={open(row.iconTarget)}>
           {row.points === undefined ? (
             <Avatar
+              key={row.icon}
               src={row.icon}
               size={ICON_SIZE}
               style={row.isSquared && SQUARED}
@@ -87,7 +91,13 @@ export function ActivityItem({activityId}: {activityId: string}) {
           </>
         )
       }
-      rightSlot={<NotificationBadge isUnread={activity.status === 'unread'} testID="unread-dot" />}
+      rightSlot={
+        <NotificationBadge
+          key={activityId}
+          isUnread={activity.status === 'unread'}
+          testID="unread-dot"
+        />
+      }
     />
   );
 }
