@@ -1,4 +1,6 @@
 import {startAnalytics} from '#/analytics/startAnalytics';
+import {selectTokenLifeLeft} from '#/auth/tokens/selectors';
+import {awaitFreshToken} from '#/auth/tokenWorkers';
 import {startCrashReports} from '#/core/log/startCrashReports';
 import {ConfigKey} from '#/core/rest/client';
 import {handleZelvanApiErrors} from '#/core/rest/reportFailedCall';
@@ -17,6 +19,12 @@ export function startServices() {
   zelvanApi.setReferer(device.platform);
   zelvanApi.configure({[ConfigKey.ErrorHandler]: handleZelvanApiErrors});
   const {store, persistor} = createAppStore();
+  zelvanApi.configure({
+    awaitToken: () =>
+      selectTokenLifeLeft(store.getState()) > 0
+        ? undefined
+        : store.runSaga(awaitFreshToken).toPromise(),
+  });
   store.runSaga(rootSaga);
   return {store, persistor};
 }

@@ -92,30 +92,23 @@ test('a refresh that is answered after the sign-out signs nobody in, and is not 
 
 test('after hours in the background one refresh comes before the first requests', async () => {
   await signIn();
-  const {awaitFreshToken} = require('./tokenWorkers') as typeof import('./tokenWorkers');
-  const isFresh = () => road.store.runSaga(awaitFreshToken).toPromise();
+  const {fetchCurrentSessionRequest} =
+    require('./session/actions') as typeof import('./session/actions');
   const [first, before] = [token(), grants()];
-  expect(await isFresh()).toBe(true);
-  expect(token()).toBe(first);
+  const {calls} = road.sandbox.control;
+  await pause(100);
+  const callsBefore = calls.length;
 
-  const matchCalls = () =>
-    road.sandbox.control.calls.filter(({path}) => path.startsWith('/match/v1/matches'));
-  await road.until(() => matchCalls().length > 0);
-  await pause(50);
-  const callsBefore = matchCalls().length;
   const now = Date.now;
   jest.spyOn(Date, 'now').mockImplementation(() => now() + 7_200_000);
   road.store.dispatch(appStateActive());
-  expect(await Promise.all([isFresh(), isFresh()])).toEqual([true, true]);
+  road.store.dispatch(fetchCurrentSessionRequest());
+  await road.until(() => calls.slice(callsBefore).some(({path}) => path.endsWith('/sessions/me')));
   expect(token()).not.toBe(first);
-  await pause(50);
   expect(grants()).toBe(before + 1);
-  const bearers = matchCalls()
+  const bearers = calls
     .slice(callsBefore)
-    .map(({headers}) => headers.authorization);
+    .map(({headers}) => headers.authorization)
+    .filter(authorization => authorization?.startsWith('Bearer'));
   expect([...new Set(bearers)]).toEqual([`Bearer ${token()}`]);
-
-  road.store.dispatch(logout());
-  await road.until(state => !state.tokens.access_token);
-  expect(await isFresh()).toBe(false);
 });

@@ -100,17 +100,21 @@ export function* watchTokenExpiry(): Generator {
   yield takeLeading(auth.ACCESS_TOKEN_EXPIRING, accessTokenExpiringWorker);
 }
 
+/** How long requests wait for a new token; then they are sent, and fail, with the old one. */
+const RENEWAL_LIMIT_MS = 10_000;
+
 /**
  * Waits until requests can use the access token: not at all while it lives, else until it is
- * renewed. Resolves with false when nobody is signed in any more. For workers that fetch as the app
- * comes back: after a long time in the background the token has died, and its own timer is late.
+ * renewed. After a long time in the background the token has died, and its own timer is late.
  */
-export function* awaitFreshToken(): Generator<unknown, boolean> {
-  if (!(yield select(selectIsLoggedIn))) return false;
-  if (((yield select(selectTokenLifeLeft)) as number) > 0) return true;
+export function* awaitFreshToken(): Generator {
+  if (!(yield select(selectIsLoggedIn))) return;
+  if (((yield select(selectTokenLifeLeft)) as number) > 0) return;
   yield put(auth.accessTokenExpiring());
-  const outcomes = [auth.REFRESH_ACCESS_TOKEN_SUCCESS, auth.AUTH_SUCCESS, UNAUTH];
-  return ((yield take(outcomes)) as Action).type !== UNAUTH;
+  yield race([
+    take([auth.REFRESH_ACCESS_TOKEN_SUCCESS, auth.AUTH_SUCCESS, UNAUTH]),
+    delay(RENEWAL_LIMIT_MS),
+  ]);
 }
 
 /** Follows the access token: arms its expiry, and marks it when the server calls it invalid. */

@@ -5,7 +5,6 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {realtimeResumed} from '#/auth/realtime/worker';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {subscribePrivateUserChannel} from '#/auth/session/worker';
-import {awaitFreshToken} from '#/auth/tokenWorkers';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import type {SucceededAction} from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';
@@ -67,7 +66,6 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   const gaps = (yield actionChannel(realtimeResumed.type, buffers.sliding(1))) as Channel<Action>;
   try {
     while (true) {
-      yield call(awaitFreshToken);
       yield call(fetchUserMatchesAndQueues, userId);
       yield race([take(APP_STATE_ACTIVE), take(gaps)]);
     }

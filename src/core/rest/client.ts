@@ -20,6 +20,8 @@ export const ChronologicalOffsetComparisonOperator = {
 export interface ClientConfig {
   convertResponseKeys: boolean;
   errorHandler?: (error: unknown) => void;
+  /** What a call with a token waits for, while that token is being renewed. */
+  awaitToken?: () => Promise<unknown> | undefined;
 }
 
 export interface CallOptions extends AxiosRequestConfig {
@@ -120,6 +122,8 @@ export class RestClient {
         convertResponseKeys: options.convertResponseKeys ?? convertResponseKeys,
         retries: options.retries ?? retries,
       };
+      const renewal = this.accessToken && options.withAuth !== false && this.config.awaitToken?.();
+      if (renewal) await renewal;
       try {
         const request = {...this.buildOptions(servicePath, settings), method, url: path};
         const response = await instance.request(request);
