@@ -57,7 +57,12 @@ function Slide({slide: {title, description, image}, index, position}: SlideProps
   });
   return (
     <Animated.View style={[{width}, styles.slide, style]}>
-      <Image source={image} resizeMode="contain" accessible={false} style={{width, height: 300}} />
+      <Image
+        source={image}
+        resizeMode="contain"
+        accessible={false}
+        style={[styles.image, {width}]}
+      />
       <Heading size={3} style={styles.centered}>
         {title}
       </Heading>
@@ -118,7 +123,15 @@ export function Onboarding() {
 
 const styles = StyleSheet.create({
   page: {flex: 1},
-  slide: {alignItems: 'center', justifyContent: 'center', gap: sizing(4), padding: sizing(4)},
+  slide: {
+    height: '100%',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: sizing(4),
+    padding: sizing(4),
+  },
+  // Gives way to large texts and on small phones.
+  image: {height: 300, flexShrink: 1},
   centered: {textAlign: 'center'},
   dots: {flexDirection: 'row', justifyContent: 'center', padding: sizing(4)},
   dot: {width: sizing(4), height: sizing(3), borderRadius: 1, marginHorizontal: sizing(2)},
