@@ -213,6 +213,9 @@ describe('a load-more binding', () => {
     expect(offsets(sent())).toEqual([0, 2, 2, 0, 2]);
     expect(result.current).toMatchObject({data: page('a', 'b', 'c'), hasMoreResults: false});
     expect(result.current.isRevalidating()).toBe(true);
+    await answer(3, page('new', 'a'));
+    await answer(4, page('a', 'b'));
+    expect(result.current.data).toEqual(page('new', 'a', 'b'));
   });
 
   test('counts a first page that is still fresh, and never mixes two lists', async () => {

@@ -35,9 +35,10 @@ function findLoaded<E>(pages: readonly Page<E>[]): Page<E>[] {
   return pages.filter(({record}) => record?.result || record?.status === RequestStatus.Loaded);
 }
 
+/** What has moved on to the next page, since something new came before it, is shown once. */
 function joinPages<E>(pages: readonly Page<E>[]): E[] | undefined {
   const loaded = findLoaded(pages);
-  return loaded.length ? loaded.flatMap(page => page.data ?? []) : undefined;
+  return loaded.length ? [...new Set(loaded.flatMap(page => page.data ?? []))] : undefined;
 }
 
 // React Compiler keeps no value whose making reaches across a hook: what the hooks need is made
