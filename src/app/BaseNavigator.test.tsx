@@ -23,7 +23,13 @@ jest.mock('#/matchmaking/queueBar/useGlide', () => ({
 }));
 jest.mock('./screens', () => {
   const show = () => () => null;
-  return {SCREENS: {User: show, Matches: show, AcceptInvite: show}, TAB_SCREENS: {Menu: show}};
+  const fail = () => () => {
+    throw new Error('broken');
+  };
+  return {
+    SCREENS: {User: show, Matches: show, AcceptInvite: show, Hubs: fail},
+    TAB_SCREENS: {Menu: show},
+  };
 });
 
 function answerWith(document: unknown, delay = 0) {
@@ -116,4 +122,18 @@ test('the queue bar over the tabs doesn’t stir when a modal is closed', async 
   act(() => navigationRef.goBack());
   await settle();
   expect(new Set(mockOffsets)).toEqual(new Set([TAB_ITEM_HEIGHT]));
+});
+
+test('a screen that fails takes nothing else with it', async () => {
+  jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  answerWith({});
+  openApp();
+  await settle();
+  act(() => navigate('App', {screen: 'Hubs'}));
+  await settle();
+  expect(screen.getByText('Whoops!')).toBeVisible();
+  act(() => navigationRef.goBack());
+  await settle();
+  expect(screen.queryByText('Whoops!')).toBeNull();
+  expect(screen.getByRole('tab')).toBeVisible();
 });
