@@ -152,6 +152,7 @@ test('a match that the app knows in part, or as it was, is loaded anew when it c
   const {appStateActive} =
     require('#/core/device/appState') as typeof import('#/core/device/appState');
   const {matches} = road.sandbox.world;
+  Object.assign(matches.pace, {accept: MINUTE_MS, checkIn: MINUTE_MS});
   const matchId = await findMatch();
   const held = () => state().matches.entities[matchId];
   matches.accept(matchId, userId);
