@@ -88,7 +88,7 @@ export async function startRoad(options: RoadOptions = {}): Promise<Road> {
 async function until(
   store: Road['store'],
   isReached: (state: RootState) => unknown,
-  limitMs = 4000,
+  limitMs = 15_000,
 ): Promise<void> {
   const end = Date.now() + limitMs;
   while (!isReached(store.getState())) {

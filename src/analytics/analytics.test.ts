@@ -1,6 +1,7 @@
 import {publishConfiguration} from '#/core/config/configuration';
 import {UNAUTH} from '#/core/store/session';
 import type {TrackedEvent} from '#sandbox/services/tracker';
+import {pause} from '../../tests/pause';
 import {type Road, startRoad} from '../../tests/road';
 
 const HOUR = 3_600_000;
@@ -22,11 +23,8 @@ const reported = (what: string) =>
     .filter(entry => what in entry)
     .map(entry => entry[what]);
 
-/** Until everything that is under way has been reported. */
-const settle = () => new Promise(resolve => setTimeout(resolve, 100));
-
 test('a session load tells product analytics who plays', async () => {
-  await settle();
+  await pause();
   const {id, email} = road.sandbox.world.demoPlayer;
   expect(reported('identify')).toEqual([id]);
   expect(reported('profile')).toMatchObject([{guid: id, $email: email, $username: 'demo'}]);
@@ -55,7 +53,7 @@ test.each([
   // Holds a client, which wants the address of the sandbox as it loads.
   const {fetchCurrentSessionRequest} = await import('#/auth/session/actions');
   road.store.dispatch(fetchCurrentSessionRequest());
-  await settle();
+  await pause();
   expect(reported('track').length - before).toBe(newSessions);
   expect(Date.now() - Number(localStorage.getItem('lastSeenNewSession'))).toBeLessThan(HOUR);
 });
@@ -71,7 +69,7 @@ test('a push token counts once it is registered, and only for its own player', a
   register('late');
   dispatch({type: UNAUTH});
   dispatch({type: 'REGISTER_DEVICE_SUCCESS'});
-  await settle();
+  await pause();
   expect(reported('addPushToken')).toEqual([ours]);
 });
 
@@ -81,7 +79,7 @@ test('the tracker hears of experiments and of what players do with posts', async
   postTracking({...repost, profile: {id: 'org', type: 'organizer'}}).trackPostViewed();
   const comment = postTracking({id: 'comment', profile: {id: 'me', type: 'user'}});
   comment.trackEmbedPressed('play', 'https://clips.test/1');
-  await new Promise(resolve => setTimeout(resolve, 5100));
+  await pause(5100);
 
   const {calls, records} = road.sandbox.control;
   const events = records.get('tracked-events') as TrackedEvent[];

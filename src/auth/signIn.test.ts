@@ -1,5 +1,6 @@
 import {offlineAction, onlineAction} from '#/core/device/connectivity';
 import {initApp} from '#/core/device/init';
+import {pause} from '../../tests/pause';
 import {type Road, startRoad} from '../../tests/road';
 import {authWithPassword, logout} from './tokens/actions';
 
@@ -7,7 +8,6 @@ const TOKENS = '/auth/v1/oauth/token';
 const SESSION = '/users/v1/sessions/me';
 const LOGIN = 'secure/refresh_token';
 const storedLogin = () => localStorage.getItem(LOGIN);
-const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
 
 let road: Road;
 

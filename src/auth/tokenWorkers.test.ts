@@ -1,10 +1,10 @@
 import {appStateActive} from '#/core/device/appState';
+import {pause} from '../../tests/pause';
 import {type Road, startRoad} from '../../tests/road';
 import {accessTokenExpiring, authWithPassword, logout} from './tokens/actions';
 
 const TOKENS = '/auth/v1/oauth/token';
 const storedLogin = () => localStorage.getItem('secure/refresh_token');
-const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
 
 let road: Road;
 const token = () => road.store.getState().tokens.access_token;

@@ -1,5 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import {hubId} from '#sandbox/world/queues';
+import {pause} from '../../tests/pause';
 import {type Road, startRoad} from '../../tests/road';
 
 const MINUTE_MS = 60_000;
@@ -195,7 +196,6 @@ test('who comes back to the app is asked about once, and who has left not at all
     require('#/core/device/appState') as typeof import('#/core/device/appState');
   const asked = () =>
     road.sandbox.control.calls.filter(({path}) => path.endsWith('/groupByState')).length;
-  const pause = () => new Promise(resolve => setTimeout(resolve, 100));
   const first = asked();
   road.store.dispatch(fetchCurrentSessionRequest());
   await until(() => asked() === first + 1);

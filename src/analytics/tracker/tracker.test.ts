@@ -1,6 +1,7 @@
 import {publishConfiguration} from '#/core/config/configuration';
 import {type Sandbox, startSandbox} from '#sandbox/sandbox';
 import type {TrackedEvent} from '#sandbox/services/tracker';
+import {pause} from '../../../tests/pause';
 import {VoteEvent} from '../events/actions';
 import {EventTracker, QUEUE_LIMIT} from './Analytics';
 import {isSessionExpired, isSessionValid, storageKey} from './session';
@@ -43,7 +44,7 @@ const stored = () => JSON.parse(localStorage.getItem(storageKey) ?? 'null');
 async function pass(ms = 0): Promise<void> {
   await new Promise(setImmediate);
   jest.advanceTimersByTime(ms);
-  await new Promise(resolve => setTimeout(resolve, 40));
+  await pause(40);
 }
 
 async function start(tracker = new EventTracker()): Promise<EventTracker> {
@@ -103,7 +104,7 @@ test('a service that hangs gets one batch at a time, and the queue stays short',
   vote(tracker, ...upTo(QUEUE_LIMIT + 30));
   await pass(20_000);
   expect(calls('/tracker/v3/events')).toBe(2);
-  await new Promise(resolve => setTimeout(resolve, 300));
+  await pause(300);
   await pass(5000);
   expect(names()).toEqual(upTo(50).slice(30));
 });
@@ -178,7 +179,7 @@ test('an answer that comes after the sign-out leaves the new session alone', asy
   await pass();
   tracker.reset();
   await pass();
-  await new Promise(resolve => setTimeout(resolve, 100));
+  await pause();
   expect(calls('/tracker/v1/identify')).toBe(1);
   expect(stored()).toMatchObject({userId: 'anon', identified: false});
 });

@@ -1,5 +1,6 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {appStateActive} from '#/core/device/appState';
+import {pause} from '../../../tests/pause';
 import {type Road, startRoad} from '../../../tests/road';
 import {accessTokenExpiring, logout} from '../tokens/actions';
 import type {SocketActionCreator} from './socketActions';
@@ -66,7 +67,7 @@ test('after a drop and after a new token everything is bound again, and the gap 
 test('the app does not wait for a growing delay when the phone comes back', async () => {
   const gaps = countGaps();
   road.sandbox.control.realtime.drop(1600);
-  await new Promise(resolve => setTimeout(resolve, 1650));
+  await pause(1650);
   road.store.dispatch(appStateActive());
   await road.until(() => countGaps() === gaps + 1, 200);
 });
@@ -104,6 +105,6 @@ test('nothing is heard after the sign-out', async () => {
   road.store.dispatch(logout());
   await road.until(state => !state.tokens.access_token);
   push(12);
-  await new Promise(resolve => setTimeout(resolve, 50));
+  await pause(50);
   expect(heard(12)).toBe(0);
 });

@@ -1,3 +1,4 @@
+import {pause} from '../../../tests/pause';
 import {startRoad} from '../../../tests/road';
 import {groupByDay} from './groupByDay';
 import {normalizeActivities} from './normalizeActivities';
@@ -16,7 +17,7 @@ test('the unread count comes with the sign-in, follows pushes, and is caught up 
   for (const follow of [unreadActivityCountUpdated, activityUnreadCountEvent]) {
     store.dispatch(follow({userId: demoPlayer.id}, {id: follow.dataActionType, subscribe: true}));
   }
-  await new Promise(resolve => setTimeout(resolve, 100));
+  await pause();
   const {id} = activities.happen();
   await unread(4);
 

@@ -1,12 +1,10 @@
 import {logout} from '#/auth/tokens/actions';
 import {UNAUTH} from '#/core/store/session';
 import {appNavigatorLoaded} from '#/shell/navigation/slice';
+import {pause} from '../../../tests/pause';
 import {type Road, startRoad} from '../../../tests/road';
 
-jest.setTimeout(20_000);
-
 let road: Road;
-const pause = (ms = 100) => new Promise(resolve => setTimeout(resolve, ms));
 const count = (type: string) => road.actions.filter(action => action.type === type).length;
 
 const toggle = () => road.store.dispatch({type: 'TOGGLE_NOTIFICATIONS'});
