@@ -67,5 +67,5 @@ const browser = {
 module.exports = {
   projects: process.env.BROWSER_TESTS ? [browser] : [node, views],
   // A busy machine is slow, which is no fault of the app.
-  testTimeout: 30_000,
+  testTimeout: process.env.BROWSER_TESTS ? 300_000 : 30_000,
 };

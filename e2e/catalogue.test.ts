@@ -1,8 +1,6 @@
 import type {Page} from 'playwright-core';
 import {openApp} from './phone';
 
-jest.setTimeout(180_000);
-
 /** Enough to make good use of the machine. */
 const PAGES = 4;
 

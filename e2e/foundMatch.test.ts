@@ -2,8 +2,6 @@ import type {Page} from 'playwright-core';
 import {makeId} from '#sandbox/world/players';
 import {openApp, press, see, seeNoMore, signIn, tell} from './phone';
 
-jest.setTimeout(120_000);
-
 const MINUTE_MS = 60_000;
 const HALF_A_MINUTE_MS = 30_000;
 const NEVER = 60 * MINUTE_MS;

@@ -1,8 +1,6 @@
 import type {Page} from 'playwright-core';
 import {openApp, press, SANDBOX, see, signIn, tell} from './phone';
 
-jest.setTimeout(90_000);
-
 const mail = `${SANDBOX}/en/settings/account?verifyEmail=12`;
 const short = `${SANDBOX}/go/mail`;
 

@@ -1,7 +1,5 @@
 import {openApp, press, see, seeButton, signIn, tell} from './phone';
 
-jest.setTimeout(60_000);
-
 test('a player signs in, stays signed in over a reload, and signs out', async () => {
   const page = await openApp();
   await signIn(page);

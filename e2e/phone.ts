@@ -24,6 +24,8 @@ export async function openApp(path = '/', {clockAheadMs}: Phone = {}): Promise<P
     viewport: {width: 390, height: 844},
     hasTouch: true,
   });
+  // The first visitor of a page waits until its scripts are built.
+  phone.setDefaultTimeout(90_000);
   const page = await phone.newPage();
   if (clockAheadMs !== undefined) await page.clock.install({time: Date.now() + clockAheadMs});
   await page.goto(path);

@@ -1,8 +1,6 @@
 import type {Locator} from 'playwright-core';
 import {openApp, press} from './phone';
 
-jest.setTimeout(60_000);
-
 /** A sheet hears nothing before it has come to rest. */
 async function close(sheet: Locator, tryTo: () => Promise<void>): Promise<void> {
   const hasLeft = () => sheet.waitFor({state: 'detached', timeout: 2000});

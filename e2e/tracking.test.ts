@@ -2,8 +2,6 @@ import type {Page} from 'playwright-core';
 import type {TrackedEvent} from '#sandbox/services/tracker';
 import {openApp, press, recorded, see, seeButton, signIn} from './phone';
 
-jest.setTimeout(120_000);
-
 const MINUTE_MS = 60_000;
 
 const sessionOf = (page: Page) =>
