@@ -24,12 +24,10 @@ export interface CreateRequestOptions<A, R> {
 }
 
 export function isCacheHit(record: RequestRecord | undefined, options?: RequestOptions): boolean {
-  const staleTime = options?.staleTime ?? defaultStaleTime;
-  return (
-    !options?.force &&
-    record?.status === RequestStatus.Loaded &&
-    clientTimeNow() - (record.lastRequested ?? 0) < staleTime
-  );
+  if (options?.force || record?.status !== RequestStatus.Loaded) return false;
+  const age = clientTimeNow() - (record.lastRequested ?? 0);
+  // A result from the future is of unknown age: the phone's clock has been set back.
+  return age >= 0 && age < (options?.staleTime ?? defaultStaleTime);
 }
 
 function getPagination(args: unknown): Pagination | undefined {

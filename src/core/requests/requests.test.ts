@@ -80,6 +80,16 @@ describe('a request', () => {
     expect(fetchTeam).toHaveBeenCalledTimes(4);
   });
 
+  test("is sent again after the phone's clock was set back", async () => {
+    const {answers, fetchTeam, send} = createTeamStore();
+    const first = send();
+    answers[0]?.resolve([]);
+    await first;
+    now -= 3_600_000;
+    void send();
+    expect(fetchTeam).toHaveBeenCalledTimes(2);
+  });
+
   test('of a page remembers what the server says about the others', async () => {
     const {answers, actions, send, slice} = createTeamStore({
       totalCountSelector: result => (result as Team[]).length * 2,
