@@ -1,5 +1,7 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import {QueuebarProvider} from '#/matchmaking/queueBar/QueuebarProvider';
 import {QueuebarSpacer} from '#/matchmaking/queueBar/QueuebarSpacer';
 import {stackScreenNavigationOptions} from '#/shell/header/headerOptions';
@@ -7,14 +9,24 @@ import {returnToOpenRoutes} from '#/shell/navigation/returnToOpenRoutes';
 import type {RouteParams} from '#/shell/routes/params';
 import {ROUTE_OPTIONS} from '#/shell/routes/routeOptions';
 import {ROUTES, type RouteName, type RouteSpec, trackingParams} from '#/shell/routes/routeTable';
+import Button from '#/ui/buttons/Button';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
+import {useGoBack} from '#/ui/header/useGoBack';
 import {SCREENS} from './screens';
 import {TabBarNavigator} from './TabBarNavigator';
 
 const Stack = createNativeStackNavigator<RouteParams>();
 
-/** A screen that fails leaves the way back, and a found match, within reach. */
-const OneScreen = ({children}: {children: ReactNode}) => <ErrorBoundary>{children}</ErrorBoundary>;
+/** Many screens draw their own way back, which is gone when they fail. */
+function CloseFailed() {
+  const {formatMessage} = useIntl();
+  return <Button onPress={useGoBack()}>{formatMessage(sharedMessages.close)}</Button>;
+}
+
+/** A screen that fails leaves the others, and a found match, within reach. */
+const OneScreen = ({route, children}: {route: {name: string}; children: ReactNode}) => (
+  <ErrorBoundary wayOut={route.name !== 'TabBar' && <CloseFailed />}>{children}</ErrorBoundary>
+);
 
 /** The main stack: everything that can stand above the tabs. */
 export function AppNavigator() {

@@ -132,7 +132,7 @@ test('a screen that fails takes nothing else with it', async () => {
   act(() => navigate('App', {screen: 'Hubs'}));
   await settle();
   expect(screen.getByText('Whoops!')).toBeVisible();
-  act(() => navigationRef.goBack());
+  fireEvent.press(screen.getByRole('button', {name: 'Close'}));
   await settle();
   expect(screen.queryByText('Whoops!')).toBeNull();
   expect(screen.getByRole('tab')).toBeVisible();

@@ -29,6 +29,8 @@ const Message = styled(Text).attrs({size: 'large'})`
 
 interface Props extends Inline {
   message?: string;
+  /** Stands below the apology. */
+  wayOut?: ReactNode;
   children?: ReactNode;
 }
 
@@ -43,7 +45,7 @@ export class ErrorBoundary extends Component<Props, {hasError: boolean}> {
   }
 
   override render(): ReactNode {
-    const {children, message = 'Unknown error occured', inline} = this.props;
+    const {children, message = 'Unknown error occured', wayOut, inline} = this.props;
     if (!this.state.hasError) return children;
     // The outermost boundary stands outside the app's own theme provider.
     return (
@@ -51,6 +53,7 @@ export class ErrorBoundary extends Component<Props, {hasError: boolean}> {
         <Container inline={inline}>
           <Title inline={inline}>Whoops!</Title>
           <Message>{message}</Message>
+          {wayOut}
         </Container>
       </ThemeProvider>
     );
