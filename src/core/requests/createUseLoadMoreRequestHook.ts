@@ -65,10 +65,7 @@ function useLoadMoreRequest<A extends object, R, E>(
         offset: (first + i) * pageSize,
         limit: pageSize,
       }));
-  // A command may keep all its pages under one id.
-  const requestIds = [
-    ...new Set(pageArgs.map(page => command.getRequestIdAndPagination(page).requestId)),
-  ];
+  const requestIds = pageArgs.map(page => command.getRequestIdAndPagination(page).requestId);
 
   const pages = useDomainData(command, select, requestIds);
   const dispatchLast = useDispatchRequestAction(
