@@ -70,6 +70,10 @@ test('each pause reports the stretch that was watched since the last one', () =>
   progress(0.2);
   progress(0.4);
   for (const position of [3, 6.4, 12.2]) act(() => mockPlayer.onPause?.(position));
+  act(() => mockPlayer.onEnd?.());
+  fireEvent.press(screen.getByLabelText('Play'));
+  progress(0.3);
+  act(() => mockPlayer.onPause?.(2));
 
   const events = track.mock.calls.map(([name, properties]) => ({name, ...properties}));
   expect(events).toMatchObject([
@@ -92,6 +96,7 @@ test('each pause reports the stretch that was watched since the last one', () =>
     },
     {start_time: 3, end_time: 6, view_q2: true, view_q3: false},
     {start_time: 6, end_time: 12, view_q3: true, view_q4: true},
+    {start_time: 0, end_time: 2, view_time: 2},
   ]);
   expect(jest.mocked(interact).mock.calls).toEqual([
     [{entity: {id: 'v1', type: 'video'}, action: {type: 'watch'}, referrerId: 'zelvan'}],

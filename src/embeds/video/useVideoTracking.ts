@@ -42,7 +42,9 @@ export function useVideoTracking(video: EmbedData | undefined, conversionPoint?:
 
   return {
     trackImpression: () => trackImpression(),
-    followProgress({seekableDuration, playableDuration}: VideoProgress) {
+    followProgress({currentTime, seekableDuration, playableDuration}: VideoProgress) {
+      // Somebody has wound back, or begun anew.
+      watchedFrom.current = Math.min(watchedFrom.current, currentTime);
       length.current = Math.round(seekableDuration);
       trackImpression({
         start_time: 0,
