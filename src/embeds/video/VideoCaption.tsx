@@ -1,6 +1,6 @@
 import {useNavigation} from '@react-navigation/native';
-import {FormattedMessage, FormattedNumber} from 'react-intl';
-import {format} from '#/core/time/dates';
+import {FormattedMessage, FormattedNumber, useIntl} from 'react-intl';
+import {format, parseDate} from '#/core/time/dates';
 import type {EmbedData} from '#/embeds/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {isRegistered} from '#/shell/routes/registry';
@@ -36,6 +36,7 @@ const Views = styled.View`
 export function VideoCaption({video}: {video: EmbedData}) {
   const {entity, competition, created_at = 0, number_of_views: views} = video;
   const navigation = useNavigation();
+  const {locale} = useIntl();
   const route = entity?.type === 'championship' ? 'Championship' : 'User';
   const open =
     entity?.id && isRegistered(route)
@@ -55,7 +56,7 @@ export function VideoCaption({video}: {video: EmbedData}) {
               ''
             ),
             competition: <Name key="competition">{competition?.name}</Name>,
-            date: format(created_at * 1000, 'MMM d, yyyy'),
+            date: format(parseDate(created_at * 1000).setLocale(locale), 'MMM d, yyyy'),
           }}
         />
       </Words>
