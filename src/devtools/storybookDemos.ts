@@ -19,6 +19,7 @@ export const storybookDemos = {
   HapticFeedback: lazy(() => import('./demos/HapticFeedback')),
   ListItems: lazy(() => import('./demos/ListItems')),
   Panel: lazy(() => import('./demos/Panels')),
+  Stats: lazy(() => import('./demos/Stats')),
   Select: lazy(() => import('./demos/SelectDemo')),
   SelectDropdown: lazy(() => import('./demos/SelectDropdownDemo')),
   TextInputs: lazy(() => import('./demos/TextInputs')),
@@ -36,6 +37,7 @@ export const storybookDemos = {
   Suggestions: lazy(() => import('./demos/Suggestions')),
   Tabs: lazy(() => import('./demos/Tabs')),
   Texts: lazy(() => import('./demos/Texts')),
+  Videos: lazy(() => import('./demos/Videos')),
   LongList: lazy(() => import('./demos/LongList')),
   RichText: lazy(() => import('./demos/RichText')),
 };
