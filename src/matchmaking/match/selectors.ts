@@ -165,15 +165,16 @@ export const selectTimeLeftToConnect = select(({configuredAt, timeToConnect}, st
 );
 
 // The same ends by the phone's clock. They stay as they are while time passes, so that a countdown
-// to them isn't begun anew whenever something in the store changes.
+// to them isn't begun anew whenever something in the store changes. One that can't be read is none.
+
+const deviceEnd = (state: RootState, end: number): number | undefined =>
+  selectOnDeviceClock(state, end) || undefined;
 
 export const selectMatchCheckInEnd = select(({checkIn}, state) =>
-  checkIn?.endTime ? selectOnDeviceClock(state, ms(checkIn.endTime)) : undefined,
+  deviceEnd(state, ms(checkIn?.endTime)),
 );
 export const selectTimeToConnectEnd = select(({configuredAt, timeToConnect}, state) =>
-  configuredAt && timeToConnect
-    ? selectOnDeviceClock(state, ms(configuredAt) + timeToConnect * 1000)
-    : undefined,
+  timeToConnect ? deviceEnd(state, ms(configuredAt) + timeToConnect * 1000) : undefined,
 );
 
 export const selectMatchReScheduledIsPropose = selectOr(

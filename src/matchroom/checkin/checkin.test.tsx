@@ -37,12 +37,15 @@ test.each<[string, Partial<Match> | undefined, string, boolean]>([
   ['an acceptance that is not counted yet', counts(0, 10), 'Accept', true],
   ['a player who waits for others', counts(3, 10), waiting('3/10'), true],
   ['everybody having accepted', counts(10, 10), 'Go to matchroom', false],
+  ['an end that can’t be read', {checkIn: {endTime: 'soon'}}, 'Accept', false],
   ['a match that goes on', {state: 'VOTING', ...counts(9, 10)}, 'Go to matchroom', false],
 ])('the check-in knows %s', (_, match, action, isCounting) => {
   registerRoutes(['Matchroom']);
   show(match);
   expect(screen.queryByText(action) ?? screen.getByLabelText(action)).toBeOnTheScreen();
   expect(screen.queryAllByText(/^\d+$/)).toHaveLength(isCounting ? 1 : 0);
+  // A text outside a text view ends the app on a phone.
+  expect(JSON.stringify(screen.toJSON())).not.toContain('NaN');
 });
 
 test('there is no way into a match room that does not exist', () => {
