@@ -1,6 +1,6 @@
 import type {Action} from '@reduxjs/toolkit';
 import {buffers, type Channel} from 'redux-saga';
-import {actionChannel, call, fork, race, select, take, takeLatest} from 'redux-saga/effects';
+import {actionChannel, call, delay, fork, race, select, take, takeLatest} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {realtimeResumed} from '#/auth/realtime/worker';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
@@ -8,6 +8,7 @@ import {subscribePrivateUserChannel} from '#/auth/session/worker';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import type {SucceededAction} from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';
+import {makeDecayer} from '#/core/time/decayer';
 import {getTime} from '#/core/time/serverTime';
 import {guard} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
@@ -22,6 +23,9 @@ import {
 import {getUserMatches} from './userMatches/requests';
 import type {UserMatch} from './userMatches/types';
 
+// A found match waits half a minute for its players, and may be in the very list that failed.
+const retryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
+
 const isAnswerFor = (userId: string) => (action: Action) =>
   [getUserMatches.success.type, getUserMatches.failure.type].includes(action.type) &&
   (action as SucceededAction<{userId: string}>).meta.request.args.userId === userId;
@@ -34,7 +38,7 @@ const isOutdated = (stored: Match, {state}: UserMatch): boolean =>
 
 /**
  * Nothing held counts as fresh here: what was pushed while nobody listened is lost. The match that
- * the user is asked to accept is needed whole.
+ * the user is asked to accept is needed whole. Resolves with whether the matches came.
  */
 export function* fetchUserMatchesAndQueues(userId: string): Generator {
   // Deadlines follow the server's clock, and the phone's may have been set meanwhile.
@@ -42,7 +46,7 @@ export function* fetchUserMatchesAndQueues(userId: string): Generator {
   yield putCommand(getUserMatches({userId}));
   yield putCommand(getUserQueues({userId}, {force: true}));
   const {type} = (yield take(isAnswerFor(userId))) as Action;
-  if (type === getUserMatches.failure.type) return;
+  if (type === getUserMatches.failure.type) return false;
 
   const matches = (yield select(selectCurrentUserMatches)) as Record<string, UserMatch>;
   const shown = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
@@ -52,11 +56,12 @@ export function* fetchUserMatchesAndQueues(userId: string): Generator {
       yield putCommand(getMatch({matchId: match.id}));
     }
   }
+  return true;
 }
 
 /**
  * Loads the user's matches and queues now and whenever something may have been missed: the app was
- * away, or the realtime connection.
+ * away, or the realtime connection. What fails is tried again.
  */
 export function* refreshMatchStateOnAppOpen(): Generator {
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
@@ -65,9 +70,14 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   // The connection may come back during a refresh, which then has to be followed by another.
   const gaps = (yield actionChannel(realtimeResumed.type, buffers.sliding(1))) as Channel<Action>;
   try {
-    while (true) {
-      yield call(fetchUserMatchesAndQueues, userId);
-      yield race([take(APP_STATE_ACTIVE), take(gaps)]);
+    for (let failures = 0; ; failures++) {
+      const hasLoaded = (yield call(fetchUserMatchesAndQueues, userId)) as boolean;
+      const {isRetry} = (yield race({
+        isBack: take(APP_STATE_ACTIVE),
+        hasMissed: take(gaps),
+        ...(!hasLoaded && {isRetry: delay(retryDelay(failures))}),
+      })) as {isRetry?: boolean};
+      if (!isRetry) failures = -1;
     }
   } finally {
     gaps.close();
