@@ -9,11 +9,19 @@ async function browserPackage(): Promise<string | undefined> {
   return (await WebBrowser.getCustomTabsSupportingBrowsersAsync()).preferredBrowserPackage;
 }
 
+async function closeOpenPage(): Promise<void> {
+  try {
+    await WebBrowser.dismissBrowser();
+  } catch {
+    // On iOS: no page was open.
+  }
+}
+
 /** Shows pages of the web above the app, with a way back into it. */
 export const inAppBrowser = {
   /** Takes the place of a page that is open. */
   async open(url: string): Promise<void> {
-    await WebBrowser.dismissBrowser();
+    await closeOpenPage();
     const isTablet = Device.deviceType === Device.DeviceType.TABLET;
     await WebBrowser.openBrowserAsync(url, {
       presentationStyle: isTablet ? PAGE_SHEET : POPOVER,
