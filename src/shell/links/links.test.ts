@@ -1,4 +1,5 @@
 import {pathSegment} from '#/core/rest/pathSegment';
+import {registerRoutes} from '#/shell/routes/registry';
 import {LINKED_PAGES} from '../../../app.config';
 import {isEntrance} from './deeplinkOrOpenUrl';
 import {PAGES, screenOfLink} from './pages';
@@ -6,6 +7,7 @@ import {getZelvanDomain, makeZelvanLink} from './webSite';
 
 const SITE = 'https://zelvan.test';
 beforeAll(() => Object.assign(globalThis, {_ZELVAN_DOMAIN_: `${SITE}/`}));
+beforeEach(() => registerRoutes(PAGES.map(({screen}) => screen)));
 
 const open = (path: string) => {
   const target = screenOfLink(SITE + path);
@@ -39,6 +41,12 @@ test.each([
   ['/en', undefined],
 ])('%s opens %j', (path, opened) => {
   expect(open(path)).toEqual(opened);
+});
+
+test('a page that has no screen yet is left to the browser', () => {
+  registerRoutes(['Team']);
+  expect(open('/en/hub/h1')).toBeUndefined();
+  expect(open('/en/teams/t1')).toBeDefined();
 });
 
 test.each([

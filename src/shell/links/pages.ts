@@ -1,4 +1,5 @@
 import type {ScreenTarget} from '#/shell/navigation/openScreen';
+import {isRegistered} from '#/shell/routes/registry';
 import {readZelvanLink, type WebPage} from './webSite';
 
 type Values = Record<string, string>;
@@ -20,7 +21,7 @@ const postOf =
   (type: string) =>
   ({profile, id}: Values): Values => ({id: id as string, feedId: `${profile}_${type}`});
 
-/** The pages of the web site that the app has screens for. The first that fits counts. */
+/** The pages of the web site that have a route in the app. The first that fits counts. */
 export const PAGES: readonly Page[] = [
   {path: 'organizers/:id', screen: 'Organizer'},
   {path: 'players/:nickname', screen: 'User'},
@@ -61,7 +62,10 @@ function readValues({path, query}: Page, link: WebPage): Values | undefined {
   return values;
 }
 
-/** The screen that shows what an address of the web site shows, if the app has one. */
+/**
+ * The screen that shows what an address of the web site shows. Where the app has none yet, the page
+ * itself does.
+ */
 export function screenOfLink(url: string): ScreenTarget | undefined {
   const link = readZelvanLink(url);
   if (!link) return undefined;
@@ -69,6 +73,7 @@ export function screenOfLink(url: string): ScreenTarget | undefined {
     const values = readValues(page, link);
     if (values) {
       const {within = ['App'], screen, toParams} = page;
+      if (!isRegistered(screen)) return undefined;
       return {within, screen, params: toParams ? toParams(values) : values};
     }
   }
