@@ -94,8 +94,9 @@ test('what happens while the connection is down is not missed', async () => {
   const {control, world} = road.sandbox;
   await join(hubId(1));
   await until(() => places()?.length === 1);
-  // A service that has been down may need a moment more.
+  // Services that have been down may need a moment more.
   control.fail({path: '/match/v1/matches/groupByState', status: 403});
+  control.fail({path: '/queue/v2/player/user', status: 403, times: 2});
   control.realtime.drop(300);
   const matchId = await findMatch();
   await until(() => checkIn() && places()?.length === 0);

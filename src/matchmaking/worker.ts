@@ -6,12 +6,14 @@ import {realtimeResumed} from '#/auth/realtime/worker';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {subscribePrivateUserChannel} from '#/auth/session/worker';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
-import type {SucceededAction} from '#/core/requests/types';
+import {createSelectRequestByArgs} from '#/core/requests/selectors';
+import {RequestStatus, type SucceededAction} from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';
 import {makeDecayer} from '#/core/time/decayer';
 import {getTime} from '#/core/time/serverTime';
 import {guard} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
+import {waitUntil} from '#/core/workers/waitUntil';
 import {getMatch} from './match/requests';
 import {selectMatch} from './match/selectors';
 import type {Match} from './match/types';
@@ -22,9 +24,6 @@ import {
 } from './userMatches/currentUserSelectors';
 import {getUserMatches} from './userMatches/requests';
 import type {UserMatch} from './userMatches/types';
-
-// A found match waits half a minute for its players, and may be in the very list that failed.
-const retryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
 
 const isAnswerFor = (userId: string) => (action: Action) =>
   [getUserMatches.success.type, getUserMatches.failure.type].includes(action.type) &&
@@ -38,7 +37,7 @@ const isOutdated = (stored: Match, {state}: UserMatch): boolean =>
 
 /**
  * Nothing held counts as fresh here: what was pushed while nobody listened is lost. The match that
- * the user is asked to accept is needed whole. Resolves with whether the matches came.
+ * the user is asked to accept is needed whole.
  */
 export function* fetchUserMatchesAndQueues(userId: string): Generator {
   // Deadlines follow the server's clock, and the phone's may have been set meanwhile.
@@ -46,7 +45,7 @@ export function* fetchUserMatchesAndQueues(userId: string): Generator {
   yield putCommand(getUserMatches({userId}));
   yield putCommand(getUserQueues({userId}, {force: true}));
   const {type} = (yield take(isAnswerFor(userId))) as Action;
-  if (type === getUserMatches.failure.type) return false;
+  if (type === getUserMatches.failure.type) return;
 
   const matches = (yield select(selectCurrentUserMatches)) as Record<string, UserMatch>;
   const shown = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
@@ -56,6 +55,21 @@ export function* fetchUserMatchesAndQueues(userId: string): Generator {
       yield putCommand(getMatch({matchId: match.id}));
     }
   }
+}
+
+const LIST_REQUESTS = [
+  createSelectRequestByArgs(getUserMatches),
+  createSelectRequestByArgs(getUserQueues),
+];
+// A found match waits half a minute for its players, and may be in the very list that failed.
+const retryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
+
+/** Ends when it is time to ask again for a list that could not be had. */
+function* waitForRetry(userId: string, failures: number): Generator {
+  const hasFailed = (state: unknown) =>
+    LIST_REQUESTS.some(find => find(state, {userId})?.status === RequestStatus.Failed);
+  yield call(waitUntil, hasFailed, [getUserMatches.failure.type, getUserQueues.failure.type]);
+  yield delay(retryDelay(failures));
   return true;
 }
 
@@ -71,11 +85,11 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   const gaps = (yield actionChannel(realtimeResumed.type, buffers.sliding(1))) as Channel<Action>;
   try {
     for (let failures = 0; ; failures++) {
-      const hasLoaded = (yield call(fetchUserMatchesAndQueues, userId)) as boolean;
+      yield call(fetchUserMatchesAndQueues, userId);
       const {isRetry} = (yield race({
         isBack: take(APP_STATE_ACTIVE),
         hasMissed: take(gaps),
-        ...(!hasLoaded && {isRetry: delay(retryDelay(failures))}),
+        isRetry: call(waitForRetry, userId, failures),
       })) as {isRetry?: boolean};
       if (!isRetry) failures = -1;
     }
