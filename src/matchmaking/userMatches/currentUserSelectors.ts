@@ -64,9 +64,11 @@ export const makeSelectCurrentUserMatchesByState = () =>
 
 const selectMatchesByState = makeSelectCurrentUserMatchesByState();
 
-/** The match that the player is asked to accept. */
-export const selectCurrentUserCheckin = (state: RootState): UserMatch | undefined =>
-  selectMatchesByState(state, {matchState: MatchState.CheckIn})?.[0];
+/** The match that the player is asked to accept. One that others play must not hide it. */
+export const selectCurrentUserCheckin = (state: RootState): UserMatch | undefined => {
+  const found = selectMatchesByState(state, {matchState: MatchState.CheckIn});
+  return found?.find(({playing}) => playing !== false) ?? found?.[0];
+};
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 

@@ -84,6 +84,7 @@ test('live is what the user plays and what has begun; check-in comes before', ()
   const state = holding([
     match('paused', 'PAUSED', hub),
     match('watched', 'ONGOING', {playing: false}),
+    match('organised', 'CHECK_IN', {playing: false}),
     match('first', 'CHECK_IN', hub),
     match('second', 'CHECK_IN'),
     match('aborted', 'ABORTED'),
