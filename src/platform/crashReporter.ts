@@ -21,6 +21,16 @@ export interface BoundaryProps {
 
 const navigationIntegration = Sentry.reactNavigationIntegration();
 
+/**
+ * Console lines can hold whole records of players, addresses of calls can hold codes: neither goes
+ * into a trace or a trail.
+ */
+const isConfidential = ({category = ''}: Sentry.Breadcrumb): boolean =>
+  ['console', 'xhr', 'fetch', 'http'].includes(category);
+
+/** Keeps the part of the SDK that is native to iPhones from noting calls by itself. */
+const NO_CALLS = {enableNetworkTracking: false, enableNetworkBreadcrumbs: false};
+
 export const crashReporter = {
   start({dsn, release, distribution}: CrashReporterOptions): void {
     Sentry.init({
@@ -29,14 +39,17 @@ export const crashReporter = {
       dist: distribution,
       enableAutoSessionTracking: true,
       tracesSampleRate: 0.0005,
-      // Console lines can hold whole records of players, addresses of calls can hold codes: neither
-      // goes into a trace or a trail.
+      ...NO_CALLS,
       integrations: [
         navigationIntegration,
         Sentry.reactNativeTracingIntegration({traceXHR: false}),
       ],
-      beforeBreadcrumb: breadcrumb =>
-        ['console', 'xhr', 'fetch', 'http'].includes(breadcrumb.category ?? '') ? null : breadcrumb,
+      beforeBreadcrumb: breadcrumb => (isConfidential(breadcrumb) ? null : breadcrumb),
+      // The native part's own trail has joined the report by now.
+      beforeSend: event => ({
+        ...event,
+        breadcrumbs: event.breadcrumbs?.filter(breadcrumb => !isConfidential(breadcrumb)),
+      }),
     });
   },
   capture(subject: Error | string, {level, tags, extra}: CrashDetails): void {
