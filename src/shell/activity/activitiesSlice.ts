@@ -1,3 +1,4 @@
+import {addIds} from '#/core/lists';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {makeSocialProfileRecordId} from './normalizeActivities';
@@ -30,7 +31,7 @@ export const activities_next = createDomain('activities_next', initialState)
       if (payload.result.length === 0) return;
       const {index} = state.indexes.byRecipient;
       const recipientId = recipientIdOf(meta.request.args);
-      index[recipientId] = [...new Set([...(index[recipientId] ?? []), ...payload.result])];
+      index[recipientId] = addIds(index[recipientId], payload.result);
     },
   })
   .addRequest(markActivityAsRead, {
