@@ -16,13 +16,12 @@ import {useRefreshControl} from '#/ui/states/useRefreshControl';
 import Heading from '#/ui/text/Heading';
 import {sizing} from '#/ui/theme/tokens';
 import {groupByDay} from './groupByDay';
+import {ACTIVITY_LIST_CHUNK_LIMIT} from './legacyRequests';
 import {NotificationsPlaceholder} from './NotificationsPlaceholder';
 import {ActivityItem} from './rows/ActivityItem';
 import {selectCurrentUserUnreadCount} from './selectors';
 import {useGetChronologicalActivities} from './useGetChronologicalActivities';
 import {useReadMarks} from './useReadMarks';
-
-const PAGE = 20;
 
 /** What has happened to the player. What is seen here counts as read. */
 export function Notifications() {
@@ -32,7 +31,7 @@ export function Notifications() {
   const profile = useAppSelector(state => selectSocialProfile(state, {profileId}));
   const recipient = profile && {recipient_id: profile.id, recipient_type: profile.type};
   const {data, hasMoreResults, hasFailed, isLoading, loadMore, revalidate} =
-    useGetChronologicalActivities(recipient && {...recipient, limit: PAGE});
+    useGetChronologicalActivities(recipient && {...recipient, limit: ACTIVITY_LIST_CHUNK_LIMIT});
   const count = useAppSelector(selectCurrentUserUnreadCount);
   const unread = data?.filter(({status}) => status === 'unread').length ?? 0;
   useReadMarks(recipient, count && unread);
