@@ -149,4 +149,9 @@ test('a feed is called empty only once that is known', async () => {
   fireEvent.press(screen.getByRole('button', {name: 'Retry'}));
   await settle();
   expect(screen.getByText('You have no new notifications')).toBeTruthy();
+
+  const {tell} = await opened;
+  service.happen(1);
+  await tell(1);
+  expect(screen.getByText('a1')).toBeTruthy();
 });

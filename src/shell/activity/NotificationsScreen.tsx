@@ -39,7 +39,7 @@ export function Notifications() {
   // A count that the list doesn't bear out speaks of something newer. Each is followed once: what
   // is unread may as well stand further down.
   const followed = useRef(0);
-  const isBehind = Boolean(data?.length) && count > 0 && count !== unread;
+  const isBehind = Boolean(data) && count > 0 && count !== unread;
   useEffect(() => {
     if (count === 0) followed.current = 0;
     if (!isBehind || isLoading || followed.current === count) return;

@@ -38,10 +38,10 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     return page && {times: timesOf(page), isFull: page.length >= args.limit};
   };
 
-  /** Only a page that goes down to the end of the feed can tell that there is no more. */
-  const loadDownwards = async (offset?: string) => {
-    const page = await load(offset);
-    if (page && !page.isFull) setHasMoreResults(false);
+  /** Only a page that goes down to the end of the feed can tell whether there is more. */
+  const loadDownwards = async (offset?: string, options?: RequestOptions) => {
+    const page = await load(offset, options);
+    if (page) setHasMoreResults(page.isFull);
   };
 
   const loadMore = async () => {
@@ -51,7 +51,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
 
   const revalidate = async (options?: RequestOptions) => {
     const newest = timesOf(data ?? [])[0];
-    if (!newest) return loadDownwards();
+    if (!newest) return loadDownwards(undefined, options);
     let page = await load(`${Greater}${newest}`, options);
     // More has happened than one page holds: what lies between it and the known ones follows.
     let bottom = Number.POSITIVE_INFINITY;
