@@ -3,9 +3,13 @@ import {setAccount} from '#/auth/session/actions';
 import {renderInApp} from '../../tests/renderInApp';
 import {VerifyEmail} from './VerifyEmailScreen';
 
-test('the code of a link is sent once the account is there', async () => {
-  const route = {key: 'a', name: 'VerifyEmail', params: {verifyCode: '123456'}} as never;
-  const {store, actions} = renderInApp(<VerifyEmail route={route} />);
+const screenWith = (params?: {verifyCode: string}) => (
+  <VerifyEmail route={{key: 'a', name: 'VerifyEmail', params} as never} />
+);
+
+test('the code of a link is sent once the account is there, also on a screen that is open', async () => {
+  const {store, actions, rerender} = renderInApp(screenWith());
+  rerender(screenWith({verifyCode: '123456'}));
   await act(async () => undefined);
   const sent = () => actions.filter(({type}) => type === 'emailVerification/verifyEmail/pending');
   expect(sent()).toEqual([]);

@@ -35,9 +35,15 @@ export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | u
   const toast = useToast();
   const userId = useAppSelector(selectCurrentUserId);
   const email = useAppSelector(selectCurrentUserEmail);
-  const [code, setCode] = useState(route.params?.verifyCode ?? '');
+  const verifyCode = route.params?.verifyCode;
+  const [code, setCode] = useState('');
   const [isPinReady, setIsPinReady] = useState(false);
   const {dispatchRequest, isLoading} = useAwaitableDispatch(useVerifyEmail());
+
+  // The link of the mail may open this screen, or find the player waiting here for that mail.
+  useEffect(() => {
+    if (verifyCode) setCode(verifyCode);
+  }, [verifyCode]);
 
   const submit = useEffectEvent(async () => {
     // A link can open this screen before the account is loaded: the code waits for it.
