@@ -1,6 +1,7 @@
 import {useIntl} from 'react-intl';
+import {selectIsFetching} from '#/auth/tokens/selectors';
 import {initApp} from '#/core/device/init';
-import {useAppDispatch} from '#/core/store/hooks';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
@@ -29,12 +30,18 @@ const Explanation = styled(Text)`
 export function OfflineScreen() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
+  const isSigningIn = useAppSelector(selectIsFetching);
   return (
     <Page>
       <Content>
         <Heading size={5}>{formatMessage(sharedMessages.connectionLost)}</Heading>
         <Explanation size="large">{formatMessage(sharedMessages.pageWillRefresh)}</Explanation>
-        <Button variant="outline" color="alternative" onPress={() => dispatch(initApp())}>
+        <Button
+          variant="outline"
+          color="alternative"
+          isLoading={isSigningIn}
+          onPress={() => dispatch(initApp())}
+        >
           {formatMessage(sharedMessages.refresh)}
         </Button>
       </Content>
