@@ -134,6 +134,6 @@ const styles = StyleSheet.create({
   image: {height: 300, flexShrink: 1},
   centered: {textAlign: 'center'},
   dots: {flexDirection: 'row', justifyContent: 'center', padding: sizing(4)},
-  dot: {width: sizing(4), height: sizing(3), borderRadius: 1, marginHorizontal: sizing(2)},
+  dot: {width: sizing(4), height: sizing(3), borderRadius: sizing(1), marginHorizontal: sizing(2)},
   button: {margin: sizing(4)},
 });
