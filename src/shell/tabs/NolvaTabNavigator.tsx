@@ -12,7 +12,6 @@ import {
 } from '@react-navigation/native';
 import {type ReactNode, useEffect} from 'react';
 import {
-  I18nManager,
   Pressable,
   type StyleProp,
   StyleSheet,
@@ -27,6 +26,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {layoutDirection} from '#/platform/layoutDirection';
 import {TAB_ITEM_HEIGHT} from '#/shell/measures';
 import {INDICATOR_SHARE, indicatorOffset, layerPlace} from './tabGeometry';
 
@@ -82,7 +82,12 @@ function AnimatedScreen({
   return (
     <Animated.View
       collapsable={false}
-      style={[StyleSheet.absoluteFill, style, {pointerEvents: isFocused ? 'auto' : 'none'}]}
+      style={[
+        StyleSheet.absoluteFill,
+        style,
+        // On top, since a header in a browser takes touches even inside a layer that takes none.
+        {pointerEvents: isFocused ? 'auto' : 'none', zIndex: isFocused ? 1 : 0},
+      ]}
       aria-hidden={!isFocused}
       accessibilityElementsHidden={!isFocused}
       importantForAccessibility={isFocused ? 'auto' : 'no-hide-descendants'}
@@ -99,10 +104,10 @@ function Indicator({index, count, color}: {index: number; count: number; color?:
   useEffect(() => {
     position.set(withTiming(index, TIMING));
   }, [index, position]);
-  const {isRTL} = I18nManager;
+  const {isRightToLeft} = layoutDirection;
   const style = useAnimatedStyle(
-    () => ({transform: [{translateX: indicatorOffset(position.get(), itemWidth, isRTL)}]}),
-    [itemWidth, isRTL, position],
+    () => ({transform: [{translateX: indicatorOffset(position.get(), itemWidth, isRightToLeft)}]}),
+    [itemWidth, isRightToLeft, position],
   );
   return (
     <Animated.View
@@ -178,7 +183,7 @@ const styles = StyleSheet.create({
   bar: {flexDirection: 'row'},
   item: {flex: 1},
   icon: {height: TAB_ITEM_HEIGHT, alignItems: 'center', justifyContent: 'center'},
-  indicator: {position: 'absolute', top: 0, left: 0, height: 2},
+  indicator: {position: 'absolute', top: 0, insetInlineStart: 0, height: 2},
 });
 
 interface TabTypes<Tabs extends ParamListBase> {
