@@ -1,6 +1,6 @@
 import type {NativeStackHeaderProps} from '@react-navigation/native-stack';
 import type {ReactNode} from 'react';
-import {Image} from 'react-native';
+import {Image, View} from 'react-native';
 import type {TabRootName} from '#/shell/routes/routeTable';
 import TopBar from '#/ui/header/TopBar';
 import {appIcons} from '#/ui/media/appIcons';
@@ -14,10 +14,10 @@ const LOGO = {width: sizing(8), height: sizing(8)};
 
 const RIGHT_SLOTS: Partial<Record<TabRootName, ReactNode>> = {
   Home: (
-    <>
+    <View style={{flexDirection: 'row', gap: sizing(4)}}>
       <ScreenButton icon={inputIcons.search} label="search" screen="GlobalSearch" />
       <NotificationsButton />
-    </>
+    </View>
   ),
   Chats: <ScreenButton icon={actionIcons.add} label="newMessages" screen="NewChat" isModal />,
   Friends: <ScreenButton icon={inputIcons.search} label="search" screen="SearchFriends" />,

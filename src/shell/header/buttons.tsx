@@ -16,11 +16,9 @@ import {useGoBack} from '#/ui/header/useGoBack';
 import {appIcons} from '#/ui/media/appIcons';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {navigationIcons} from '#/ui/media/systemIcons';
-import {sizing} from '#/ui/theme/tokens';
 
 const CORNER = {horizontal: 'right', vertical: 'top'} as const;
 const MOST_COUNTED = 9;
-const apart = {marginStart: sizing(4)};
 
 interface LeaveProps {
   icon?: AssetImage;
@@ -77,13 +75,7 @@ export function ScreenButton({icon, label, screen, isModal = false}: ScreenButto
 export function NotificationsButton() {
   const count = useAppSelector(selectCurrentUserUnreadCount);
   return (
-    <Badge
-      count={count}
-      maxCount={MOST_COUNTED}
-      anchorOrigin={CORNER}
-      anchorOffset={{x: 8, y: 4}}
-      style={apart}
-    >
+    <Badge count={count} maxCount={MOST_COUNTED} anchorOrigin={CORNER} anchorOffset={{x: 8, y: 4}}>
       <ScreenButton
         icon={navigationIcons.notifications}
         label="notifications"
