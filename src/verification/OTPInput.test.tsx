@@ -34,10 +34,11 @@ test('a code is ready when it is complete, and again after it was corrected', ()
 });
 
 test.each([
-  ['six digits', '654321', '6'],
-  ['another text of six characters', 'secret', ''],
-  ['another number of digits', '65432', ''],
-])('coming back with %s in the clipboard', async (_, text, firstDigit) => {
+  ['six digits', '654321', '', '6'],
+  ['six digits, and typing before they are read', '654321', '1', '1'],
+  ['another text of six characters', 'secret', '', ''],
+  ['another number of digits', '65432', '', ''],
+])('coming back with %s in the clipboard', async (_, text, typed, firstDigit) => {
   let report: (state: string) => void = () => undefined;
   let state = 'active';
   jest.spyOn(appState, 'current').mockImplementation(() => state);
@@ -48,9 +49,16 @@ test.each([
     };
     return () => undefined;
   });
-  jest.spyOn(clipboard, 'getText').mockResolvedValue(text);
+  let read: (text: string) => void = () => undefined;
+  jest.spyOn(clipboard, 'getText').mockReturnValue(
+    new Promise(resolve => {
+      read = resolve;
+    }),
+  );
   render(<Form />);
   await act(async () => report('background'));
   await act(async () => report('active'));
+  fireEvent.changeText(screen.getByLabelText('Code'), typed);
+  await act(async () => read(text));
   expect(screen.getByTestId('digit-0')).toHaveTextContent(firstDigit);
 });

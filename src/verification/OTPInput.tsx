@@ -2,6 +2,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {StyleSheet, TextInput, View} from 'react-native';
 import {useAppState} from '#/core/device/useAppState';
 import {usePrevious} from '#/core/hooks/usePrevious';
+import logger from '#/core/log/logger';
 import {clipboard} from '#/platform/clipboard';
 import Heading from '#/ui/text/Heading';
 import {themed} from '#/ui/theme/styled';
@@ -33,14 +34,16 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
   // biome-ignore lint/correctness/useExhaustiveDependencies: told at every change of the code
   useEffect(() => reportReady(), [code]);
 
-  const fillFromClipboard = useEffectEvent(async () => {
-    if (code || !previousAppState || previousAppState === appState) return;
-    const text = await clipboard.getText();
+  const fillWith = useEffectEvent((text: string) => {
     // Whatever else is in the clipboard is nobody's business.
-    if (/^\d+$/.test(text) && text.length === maximumLength) setCode(text);
+    if (!code && /^\d+$/.test(text) && text.length === maximumLength) setCode(text);
+  });
+  const fillFromClipboard = useEffectEvent(() => {
+    if (code || !previousAppState || previousAppState === appState) return;
+    clipboard.getText().then(fillWith, logger.warn);
   });
   useEffect(() => {
-    if (appState === 'active') void fillFromClipboard();
+    if (appState === 'active') fillFromClipboard();
   }, [appState]);
 
   const next = Math.min(code.length, maximumLength - 1);
