@@ -18,7 +18,9 @@ test('the code of a link is sent once the account is there, also on a screen tha
   await waitFor(() => expect(sent()).toHaveLength(1));
   expect(sent()[0]?.meta).toMatchObject({request: {args: {userId: 'me', code: '123456'}}});
   expect(screen.getByText(/me@players\.test/)).toBeOnTheScreen();
+  rerender(screenWith({verifyCode: '654321'}));
   // Nobody answers here: the screen stays, and says so.
   await screen.findByText('Internet Connection Lost');
-  expect(sent()).toHaveLength(1);
+  await waitFor(() => expect(sent()).toHaveLength(2));
+  expect(sent()[1]?.meta).toMatchObject({request: {args: {code: '654321'}}});
 });

@@ -46,8 +46,8 @@ export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | u
   }, [verifyCode]);
 
   const submit = useEffectEvent(async () => {
-    // A link can open this screen before the account is loaded: the code waits for it.
-    if (!isPinReady || !userId) return;
+    // The code of a link waits for the account to be loaded, and for the answer to another code.
+    if (!isPinReady || !userId || isLoading) return;
     setIsPinReady(false);
     try {
       await dispatchRequest({userId, code});
@@ -70,8 +70,8 @@ export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | u
     // The player may have closed the screen meanwhile.
     if (navigation.isFocused()) navigation.goBack();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: sent once both are there
-  useEffect(() => void submit(), [isPinReady, userId]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: sent once nothing is left to wait for
+  useEffect(() => void submit(), [isPinReady, userId, isLoading]);
 
   return (
     <ModalPage>
