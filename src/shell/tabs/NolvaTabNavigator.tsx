@@ -12,6 +12,7 @@ import {
 } from '@react-navigation/native';
 import {type ReactNode, useEffect} from 'react';
 import {
+  Platform,
   Pressable,
   type StyleProp,
   StyleSheet,
@@ -85,8 +86,10 @@ function AnimatedScreen({
       style={[
         StyleSheet.absoluteFill,
         style,
-        // On top, since a header in a browser takes touches even inside a layer that takes none.
-        {pointerEvents: isFocused ? 'auto' : 'none', zIndex: isFocused ? 1 : 0},
+        {pointerEvents: isFocused ? 'auto' : 'none'},
+        // A header in a browser takes touches even inside a layer that takes none. A phone would
+        // take the screens out and put them back in for another order.
+        Platform.OS === 'web' && {zIndex: isFocused ? 1 : 0},
       ]}
       aria-hidden={!isFocused}
       accessibilityElementsHidden={!isFocused}
