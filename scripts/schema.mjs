@@ -1,5 +1,5 @@
 // Keeps the code that writes tracking events as their schema says. With --write it generates it.
-import {mkdirSync, readdirSync, readFileSync, writeFileSync} from 'node:fs';
+import {existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {compileRaw} from 'pbf/compile';
 import {resolve} from 'pbf/resolve';
@@ -10,7 +10,7 @@ const stale = [];
 
 function keep(file, code) {
   if (isWriting) writeFileSync(file, code);
-  else if (readFileSync(file, 'utf8') !== code) stale.push(file);
+  else if (!existsSync(file) || readFileSync(file, 'utf8') !== code) stale.push(file);
 }
 
 const schemas = readdirSync(FOLDER).filter(file => file.endsWith('.proto'));
