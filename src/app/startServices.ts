@@ -1,6 +1,6 @@
 import {startAnalytics} from '#/analytics/startAnalytics';
-import {selectTokenLifeLeft} from '#/auth/tokens/selectors';
-import {awaitFreshToken} from '#/auth/tokenWorkers';
+import {selectIsTokenGood} from '#/auth/tokens/selectors';
+import {awaitFreshToken, replaceRefusedToken} from '#/auth/tokenWorkers';
 import {startCrashReports} from '#/core/log/startCrashReports';
 import {ConfigKey} from '#/core/rest/client';
 import {handleZelvanApiErrors} from '#/core/rest/reportFailedCall';
@@ -21,9 +21,8 @@ export function startServices() {
   const {store, persistor} = createAppStore();
   zelvanApi.configure({
     awaitToken: () =>
-      selectTokenLifeLeft(store.getState()) > 0
-        ? undefined
-        : store.runSaga(awaitFreshToken).toPromise(),
+      selectIsTokenGood(store.getState()) ? undefined : store.runSaga(awaitFreshToken).toPromise(),
+    replaceToken: refused => store.runSaga(replaceRefusedToken, refused).toPromise(),
   });
   store.runSaga(rootSaga);
   return {store, persistor};

@@ -112,3 +112,19 @@ test('after hours in the background one refresh comes before the first requests'
     .filter(authorization => authorization?.startsWith('Bearer'));
   expect([...new Set(bearers)]).toEqual([`Bearer ${token()}`]);
 });
+
+test('a token that the server ends before its time is renewed once, and no call is lost', async () => {
+  await signIn();
+  const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
+  const [first, before] = [token(), grants()];
+  road.sandbox.world.logins.expire();
+  const me = () => api.createEndpoint('/users/v1').get('/sessions/me');
+  const answers = await Promise.all([me(), me(), me()]);
+  expect(answers.map(({status}) => status)).toEqual([200, 200, 200]);
+  expect(token()).not.toBe(first);
+  expect(grants()).toBe(before + 1);
+
+  road.sandbox.world.logins.revoke(road.sandbox.world.demoPlayer.id);
+  await expect(me()).rejects.toMatchObject({response: {status: 401}});
+  expect(token()).toBeUndefined();
+});

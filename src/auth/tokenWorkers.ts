@@ -23,7 +23,13 @@ import {isRejectedGrant} from './grants';
 import {oauthClient} from './oauthClient';
 import {readRefreshToken, removeRefreshToken, storeRefreshToken} from './refreshToken';
 import * as auth from './tokens/actions';
-import {selectExpiresInMs, selectIsLoggedIn, selectTokenLifeLeft} from './tokens/selectors';
+import {
+  selectAccessToken,
+  selectExpiresInMs,
+  selectIsLoggedIn,
+  selectIsTokenGood,
+  selectTokenLifeLeft,
+} from './tokens/selectors';
 
 /** The longest wait that a timer can hold. */
 const LONGEST_DELAY_MS = 2_147_483_647;
@@ -104,17 +110,27 @@ export function* watchTokenExpiry(): Generator {
 const RENEWAL_LIMIT_MS = 10_000;
 
 /**
- * Waits until requests can use the access token: not at all while it lives, else until it is
+ * Waits until requests can use the access token: not at all while it is good, else until it is
  * renewed. After a long time in the background the token has died, and its own timer is late.
  */
 export function* awaitFreshToken(): Generator {
   if (!(yield select(selectIsLoggedIn))) return;
-  if (((yield select(selectTokenLifeLeft)) as number) > 0) return;
+  if (yield select(selectIsTokenGood)) return;
   yield put(auth.accessTokenExpiring());
   yield race([
     take([auth.REFRESH_ACCESS_TOKEN_SUCCESS, auth.AUTH_SUCCESS, UNAUTH]),
     delay(RENEWAL_LIMIT_MS),
   ]);
+}
+
+/** Renews a token that a service has refused before its time. Resolves with whether that worked. */
+export function* replaceRefusedToken(refused: string): Generator {
+  if ((yield select(selectAccessToken)) === refused) {
+    yield put(auth.accessTokenInvalid());
+    yield call(awaitFreshToken);
+  }
+  const token = yield select(selectAccessToken);
+  return Boolean(token) && token !== refused;
 }
 
 /** Follows the access token: arms its expiry, and marks it when the server calls it invalid. */

@@ -17,6 +17,10 @@ export const selectTokenLifeLeft = (state: RootState): number =>
 
 export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.isInvalid;
 
+/** Whether requests can use the access token, as far as this phone knows. */
+export const selectIsTokenGood = (state: RootState): boolean =>
+  !selectIsTokenInvalid(state) && selectTokenLifeLeft(state) > 0;
+
 export const selectIsFetching = (state: RootState): boolean => state.auth.isFetching;
 
 /** Whether a stored login waits for the server to come back. */

@@ -1,6 +1,6 @@
 import type {Action, UnknownAction} from '@reduxjs/toolkit';
 import {call, fork, put, takeEvery} from 'redux-saga/effects';
-import {isApiError} from '#/core/rest/errors';
+import {isApiError, isTokenRefusal} from '#/core/rest/errors';
 import {currentSession} from '#/core/store/session';
 import {contain, guard} from '#/core/workers/guard';
 import {BufferedStream} from './bufferedStream';
@@ -130,7 +130,5 @@ export function isRequestFailure(action: Action<string>): boolean {
 }
 
 export function isRequestFailureWithInvalidToken(action: Action<string>): boolean {
-  if (!isRequestFailure(action)) return false;
-  const {response} = (action as LegacyAction).payload as {response?: {data?: {error?: unknown}}};
-  return response?.data?.error === 'invalid_token';
+  return isRequestFailure(action) && isTokenRefusal((action as LegacyAction).payload);
 }

@@ -1,6 +1,8 @@
 import axios, {type AxiosInstance, type AxiosRequestConfig, type AxiosResponse} from 'axios';
 import axiosRetry, {exponentialDelay, isIdempotentRequestError} from 'axios-retry';
 import {camelizeKeys} from '#/core/keys';
+import {currentSession} from '#/core/store/session';
+import {isTokenRefusal} from './errors';
 
 export const ConfigKey = {
   ConvertResponseKeys: 'convertResponseKeys',
@@ -22,6 +24,8 @@ export interface ClientConfig {
   errorHandler?: (error: unknown) => void;
   /** What a call with a token waits for, while that token is being renewed. */
   awaitToken?: () => Promise<unknown> | undefined;
+  /** Told of a token that a service has refused; resolves with whether there is a new one. */
+  replaceToken?: (refused: string) => Promise<boolean>;
 }
 
 export interface CallOptions extends AxiosRequestConfig {
@@ -122,11 +126,20 @@ export class RestClient {
         convertResponseKeys: options.convertResponseKeys ?? convertResponseKeys,
         retries: options.retries ?? retries,
       };
+      const send = () =>
+        instance.request({...this.buildOptions(servicePath, settings), method, url: path});
       const renewal = this.accessToken && options.withAuth !== false && this.config.awaitToken?.();
       if (renewal) await renewal;
+      const token = options.withAuth !== false && this.accessToken;
+      const session = currentSession();
       try {
-        const request = {...this.buildOptions(servicePath, settings), method, url: path};
-        const response = await instance.request(request);
+        // A refused call has done nothing, so any may be repeated, but only for the same user.
+        const response = await send().catch(async error => {
+          const isReplaced =
+            token && isTokenRefusal(error) && (await this.config.replaceToken?.(token));
+          if (!isReplaced || session !== currentSession()) throw error;
+          return send();
+        });
         if (this.isConfigEnabled(ConfigKey.ConvertResponseKeys, settings)) {
           response.data = camelizeKeys(response.data);
         }

@@ -14,6 +14,12 @@ export function isApiError(error: unknown): error is AxiosError {
   );
 }
 
+/** Whether a service has turned a call down because it doesn't know the access token. */
+export function isTokenRefusal(error: unknown): boolean {
+  const answer = (error as AxiosError<{error?: unknown} | undefined> | undefined)?.response;
+  return answer?.data?.error === 'invalid_token';
+}
+
 /** The first entry of the `errors` list with which the platform's services answer a failure. */
 export function firstServerError(body: unknown): ServerError | undefined {
   const errors = (body as {errors?: unknown} | null | undefined)?.errors;
