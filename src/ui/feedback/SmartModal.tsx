@@ -4,6 +4,7 @@ import {Modal, StyleSheet} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import {textSlot} from '#/ui/text/textSlot';
 import styled, {themed} from '#/ui/theme/styled';
@@ -13,17 +14,24 @@ import {ModalContext} from './useModal';
 
 const Window = styled.KeyboardAvoidingView.attrs({behavior: 'padding'})`
   flex: 1;
-  align-items: center;
-  justify-content: center;
-  padding: ${space.m};
 `;
 const Backdrop = styled.Pressable`
   background-color: rgba(0, 0, 0, 0.7);
 `;
+const Frame = styled(OptimizedSafeAreaView).attrs({
+  disableSidesSafeArea: true,
+  pointerEvents: 'box-none',
+})`
+  flex: 1;
+  align-items: center;
+  justify-content: center;
+  padding-horizontal: ${space.m};
+`;
 const Card = styled.View`
+  flex-shrink: 1;
   width: 100%;
   max-width: 480px;
-  max-height: 100%;
+  margin: ${space.m} 0;
   padding: ${space.m};
   border-radius: ${sizing(1)}px;
   background-color: ${theme.body};
@@ -50,10 +58,13 @@ const TitleBox = styled.View`
 const Title = styled(Heading)`
   text-align: center;
 `;
-const Body = styled.View`
-  flex-shrink: 1;
-  align-items: center;
-  justify-content: center;
+/** Scrolls what is too long for the screen, so that the buttons stay within reach. */
+const Body = styled.ScrollView.attrs({
+  alwaysBounceVertical: false,
+  keyboardShouldPersistTaps: 'handled',
+  contentContainerStyle: {alignItems: 'center'},
+})`
+  flex-grow: 0;
   margin-bottom: ${space.m};
 `;
 const Buttons = styled.View`
@@ -85,32 +96,34 @@ export default function SmartModal() {
           style={StyleSheet.absoluteFill}
           onPress={closeAnd(onBackdropPress)}
         />
-        <Card style={config.style}>
-          <Header>
-            {showCloseButton && <Corner />}
-            <TitleBox>
-              {textSlot(title, text => (
-                <Title size={5}>{text}</Title>
-              ))}
-            </TitleBox>
-            {showCloseButton && (
-              <CloseButton
-                accessibilityRole="button"
-                accessibilityLabel={label}
-                hitSlop={6}
-                onPress={closeAnd(onCloseButtonPress)}
-              >
-                <Icon
-                  source={appIcons.icon_close}
-                  size={spaceWithoutUnits.l}
-                  color={white.mediumEmphasis(themed)}
-                />
-              </CloseButton>
-            )}
-          </Header>
-          <Body>{content}</Body>
-          <Buttons>{buttons}</Buttons>
-        </Card>
+        <Frame>
+          <Card style={config.style}>
+            <Header>
+              {showCloseButton && <Corner />}
+              <TitleBox>
+                {textSlot(title, text => (
+                  <Title size={5}>{text}</Title>
+                ))}
+              </TitleBox>
+              {showCloseButton && (
+                <CloseButton
+                  accessibilityRole="button"
+                  accessibilityLabel={label}
+                  hitSlop={6}
+                  onPress={closeAnd(onCloseButtonPress)}
+                >
+                  <Icon
+                    source={appIcons.icon_close}
+                    size={spaceWithoutUnits.l}
+                    color={white.mediumEmphasis(themed)}
+                  />
+                </CloseButton>
+              )}
+            </Header>
+            <Body>{content}</Body>
+            <Buttons>{buttons}</Buttons>
+          </Card>
+        </Frame>
       </Window>
       <SmartToast />
     </Modal>
