@@ -50,7 +50,7 @@ const Handle = (props: ComponentProps<typeof BottomSheetHandle>) => (
   />
 );
 
-type Props = Omit<BottomSheetModalProps, 'children' | 'onDismiss' | 'ref'> & {
+type Props = Omit<BottomSheetModalProps, 'children' | 'onAnimate' | 'onDismiss' | 'ref'> & {
   isVisible: boolean;
   /** The sheet has left: set `isVisible` to false here. */
   onClose: () => void;
