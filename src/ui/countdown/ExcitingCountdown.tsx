@@ -1,4 +1,3 @@
-import {isInLessThanADay, isInLessThanAHour, isInLessThanAMonth} from '#/core/time/comparisons';
 import {precisionFix} from '#/core/time/durations';
 import Text from '#/ui/text/Text';
 import {useCountdown} from './useCountdown';
@@ -18,7 +17,6 @@ export function ExcitingCountdown({endDate, ...props}: Props) {
 }
 
 function Units({end, type, onFinish}: Omit<Props, 'endDate'> & {end: number}) {
-  'use no memo'; // The clock is read at every redraw; the compiler would keep the first reading.
   const {days, hrs, mins, secs} = useCountdown({endTime: end, onFinish});
   const [D, H, M, S] = [
     `${precisionFix(days)}D`,
@@ -28,10 +26,10 @@ function Units({end, type, onFinish}: Omit<Props, 'endDate'> & {end: number}) {
   ];
   const isCompact = type === 'compact';
   const choose = () => {
-    if (isInLessThanAHour(end)) return [M, S];
-    if (isInLessThanADay(end)) return isCompact ? [H, M] : [H, M, S];
-    if (isInLessThanAMonth(end)) return isCompact ? [D, H] : [D, H, M];
-    return [D];
+    if (days >= 30) return [D];
+    if (days > 0) return isCompact ? [D, H] : [D, H, M];
+    if (hrs > 0) return isCompact ? [H, M] : [H, M, S];
+    return [M, S];
   };
   return <Text>{choose().join(' ')}</Text>;
 }

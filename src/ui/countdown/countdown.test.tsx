@@ -80,6 +80,7 @@ test('the hook makes up for late ticks and stops at zero', () => {
 
 test.each([
   [HOUR / 2, '30M 00S', '30M 00S'],
+  [HOUR, '01H 00M 00S', '01H 00M'],
   [5 * HOUR, '05H 00M 00S', '05H 00M'],
   [12 * DAY + 3 * HOUR, '12D 03H 00M', '12D 03H'],
   [45 * DAY, '45D', '45D'],
