@@ -30,7 +30,8 @@ const Step = styled.View<{$vertical: boolean}>`
   align-items: center;
 `;
 const Content = styled.View<{$vertical: boolean}>`
-  ${({$vertical}) => ($vertical ? `padding-start: ${space.s};` : `padding: ${stack.s};`)}
+  ${({$vertical}) =>
+    $vertical ? `flex-shrink: 1; padding-start: ${space.s};` : `padding: ${stack.s};`}
 `;
 const Box = styled.View`
   width: ${sizing(4)}px;
