@@ -113,7 +113,8 @@ export default function Select({
               }
             >
               {items.map((item, index) => (
-                <Item key={item} $isLast={index === items.length - 1}>
+                // biome-ignore lint/suspicious/noArrayIndexKey: two items may have one name
+                <Item key={index} $isLast={index === items.length - 1}>
                   <ListContent
                     middleSlot={<Text>{item}</Text>}
                     disabled={!isOpen}

@@ -45,6 +45,14 @@ test('a select opens, reports the item with its index, and closes', () => {
   expect([143, 300].map(unfoldedHeight)).toEqual([150, 220]);
 });
 
+test('of two items with one name, none stays behind when the items change', () => {
+  const select = (...items: string[]) => <Select value="" items={items} />;
+  render(select('Season', 'Cup', 'Cup'));
+  screen.rerender(select('Cup', 'Season'));
+  const drawn = JSON.stringify(screen.toJSON());
+  expect(drawn.match(/"(Cup|Season)"/g)).toEqual(['"Cup"', '"Season"']);
+});
+
 test('a dropdown shows the item of its value, and reports another when it is chosen', () => {
   const items = [
     {label: 'January', value: 1},
