@@ -10,7 +10,7 @@ type SizeProps = {size?: TextSize};
 
 export const Title = styled(Text).attrs({weight: 'bold'})``;
 
-/** One size below the title beside it, and never below small. */
+/** Small beside a title of normal size; normal beside any other, and alone. */
 export const Subtitle = styled(Text).attrs<SizeProps>(({size}) => ({
   size: size === 'normal' ? 'small' : 'normal',
   weight: 'normal',
