@@ -45,6 +45,8 @@ const fonts = {
 
 /** Keys come from the settings, at start. */
 const customerMessaging = {
+  // By itself, a campaign's notification opens nothing on Android: neither its link nor the app.
+  androidHandlePushDeepLinksAutomatically: true,
   // Links to the web site open the app's own screens.
   iosForwardUniversalLinks: true,
   // Android hands pushes to one service only, so this one passes on those of the platform.

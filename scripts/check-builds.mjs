@@ -76,6 +76,7 @@ try {
   check('Android has the fonts', existsSync(androidFont));
   const braze = readFileSync(join(copy, 'android/app/src/main/res/values/braze.xml'), 'utf8');
   check('Android passes on pushes', braze.includes('.ExpoFirebaseMessagingService<'));
+  check('Android opens tapped campaigns', braze.includes('push_deep_links_automatically">true'));
   check('Android may use the network', manifest.includes('android.permission.INTERNET'));
   check('Android can mirror the layout', manifest.includes('android:supportsRtl="true"'));
 } finally {
