@@ -3,12 +3,15 @@ import {FormattedMessage, FormattedNumber, useIntl} from 'react-intl';
 import {format, parseDate} from '#/core/time/dates';
 import type {EmbedData} from '#/embeds/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {textScale} from '#/platform/textScale';
 import {isRegistered} from '#/shell/routes/registry';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
+
+const LINE_HEIGHT = textScale.enlarge(sizing(4));
 
 const Row = styled.View`
   flex-direction: row;
@@ -21,11 +24,11 @@ const Row = styled.View`
 `;
 const Words = styled(Text)`
   flex-shrink: 1;
-  line-height: ${sizing(4)}px;
+  line-height: ${LINE_HEIGHT}px;
   color: ${white.mediumEmphasis};
 `;
 const Name = styled(Text)`
-  line-height: ${sizing(4)}px;
+  line-height: ${LINE_HEIGHT}px;
 `;
 const Views = styled.View`
   flex-direction: row;
