@@ -52,7 +52,7 @@ export function PlayerControls(props: Props) {
       {isShown && (
         <Bar>
           <Button
-            color="alternative"
+            color="colorless"
             icon={isPlaying ? playerIcons.pause : appIcons.icon_play}
             accessibilityLabel={formatMessage(
               isPlaying ? sharedMessages.pause : sharedMessages.play,
@@ -72,7 +72,7 @@ export function PlayerControls(props: Props) {
           />
           <Text size="small">{clock(duration)}</Text>
           <Button
-            color="alternative"
+            color="colorless"
             icon={isFullscreen ? playerIcons.shrink : playerIcons.expand}
             accessibilityLabel={formatMessage(
               isFullscreen ? sharedMessages.leaveFullScreen : sharedMessages.fullScreen,
