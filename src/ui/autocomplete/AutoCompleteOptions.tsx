@@ -27,6 +27,7 @@ const Separator = styled.View`
   border-bottom-color: ${theme.alt1};
 `;
 const Touch = styled.TouchableOpacity`
+  justify-content: center;
   min-height: ${LEAST_TARGET}px;
 `;
 
