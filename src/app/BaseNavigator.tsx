@@ -2,7 +2,6 @@ import {NavigationContainer} from '@react-navigation/native';
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {useEffect, useRef, useState} from 'react';
 import {View} from 'react-native';
-import {SafeAreaProvider} from 'react-native-safe-area-context';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
@@ -15,6 +14,7 @@ import {trackScreenView} from '#/shell/navigation/screenViews';
 import {appNavigatorLoaded} from '#/shell/navigation/slice';
 import {navigationTheme} from '#/shell/navigation/theme';
 import type {RootParams} from '#/shell/routes/params';
+import {slidesUp} from '#/shell/routes/routeOptions';
 import {UpdateApp} from '#/shell/update/UpdateAppScreen';
 import {useAppVersion} from '#/shell/update/useAppVersion';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
@@ -84,18 +84,8 @@ export function BaseNavigator() {
         ) : isSignedIn ? (
           <>
             <Stack.Screen name="App" getComponent={loadApp} options={{animation: 'fade'}} />
-            <Stack.Screen
-              name="MatchroomModal"
-              getComponent={loadApp}
-              options={{presentation: 'fullScreenModal', animation: 'slide_from_bottom'}}
-            />
-            <Stack.Screen
-              name="Modal"
-              getComponent={loadApp}
-              options={{presentation: 'modal'}}
-              // A sheet that ends below the status bar needs no room for it.
-              layout={({children}) => <SafeAreaProvider>{children}</SafeAreaProvider>}
-            />
+            <Stack.Screen name="MatchroomModal" getComponent={loadApp} options={slidesUp} />
+            <Stack.Screen name="Modal" getComponent={loadApp} options={slidesUp} />
           </>
         ) : (
           <Stack.Screen name="Intro" component={IntroNavigator} options={{animation: 'fade'}} />

@@ -2,7 +2,12 @@ import type {NativeStackNavigationOptions} from '@react-navigation/native-stack'
 import type {RouteName} from './routeTable';
 
 const noHeader = {headerShown: false};
-const slidesUp = {...noHeader, presentation: 'modal'} as const;
+
+/**
+ * How modals open. None is a modal of the system: on iOS those lie over the toasts and sheets, and
+ * let no dialog open, since all of these stand above the navigators.
+ */
+export const slidesUp = {...noHeader, animation: 'slide_from_bottom'} as const;
 
 /** How single routes differ from the others in their looks and in the way back from them. */
 export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptions>> = {
@@ -16,12 +21,5 @@ export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptio
   RoutingScreen: noHeader,
   Turnstile: slidesUp,
   VerifyEmail: slidesUp,
-  // The picture lies over the screen that it belongs to.
-  ImagePreview: {
-    ...noHeader,
-    gestureEnabled: false,
-    presentation: 'transparentModal',
-    animation: 'fade',
-    animationDuration: 250,
-  },
+  ImagePreview: {...noHeader, gestureEnabled: false, animation: 'fade', animationDuration: 250},
 };
