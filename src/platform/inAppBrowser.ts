@@ -9,7 +9,7 @@ async function browserPackage(): Promise<string | undefined> {
   return (await WebBrowser.getCustomTabsSupportingBrowsersAsync()).preferredBrowserPackage;
 }
 
-async function closeOpenPage(): Promise<void> {
+async function close(): Promise<void> {
   try {
     await WebBrowser.dismissBrowser();
   } catch {
@@ -21,7 +21,7 @@ async function closeOpenPage(): Promise<void> {
 export const inAppBrowser = {
   /** Takes the place of a page that is open. */
   async open(url: string): Promise<void> {
-    await closeOpenPage();
+    await close();
     const isTablet = Device.deviceType === Device.DeviceType.TABLET;
     await WebBrowser.openBrowserAsync(url, {
       presentationStyle: isTablet ? PAGE_SHEET : POPOVER,
@@ -33,4 +33,6 @@ export const inAppBrowser = {
       browserPackage: await browserPackage(),
     });
   },
+  /** Only iOS can: on Android the player goes back from it. */
+  close,
 };

@@ -4,6 +4,7 @@ import {useEffect, useEffectEvent} from 'react';
 import {Keyboard} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
+import {inAppBrowser} from '#/platform/inAppBrowser';
 import type {RouteParams} from '#/shell/routes/params';
 import {useModal} from '#/ui/feedback/useModal';
 import {FoundMatch} from './FoundMatch';
@@ -22,6 +23,7 @@ export function MatchCheckin() {
     Keyboard.dismiss();
     closeSheets();
     closeDialog();
+    void inAppBrowser.close();
   });
   useEffect(() => {
     uncover();
