@@ -8,14 +8,18 @@ import {primary, white} from '#/ui/theme/tokens';
 /** Hebrew, Arabic, and Arabic's supplement and presentation forms. */
 const RIGHT_TO_LEFT = /[\u0590-\u06ff\u0750-\u077f\ufe70-\ufeff]/;
 
-/** Android finds the direction out by itself. */
-const isRightToLeft = (children: ReactNode) =>
-  Platform.OS === 'ios' && typeof children === 'string' && RIGHT_TO_LEFT.test(children);
+/** Android finds the direction out whatever it is told, browsers when they aren't told any. */
+function findDirection(children: ReactNode): TextStyle['writingDirection'] {
+  if (Platform.OS === 'web') return undefined;
+  const isRightToLeft =
+    Platform.OS === 'ios' && typeof children === 'string' && RIGHT_TO_LEFT.test(children);
+  return isRightToLeft ? 'rtl' : 'ltr';
+}
 
 type Directed = {children?: ReactNode; style?: StyleProp<TextStyle>};
 
 const directionOf = ({children, style}: Directed): StyleProp<TextStyle> => [
-  {textAlign: 'auto', writingDirection: isRightToLeft(children) ? 'rtl' : 'ltr'},
+  {textAlign: 'auto', writingDirection: findDirection(children)},
   style,
 ];
 
