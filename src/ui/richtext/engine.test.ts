@@ -78,23 +78,24 @@ test('line ends of any system count, and a blank text draws nothing', () => {
 });
 
 test.each([
-  '*',
-  '**a ',
-  '__a__',
-  '* ',
-  '# ',
-  '_a ',
-  '[',
-  '[a](',
-  '[[a]',
-  'http://a(',
-  ':a',
-  '\n ',
-  'a\n\n',
-])('a hostile text of %j is read in no time, and whole', unit => {
-  const text = unit.repeat(100_000 / unit.length);
-  const start = performance.now();
+  ['', '*'],
+  ['', '**a '],
+  ['', '__a__'],
+  ['', '* '],
+  ['', '# '],
+  ['', '_a '],
+  ['', '['],
+  ['', '[a]('],
+  ['', '[[a]'],
+  ['', 'http://a('],
+  ['', ':a'],
+  ['', '\n '],
+  ['', 'a\n\n'],
+  ['[a](', ' '],
+])('a hostile text of %j and many %j is read in no time, and whole', (start, unit) => {
+  const text = start + unit.repeat(100_000 / unit.length);
+  const begin = performance.now();
   const nodes = parse(`${text}\n\n`);
-  expect(performance.now() - start).toBeLessThan(1000);
+  expect(performance.now() - begin).toBeLessThan(1000);
   expect(write(nodes).length).toBeGreaterThan(0);
 });
