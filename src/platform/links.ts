@@ -18,7 +18,9 @@ export const links = {
     });
     return () => subscription.remove();
   },
-  canOpen: (url: string): Promise<boolean> => Linking.canOpenURL(url),
+  /** Android keeps quiet about apps for mails and calls, and opens them all the same. */
+  canOpen: async (url: string): Promise<boolean> =>
+    /^(mailto|tel):/i.test(url) || Linking.canOpenURL(url),
   async open(url: string): Promise<void> {
     opened = {url, at: Date.now()};
     await Linking.openURL(url);
