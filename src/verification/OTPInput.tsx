@@ -4,6 +4,7 @@ import {useAppState} from '#/core/device/useAppState';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import logger from '#/core/log/logger';
 import {clipboard} from '#/platform/clipboard';
+import {layoutDirection} from '#/platform/layoutDirection';
 import Heading from '#/ui/text/Heading';
 import {themed} from '#/ui/theme/styled';
 import {sizing, theme, white} from '#/ui/theme/tokens';
@@ -87,7 +88,8 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
+    // Digits follow one another to the right in every language.
+    flexDirection: layoutDirection.isRightToLeft ? 'row-reverse' : 'row',
     justifyContent: 'space-evenly',
     width: '90%',
     alignSelf: 'center',
