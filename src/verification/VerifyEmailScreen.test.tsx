@@ -11,7 +11,9 @@ test('the code of a link is sent once the account is there, also on a screen tha
   const {store, actions, rerender} = renderInApp(screenWith());
   rerender(screenWith({verifyCode: '123456'}));
   await act(async () => undefined);
-  const sent = () => actions.filter(({type}) => type === 'emailVerification/verifyEmail/pending');
+  const ofType = (type: string) => () => actions.filter(action => action.type === type);
+  const sent = ofType('emailVerification/verifyEmail/pending');
+  const failed = ofType('emailVerification/verifyEmail/failed');
   expect(sent()).toEqual([]);
 
   act(() => void store.dispatch(setAccount({guid: 'me', email: 'me@players.test'})));
@@ -23,4 +25,9 @@ test('the code of a link is sent once the account is there, also on a screen tha
   await screen.findByText('Internet Connection Lost');
   await waitFor(() => expect(sent()).toHaveLength(2));
   expect(sent()[1]?.meta).toMatchObject({request: {args: {code: '654321'}}});
+
+  // The same link, followed again.
+  await waitFor(() => expect(failed()).toHaveLength(2));
+  rerender(screenWith({verifyCode: '654321'}));
+  await waitFor(() => expect(sent()).toHaveLength(3));
 });

@@ -2,11 +2,14 @@ import {type StaticScreenProps, useNavigation} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet, View} from 'react-native';
+import {useStore} from 'react-redux';
+import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserEmail, selectCurrentUserId} from '#/auth/currentUser/account';
 import {
   getDispatchableHookError,
   useAwaitableDispatch,
 } from '#/core/requests/createUseDispatchableRequestHook';
+import {isApiError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useToast} from '#/ui/feedback/useToast';
@@ -33,6 +36,7 @@ export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | u
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const toast = useToast();
+  const store = useStore<RootState>();
   const userId = useAppSelector(selectCurrentUserId);
   const email = useAppSelector(selectCurrentUserEmail);
   const verifyCode = route.params?.verifyCode;
@@ -40,10 +44,15 @@ export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | u
   const [isPinReady, setIsPinReady] = useState(false);
   const {dispatchRequest, isLoading} = useAwaitableDispatch(useVerifyEmail());
 
-  // The link of the mail may open this screen, or find the player waiting here for that mail.
-  useEffect(() => {
-    if (verifyCode) setCode(verifyCode);
-  }, [verifyCode]);
+  // The link of the mail may open this screen, or find the player waiting here for that mail. When
+  // its code has not got through, following it again sends that code again.
+  const takeLink = useEffectEvent(() => {
+    if (!verifyCode) return;
+    setCode(verifyCode);
+    if (verifyCode === code && code.length === CODE_LENGTH && !isLoading) setIsPinReady(true);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each link brings params of its own
+  useEffect(() => takeLink(), [route.params]);
 
   const submit = useEffectEvent(async () => {
     // The code of a link waits for the account to be loaded, and for the answer to another code.
@@ -52,10 +61,15 @@ export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | u
     try {
       await dispatchRequest({userId, code});
     } catch (error) {
+      // Whoever has been signed out meanwhile has another page to read.
+      if (selectCurrentUserId(store.getState()) !== userId) return;
+      const hasAnswer = isApiError(error) && error.response;
       toast.open({
-        // Without an answer there is no message of the server's to show.
         title: capitalizeWords(
-          getDispatchableHookError(error) || formatMessage(sharedMessages.connectionLost),
+          getDispatchableHookError(error) ||
+            formatMessage(
+              hasAnswer ? sharedMessages.somethingWentWrong : sharedMessages.connectionLost,
+            ),
         ),
         iconSource: appIcons.icon_circle_cross_red,
         iconColor: alert.enabled(themed),
