@@ -102,6 +102,15 @@ test('a check-in that nobody answers closes by itself', async () => {
   await see(page, 'Ilmari');
 });
 
+test('a phone whose clock is set during the wait still has the time to accept', async () => {
+  const page = await queueUp('Oona', 4, {clockAheadMs: 0});
+  await page.clock.setSystemTime(Date.now() + 10 * MINUTE_MS);
+  await findMatch(4);
+  await see(page, SECONDS);
+  await press(page, 'Accept');
+  await page.getByLabel('Waiting for players to accept (1/10)').waitFor();
+});
+
 test('a match that is found while the phone has no connection is not lost', async () => {
   const page = await queueUp('dusklight', 4, {clockAheadMs: 0});
   await page.context().setOffline(true);

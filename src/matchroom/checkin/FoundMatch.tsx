@@ -1,11 +1,19 @@
 import {StackActions, useIsFocused, useNavigation} from '@react-navigation/native';
 import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {useAppSelector} from '#/core/store/hooks';
+import type {RootState} from '#/app/rootReducer';
+import type {DeferredCommand} from '#/core/requests/types';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {getTime} from '#/core/time/serverTime';
+import {IN_MILLISECONDS} from '#/core/time/units';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {GROUP_STATES, isInGroup} from '#/matchmaking/match/constants';
 import {useCheckinMatch, useGetMatch} from '#/matchmaking/match/hooks';
-import {selectMatch, selectMatchCheckInEnd} from '#/matchmaking/match/selectors';
+import {
+  selectMatch,
+  selectMatchCheckInEnd,
+  selectMatchCheckInRemainingTime,
+} from '#/matchmaking/match/selectors';
 import {selectUserMatchState} from '#/matchmaking/userMatches/selectors';
 import {isRegistered} from '#/shell/routes/registry';
 import Button from '#/ui/buttons/Button';
@@ -19,6 +27,18 @@ interface Props {
   userId: string;
 }
 
+/** The phone's clock may have been set while the player waited. Deadlines follow the server's. */
+const compareClocks = () => getTime(undefined, {force: true});
+
+/** Whether the time to accept is up, also by the server's clock as it is now. */
+const hasRunOutAtServer =
+  ({matchId}: {matchId: string}): DeferredCommand<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    await dispatch(compareClocks());
+    const left = selectMatchCheckInRemainingTime(getState() as RootState, {matchId}) ?? 0;
+    return left < IN_MILLISECONDS.ONE_SECOND;
+  };
+
 /** The check-in of a match that the platform has found. */
 export function FoundMatch({matchId, userId}: Props) {
   const {formatMessage} = useIntl();
@@ -29,7 +49,11 @@ export function FoundMatch({matchId, userId}: Props) {
   const ownState = useAppSelector(state => selectUserMatchState(state, {matchId, userId}));
   const end = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
   const {dispatchRequest: accept, isLoading: isAccepting} = useCheckinMatch();
+  const dispatch = useAppDispatch();
   const [hasRunOut, setHasRunOut] = useState(false);
+  useEffect(() => {
+    void dispatch(compareClocks());
+  }, [dispatch]);
   useCloseWhenOver(hasRunOut, isInGroup(GROUP_STATES.STARTED_STATES_COMPLETE, ownState));
 
   const {checkedIn, totalCheckedIn = 0, totalPlayers = 0} = match?.checkIn ?? {};
@@ -71,7 +95,7 @@ export function FoundMatch({matchId, userId}: Props) {
       name={match?.matchCustom?.overview?.name}
       isWaiting={!isComplete}
       end={end}
-      onTimeOut={() => setHasRunOut(true)}
+      onTimeOut={async () => setHasRunOut(await dispatch(hasRunOutAtServer({matchId})))}
       onClose={navigation.goBack}
     >
       {chooseAction()}

@@ -1,14 +1,12 @@
 import {screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {matchApi} from '#/matchmaking/match/api';
+import zelvanApi from '#/core/rest/zelvanApi';
 import type {Match} from '#/matchmaking/match/types';
 import {registerRoutes} from '#/shell/routes/registry';
 import {renderInApp} from '../../../tests/renderInApp';
 import {MatchCheckin} from './MatchCheckinScreen';
 
-beforeEach(() => {
-  jest.spyOn(matchApi, 'getMatch').mockReturnValue(new Promise(() => {}));
-});
+zelvanApi.setAdapter(() => new Promise(() => {}));
 
 const show = (match?: Partial<Match>) =>
   renderInApp(<MatchCheckin />, {
