@@ -109,11 +109,13 @@ export class Matches {
     const number = this.all.size + 1;
     const id = makeId(4, number);
     const ids = new Set(humans.map(player => player.id));
-    // Whoever is signed in plays for themselves, and hasn't asked for this match. People sign in as
-    // the first ones, perhaps a moment later.
+    // Whoever is signed in plays for themselves, and hasn't asked for this match: they fill up a team
+    // only when nobody else is left. People sign in as the first ones, perhaps a moment later.
+    const isBusy = ({id}: Player) => Number(this.world.logins.isSignedIn(id));
     const others = [...this.world.players.values()]
       .reverse()
-      .filter(({id}) => !ids.has(id) && !this.world.logins.isSignedIn(id));
+      .filter(({id}) => !ids.has(id))
+      .sort((a, b) => isBusy(a) - isBusy(b));
     const players = [...humans, ...others].slice(0, 2 * TEAM_SIZE);
     const teams = {
       faction1: makeTeam(id, 1, players.slice(0, TEAM_SIZE)),
@@ -167,6 +169,10 @@ export class Matches {
     // What everybody hears says nothing of the listener's own answer.
     const checkIn = {...this.checkInOf(match), checkedIn: false};
     this.pushToPlayers(match, 'match_check_in_update', {id, checkIn});
+    // Their own answer reaches the player alone, on every device.
+    this.world.pushToPlayer(playerId, 'match_private_update', {
+      entity: {id, checkIn: {...checkIn, checkedIn: true}},
+    });
     if (match.accepted.size === 2 * TEAM_SIZE) this.enter(match, 'VOTING');
   }
 
