@@ -1,26 +1,41 @@
 import type {Action} from '@reduxjs/toolkit';
 import {buffers, type Channel} from 'redux-saga';
-import {actionChannel, call, delay, fork, race, select, take, takeLatest} from 'redux-saga/effects';
+import {
+  actionChannel,
+  call,
+  delay,
+  fork,
+  race,
+  select,
+  take,
+  takeEvery,
+  takeLatest,
+} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {isConnected} from '#/auth/realtime/edge';
 import {realtimeResumed} from '#/auth/realtime/worker';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {subscribePrivateUserChannel} from '#/auth/session/worker';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
+import {selectIsOnline} from '#/core/device/connectivity';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
-import {RequestStatus, type SucceededAction} from '#/core/requests/types';
+import {type FailedAction, RequestStatus, type SucceededAction} from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';
 import {makeDecayer} from '#/core/time/decayer';
 import {getTime} from '#/core/time/serverTime';
-import {guard} from '#/core/workers/guard';
+import {contain, guard} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {waitUntil} from '#/core/workers/waitUntil';
-import {getMatch} from './match/requests';
+import {checkInMatch, getMatch} from './match/requests';
 import {selectMatch} from './match/selectors';
 import type {Match} from './match/types';
 import {getUserQueues} from './queues/requests';
+import {selectCurrentUserQueue} from './queues/userQueueSelectors';
 import {
   makeSelectCurrentUserMatches,
   selectCurrentUserCheckin,
+  selectCurrentUserLiveMatch,
 } from './userMatches/currentUserSelectors';
 import {getUserMatches} from './userMatches/requests';
 import type {UserMatch} from './userMatches/types';
@@ -51,7 +66,8 @@ export function* fetchUserMatchesAndQueues(userId: string): Generator {
   const shown = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
   for (const match of Object.values(matches)) {
     const stored = (yield select(selectMatch, {matchId: match.id})) as Match | undefined;
-    if (stored ? isOutdated(stored, match) : match === shown) {
+    // The player may have accepted it on another device meanwhile.
+    if (match === shown || (stored && isOutdated(stored, match))) {
       yield putCommand(getMatch({matchId: match.id}));
     }
   }
@@ -73,6 +89,26 @@ function* waitForRetry(userId: string, failures: number): Generator {
   return true;
 }
 
+/** Well within the half minute that a found match waits. */
+const ASK_EVERY_MS = 5000;
+
+/**
+ * Ends when it is time to ask for news: the player waits for a match, or is in one, and what is
+ * pushed doesn't arrive. Some networks let the app's requests pass and never a realtime connection.
+ */
+function* waitUnheard(userId: string): Generator {
+  while (true) {
+    yield delay(ASK_EVERY_MS);
+    const isWaiting = (yield select(
+      (state: RootState) =>
+        selectCurrentUserQueue(state, {userId})?.players?.length ||
+        selectCurrentUserCheckin(state) ||
+        selectCurrentUserLiveMatch(state),
+    )) as unknown;
+    if (isWaiting && (yield select(selectIsOnline)) && !(yield call(isConnected))) return;
+  }
+}
+
 /**
  * Loads the user's matches and queues now and whenever something may have been missed: the app was
  * away, or the realtime connection. What fails is tried again.
@@ -86,19 +122,26 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   try {
     for (let failures = 0; ; failures++) {
       yield call(fetchUserMatchesAndQueues, userId);
-      const {isRetry} = (yield race({
+      const {isBack, hasMissed} = (yield race({
         isBack: take(APP_STATE_ACTIVE),
         hasMissed: take(gaps),
         isRetry: call(waitForRetry, userId, failures),
-      })) as {isRetry?: boolean};
-      if (!isRetry) failures = -1;
+        isUnheard: call(waitUnheard, userId),
+      })) as {isBack?: Action; hasMissed?: Action};
+      if (isBack || hasMissed) failures = -1;
     }
   } finally {
     gaps.close();
   }
 }
 
+/** An acceptance may have counted though its answer was lost, or come too late: the match tells. */
+function* checkAcceptance({meta}: FailedAction<{matchId: string}>): Generator {
+  yield putCommand(getMatch({matchId: meta.request.args.matchId}));
+}
+
 /** Follows whoever is signed in: the next session takes the place of the last, or ends it. */
 export function* watchLoginAndWatchMatchState(): Generator {
+  yield takeEvery(checkInMatch.failure.type, contain(checkAcceptance));
   yield takeLatest([FETCH_CURRENT_SESSION_SUCCESS, UNAUTH], guard(refreshMatchStateOnAppOpen));
 }

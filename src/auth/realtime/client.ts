@@ -61,6 +61,10 @@ export class Client {
     return this.session;
   }
 
+  isReady(): boolean {
+    return this.state === 'ready';
+  }
+
   close(): void {
     if (this.state === 'closed') return;
     this.end('closed', 'client is closed');

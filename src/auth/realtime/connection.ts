@@ -45,6 +45,10 @@ export class EdgeConnection {
     return this.pubSubHandler.bindGlobal(channel, handler);
   }
 
+  isReady(): boolean {
+    return this.client.isReady();
+  }
+
   wake(): void {
     this.client.wake();
   }

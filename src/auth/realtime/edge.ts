@@ -25,6 +25,9 @@ export function upgradeConnection(token = '', options?: ClientOptions): void {
   registry.upgrade(new EdgeConnection(token, options));
 }
 
+/** Whether what is pushed arrives. */
+export const isConnected = (): boolean => registry.getConnection()?.isReady() ?? false;
+
 /** Makes the connection find out now whether it still lives. */
 export function wake(): void {
   registry.getConnection()?.wake();
