@@ -63,7 +63,8 @@ function Slide({slide: {title, description, image}, index, position}: SlideProps
         accessible={false}
         style={[styles.image, {width}]}
       />
-      <Heading size={3} style={styles.centered}>
+      {/* Its longest word fills a line already: larger, it would break. */}
+      <Heading size={3} maxFontSizeMultiplier={1} style={styles.title}>
         {title}
       </Heading>
       <Title style={styles.centered}>{description}</Title>
@@ -132,6 +133,7 @@ const styles = StyleSheet.create({
   },
   // Gives way to large texts and on small phones.
   image: {height: 300, flexShrink: 1},
+  title: {alignSelf: 'stretch', textAlign: 'center'},
   centered: {textAlign: 'center'},
   dots: {flexDirection: 'row', justifyContent: 'center', padding: sizing(4)},
   dot: {width: sizing(4), height: sizing(3), borderRadius: sizing(1), marginHorizontal: sizing(2)},
