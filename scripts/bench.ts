@@ -232,7 +232,7 @@ function growFeed(): string {
   const ms = time(run => {
     const page = getActivityList.success('page', makePage(1000 + run * 20, 20), args);
     const state = {activities_next: activities_next(feed, page)} as RootState;
-    groupByDay(select(state, {recipientId: 'me_user'}));
+    groupByDay(select(state, {recipientId: 'me_user'}), Date.now());
   });
   return `${((ms / FRAME) * 100).toFixed(1)} % of a frame  (${ms.toFixed(3)} ms)`;
 }

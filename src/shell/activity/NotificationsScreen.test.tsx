@@ -126,6 +126,23 @@ test('what is seen is marked as read, once; a new count brings what is new, howe
   expect(held()).toBe(30 + 1 + 45);
 });
 
+test('ages and days follow the clock while the feed is open', async () => {
+  const service = startService(2);
+  const {tell} = await openScreen();
+  expect(screen.getByText('1 hour ago')).toBeTruthy();
+  jest.setSystemTime(NOON + 13 * HOUR);
+  await settle(60_000);
+  expect(screen.getByText('14 hours ago')).toBeTruthy();
+  expect(screen.queryByText('Today')).toBeNull();
+
+  // The platform's clock is ahead.
+  jest.setSystemTime(NOON - HOUR);
+  await settle(60_000);
+  service.happen(1);
+  await tell(1);
+  expect(screen.getByText('0 seconds ago')).toBeTruthy();
+});
+
 test('a failed mark is tried again, ever less often, until the screen closes', async () => {
   const service = startService(2, 2);
   service.failures = ['mark', 'mark'];

@@ -4,6 +4,7 @@ import {useIntl} from 'react-intl';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppState} from '#/core/device/useAppState';
+import {useNow} from '#/core/hooks/useNow';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectSocialProfile} from '#/feed/socialProfiles/selectors';
@@ -60,7 +61,8 @@ export function Notifications() {
     onRevalidate: revalidate,
     isRevalidatingData: isLoading,
   });
-  const sections = groupByDay(data ?? []);
+  const now = useNow();
+  const sections = groupByDay(data ?? [], now);
   if (sections.length === 0) {
     if (isLoading) return <NotificationsPlaceholder />;
     if (!hasFailed) return <EmptyState title={formatMessage(sharedMessages.noNewNotifications)} />;
@@ -86,7 +88,7 @@ export function Notifications() {
             <SafeFormattedMessage id={id} />
           </Heading>
         ) : (
-          <ActivityItem activityId={id} />
+          <ActivityItem activityId={id} now={now} />
         )
       }
       ListFooterComponent={isLoading ? <ProgressIndicator /> : null}

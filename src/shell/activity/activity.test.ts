@@ -50,12 +50,11 @@ test('a profile is kept once, with all that the activities say of it', () => {
 test('activities stand under their days, tomorrow’s under the earlier ones', () => {
   const at = (day: number, hour: number, minute = 0) =>
     ({id: `${day}-${hour}`, created_at: +new Date(2026, 2, day, hour, minute)}) as Activity;
-  jest.useFakeTimers({now: new Date(2026, 2, 29, 12)});
+  const now = +new Date(2026, 2, 29, 12);
   const list = [at(30, 0), at(29, 23), at(29, 0), at(28, 23, 59), at(28, 0), at(27, 23)];
-  expect(groupByDay([...list, {id: 'undated'} as Activity])).toEqual([
+  expect(groupByDay([...list, {id: 'undated'} as Activity], now)).toEqual([
     {day: 'earlier', data: ['30-0', '27-23']},
     {day: 'today', data: ['29-23', '29-0']},
     {day: 'yesterday', data: ['28-23', '28-0']},
   ]);
-  jest.useRealTimers();
 });

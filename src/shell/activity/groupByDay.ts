@@ -11,8 +11,8 @@ export interface DaySection {
 }
 
 /** Puts activities under their days, in the order in which they stand. */
-export function groupByDay(activities: readonly Activity[]): DaySection[] {
-  const today = parseDate().startOf('day');
+export function groupByDay(activities: readonly Activity[], now: number): DaySection[] {
+  const today = parseDate(now).startOf('day');
   const [yesterday, begin, tomorrow] = [-1, 0, 1].map(days => today.plus({days}).toMillis()) as [
     number,
     number,

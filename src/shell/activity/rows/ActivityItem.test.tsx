@@ -45,7 +45,7 @@ function draw(sent: SentActivity[]) {
     activities_next: {entities: entities.activities},
     socialProfiles_next: {entities: entities.socialProfiles},
   };
-  const rows = result.map(id => <ActivityItem key={id} activityId={id} />);
+  const rows = result.map(id => <ActivityItem key={id} activityId={id} now={NOW} />);
   renderInApp(<View>{rows}</View>, {state: state as unknown as Partial<RootState>});
 }
 

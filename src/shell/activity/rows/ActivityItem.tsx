@@ -41,11 +41,17 @@ function tryToMakeRow(happened: Happened): ActivityRow | undefined {
   }
 }
 
+/** What has just happened may seem to lie ahead: the platform's clock is not quite the phone's. */
+const ageOf = (time: number, now: number, locale: string) =>
+  DateTime.fromMillis(Math.min(time, now - 1), {locale}).toRelative({
+    base: DateTime.fromMillis(now),
+  });
+
 /**
  * A row of the feed: what happened, how long ago, and whether it is new. The feed lends its rows from
  * activity to activity. What has a key is not lent: a picture that has failed, a dot that has faded.
  */
-export function ActivityItem({activityId}: {activityId: string}) {
+export function ActivityItem({activityId, now}: {activityId: string; now: number}) {
   const {locale} = useIntl();
   const [selectProfiles] = useState(makeSelectSocialProfilesByIds);
   const activity = useAppSelector(state => selectActivity(state, {activityId}));
@@ -87,7 +93,7 @@ export function ActivityItem({activityId}: {activityId: string}) {
         time && (
           <>
             <Message size="large">{row.message}</Message>
-            <Age testID={String(time)}>{DateTime.fromMillis(time, {locale}).toRelative()}</Age>
+            <Age testID={String(time)}>{ageOf(time, now, locale)}</Age>
           </>
         )
       }
