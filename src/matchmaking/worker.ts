@@ -13,7 +13,7 @@ import {
 } from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {isConnected} from '#/auth/realtime/edge';
+import {isConnected, wake} from '#/auth/realtime/edge';
 import {realtimeResumed} from '#/auth/realtime/worker';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {subscribePrivateUserChannel} from '#/auth/session/worker';
@@ -95,6 +95,7 @@ const ASK_EVERY_MS = 5000;
 /**
  * Ends when it is time to ask for news: the player waits for a match, or is in one, and what is
  * pushed doesn't arrive. Some networks let the app's requests pass and never a realtime connection.
+ * One that has silently died is found out here, long before it would be by itself.
  */
 function* waitUnheard(userId: string): Generator {
   while (true) {
@@ -105,7 +106,9 @@ function* waitUnheard(userId: string): Generator {
         selectCurrentUserCheckin(state) ||
         selectCurrentUserLiveMatch(state),
     )) as unknown;
-    if (isWaiting && (yield select(selectIsOnline)) && !(yield call(isConnected))) return;
+    if (!isWaiting || !(yield select(selectIsOnline))) continue;
+    if (!(yield call(isConnected))) return;
+    yield call(wake);
   }
 }
 

@@ -39,6 +39,7 @@ export class Client {
   private failures = 0;
   private readySince = 0;
   private timer?: ReturnType<typeof setTimeout>;
+  private isPinged = false;
   private readonly bindings = new Set<Binding>();
   private readonly session: Promise<void>;
   private settleSession!: {resolve: () => void; reject: (error: Error) => void};
@@ -148,11 +149,15 @@ export class Client {
   }
 
   private schedulePing(): void {
+    this.isPinged = false;
     clearTimeout(this.timer);
     this.timer = setTimeout(() => this.ping(), PING_INTERVAL_MS);
   }
 
   private ping(): void {
+    // The first one's answer is due as before, however often somebody asks.
+    if (this.isPinged) return;
+    this.isPinged = true;
     this.socket?.send(JSON.stringify({type: 'ping'}));
     this.expectAnswer();
   }

@@ -1,0 +1,32 @@
+import {Client} from './client';
+
+class FakeSocket {
+  static opened: FakeSocket[] = [];
+  onopen?: () => void;
+  onmessage?: (event: {data: string}) => void;
+  send = jest.fn();
+  close = jest.fn();
+  constructor() {
+    FakeSocket.opened.push(this);
+  }
+}
+
+test('a connection that has silently died is given up in time, however often it is asked', () => {
+  jest.useFakeTimers();
+  const real = globalThis.WebSocket;
+  Object.assign(globalThis, {WebSocket: FakeSocket});
+  const client = new Client('ws://test', 'anonymous');
+  const [socket] = FakeSocket.opened;
+  socket?.onopen?.();
+  socket?.onmessage?.({data: '{"type": "ready"}'});
+  for (let i = 0; i < 4; i++) {
+    expect(client.isReady()).toBe(i < 3);
+    client.wake();
+    jest.advanceTimersByTime(4000);
+  }
+  expect(socket?.close).toHaveBeenCalled();
+  expect(FakeSocket.opened).toHaveLength(2);
+  client.close();
+  Object.assign(globalThis, {WebSocket: real});
+  jest.useRealTimers();
+});
