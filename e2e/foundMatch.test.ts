@@ -111,6 +111,17 @@ test('a phone whose clock is set during the wait still has the time to accept', 
   await page.getByLabel('Waiting for players to accept (1/10)').waitFor();
 });
 
+test('a video on the whole screen makes way for a found match', async () => {
+  const page = await queueUp('Brannoc', 4);
+  await page.getByText('Developer Menu').click();
+  await page.getByText('Videos', {exact: true}).click();
+  await page.getByRole('button', {name: 'Play'}).first().click();
+  await page.locator('video').evaluate(video => video.requestFullscreen());
+  await findMatch(4);
+  await page.waitForFunction(() => !document.fullscreenElement);
+  await press(page, 'Accept');
+});
+
 test('a match that is found while the phone has no connection is not lost', async () => {
   const page = await queueUp('dusklight', 4, {clockAheadMs: 0});
   await page.context().setOffline(true);

@@ -2,6 +2,7 @@ import {useEventListener} from 'expo';
 import {useVideoPlayer, type VideoPlayer, VideoView} from 'expo-video';
 import {useEffect, useRef} from 'react';
 import {StyleSheet} from 'react-native';
+import {fullScreen} from './fullScreen';
 
 /** In seconds. */
 export interface VideoProgress {
@@ -89,8 +90,12 @@ type Props = {
 };
 
 export function VideoSurface({video, hasControls = false, onFirstFrame}: Props) {
+  const surface = useRef<VideoView>(null);
   return (
     <VideoView
+      ref={surface}
+      onFullscreenEnter={() => fullScreen.enter(async () => surface.current?.exitFullscreen())}
+      onFullscreenExit={fullScreen.left}
       player={video.player}
       nativeControls={hasControls}
       contentFit="contain"

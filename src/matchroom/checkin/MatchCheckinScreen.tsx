@@ -4,6 +4,7 @@ import {useEffect, useEffectEvent} from 'react';
 import {Keyboard} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
+import {fullScreen} from '#/platform/fullScreen';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 import type {RouteParams} from '#/shell/routes/params';
 import {useModal} from '#/ui/feedback/useModal';
@@ -24,6 +25,7 @@ export function MatchCheckin() {
     closeSheets();
     closeDialog();
     void inAppBrowser.close();
+    void fullScreen.leave();
   });
   useEffect(() => {
     uncover();
