@@ -27,6 +27,8 @@ export interface ClientOptions {
    * events of that time are gone.
    */
   onReady?: (isLate: boolean) => void;
+  /** Called when the service no longer takes a token with which the session was up before. */
+  onTokenEnded?: () => void;
 }
 
 /**
@@ -121,8 +123,10 @@ export class Client {
     const frame = parseFrame(data);
     if (this.state === 'ready') this.schedulePing();
     if (frame?.type === 'ready') this.start();
-    else if (frame?.type === 'refused') this.end('refused', `session refused: ${frame.reason}`);
-    else if (frame?.type === 'push') this.deliver(frame);
+    else if (frame?.type === 'refused') {
+      this.end('refused', `session refused: ${frame.reason}`);
+      if (this.readySince) this.options.onTokenEnded?.();
+    } else if (frame?.type === 'push') this.deliver(frame);
   }
 
   private start(): void {

@@ -64,6 +64,14 @@ test('after a drop and after a new token everything is bound again, and the gap 
   await isBound(6);
 });
 
+test('a token that was ended early is replaced when the connection needs it', async () => {
+  const gaps = countGaps();
+  road.sandbox.world.logins.expire();
+  road.sandbox.control.realtime.drop();
+  await road.until(() => countGaps() === gaps + 1);
+  await isBound(13);
+});
+
 test('the app does not wait for a growing delay when the phone comes back', async () => {
   const gaps = countGaps();
   road.sandbox.control.realtime.drop(1600);

@@ -1,5 +1,15 @@
 import {channel} from 'redux-saga';
-import {all, call, put, race, select, take, takeEvery, takeLatest} from 'redux-saga/effects';
+import {
+  all,
+  call,
+  put,
+  race,
+  select,
+  take,
+  takeEvery,
+  takeLatest,
+  takeLeading,
+} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS} from '#/auth/tokens/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
@@ -7,6 +17,7 @@ import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import {createPayloadedAction} from '#/core/store/createReducer';
 import {UNAUTH} from '#/core/store/session';
+import {replaceRefusedToken} from '../tokenWorkers';
 import {disconnect, upgradeConnection, wake} from './edge';
 
 /** The realtime service was out of reach for a while: what it pushed meanwhile is lost. */
@@ -14,6 +25,9 @@ export const realtimeResumed = createPayloadedAction('REALTIME_RESUMED');
 
 /** Each time the session is up, with whether that comes late. */
 const sessions = channel<{isLate: boolean}>();
+
+/** Tokens that the service has taken, and takes no more: they were ended before their time. */
+const endedTokens = channel<string>();
 
 /**
  * Every session but the first after a sign-in follows a gap. That one may come late too: after a
@@ -33,7 +47,10 @@ function* reportGaps(): Generator {
 
 function* upgradeWorker(): Generator {
   const token = (yield select(selectAccessToken)) as string | undefined;
-  yield call(upgradeConnection, token, {onReady: isLate => sessions.put({isLate})});
+  yield call(upgradeConnection, token, {
+    onReady: isLate => sessions.put({isLate}),
+    onTokenEnded: () => token && endedTokens.put(token),
+  });
 }
 
 function* disconnectWorker(): Generator {
@@ -49,6 +66,7 @@ export function* edgeSaga(): Generator {
     call(reportGaps),
     takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS], upgradeWorker),
     takeLatest(UNAUTH, disconnectWorker),
+    takeLeading(endedTokens, replaceRefusedToken),
     takeEvery([APP_STATE_ACTIVE, ONLINE], function* wakeWorker() {
       yield call(wake);
     }),
