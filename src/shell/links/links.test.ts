@@ -1,8 +1,10 @@
 import {pathSegment} from '#/core/rest/pathSegment';
+import {connectivity} from '#/platform/connectivity';
 import {registerRoutes} from '#/shell/routes/registry';
 import {LINKED_PAGES} from '../../../app.config';
 import {isEntrance} from './deeplinkOrOpenUrl';
 import {PAGES, screenOfLink} from './pages';
+import {resolveShortLink} from './shortLinks';
 import {getZelvanDomain, makeZelvanLink} from './webSite';
 
 const SITE = 'https://zelvan.test';
@@ -91,4 +93,28 @@ test('links lead to the pages of the web site in a language', () => {
   expect(getZelvanDomain()).toBe(SITE);
   expect(makeZelvanLink('/settings/prizes', 'de')).toBe(`${SITE}/de/settings/prizes`);
   expect(makeZelvanLink('inv/abc')).toBe(`${SITE}/en/inv/abc`);
+});
+
+test('a short link that is opened without a network is followed once there is one', async () => {
+  jest.useFakeTimers();
+  let report: ((isConnected: boolean) => void) | undefined;
+  jest.spyOn(connectivity, 'onReport').mockImplementation(listener => {
+    report = listener;
+    listener(false);
+    return () => {
+      report = undefined;
+    };
+  });
+  let isOnline = false;
+  globalThis.fetch = jest.fn(async () => {
+    if (!isOnline) throw new Error('offline');
+    return {url: `${SITE}/en/hub/h1`};
+  }) as never;
+  const target = resolveShortLink('https://go.test/1');
+  await jest.advanceTimersByTimeAsync(600_000);
+  isOnline = true;
+  report?.(true);
+  expect(await target).toBe(`${SITE}/en/hub/h1`);
+  expect(report).toBeUndefined();
+  jest.useRealTimers();
 });

@@ -1,4 +1,5 @@
 import {setting} from '#/core/config/settings';
+import {connectivity} from '#/platform/connectivity';
 
 const TIME_LIMIT_MS = 10_000;
 const ATTEMPTS = 3;
@@ -12,14 +13,22 @@ export function isShortLink(url: string): boolean {
   return domain !== '' && url.startsWith(`${domain}/`);
 }
 
+function untilConnected(): Promise<void> {
+  let stop: () => void;
+  return new Promise<void>(resolve => {
+    stop = connectivity.onReport(isConnected => isConnected && resolve());
+  }).finally(() => stop());
+}
+
 async function redirectOf(url: string, attempt = 1): Promise<string> {
   try {
     const signal = AbortSignal.timeout(TIME_LIMIT_MS);
     return (await fetch(url, {method: 'HEAD', signal})).url;
   } catch (error) {
-    // A phone that wakes up for a link may have no network in its first moment.
+    // A phone that wakes up for a link may have no network in its first moment, or for longer.
     if (attempt === ATTEMPTS) throw error;
     await new Promise(resolve => setTimeout(resolve, 500 * attempt));
+    await untilConnected();
     return redirectOf(url, attempt + 1);
   }
 }
