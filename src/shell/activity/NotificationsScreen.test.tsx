@@ -1,7 +1,9 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {InternalAxiosRequestConfig} from 'axios';
 import type {RootState} from '#/app/rootReducer';
+import {offlineAction, onlineAction} from '#/core/device/connectivity';
 import zelvanApi from '#/core/rest/zelvanApi';
+import {appState} from '#/platform/appState';
 import {renderInApp} from '../../../tests/renderInApp';
 import {activityUnreadCountEvent} from './events';
 import {Notifications} from './NotificationsScreen';
@@ -77,6 +79,7 @@ async function openScreen(unread = 0) {
   });
   await settle();
   return {
+    store,
     unread: () => selectCurrentUserUnreadCount(store.getState()),
     held: () => store.getState().activities_next.indexes.byRecipient.index.me_user?.length,
     async scrollDown() {
@@ -170,5 +173,17 @@ test('a feed is called empty only once that is known', async () => {
   const {tell} = await opened;
   service.happen(1);
   await tell(1);
+  expect(screen.getByText('a1')).toBeTruthy();
+});
+
+test('a feed that fails without a network comes back with it', async () => {
+  jest.spyOn(appState, 'current').mockReturnValue('active');
+  const service = startService(1);
+  service.failures = ['first'];
+  const {store} = await openScreen();
+  act(() => void store.dispatch(offlineAction()));
+  expect(screen.getByRole('button', {name: 'Retry'})).toBeTruthy();
+  act(() => void store.dispatch(onlineAction()));
+  await settle();
   expect(screen.getByText('a1')).toBeTruthy();
 });

@@ -3,6 +3,7 @@ import {useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectIsOnline} from '#/core/device/connectivity';
 import {useAppState} from '#/core/device/useAppState';
 import {useNow} from '#/core/hooks/useNow';
 import {usePrevious} from '#/core/hooks/usePrevious';
@@ -48,14 +49,16 @@ export function Notifications() {
     void revalidate({force: true});
   }, [count, isBehind, isLoading, revalidate]);
 
-  const appState = useAppState();
-  const lastAppState = usePrevious(appState);
+  const isActive = useAppState() === 'active';
+  const isOnline = useAppSelector(selectIsOnline);
+  const isThere = isActive && isOnline;
+  const wasThere = usePrevious(isThere);
   const comeBack = useEffectEvent(() => {
-    if (lastAppState && lastAppState !== 'active' && !isLoading) void revalidate();
+    if (wasThere === false && !isLoading) void revalidate();
   });
   useEffect(() => {
-    if (appState === 'active') comeBack();
-  }, [appState]);
+    if (isThere) comeBack();
+  }, [isThere]);
 
   const {refreshControl} = useRefreshControl({
     onRevalidate: revalidate,
