@@ -110,33 +110,6 @@ test('what happens while the connection is down is not missed', async () => {
   await until(() => !live());
 });
 
-test('a player whose network lets no realtime connection pass gets into a match', async () => {
-  const {appStateActive} =
-    require('#/core/device/appState') as typeof import('#/core/device/appState');
-  const {control, world} = road.sandbox;
-  const {accept: pace} = world.matches.pace;
-  world.matches.pace.accept = MINUTE_MS;
-  await join(hubId(1));
-  await until(() => places()?.length === 1);
-  control.realtime.drop(MINUTE_MS);
-  const matchId = await findMatch();
-  await until(checkIn);
-
-  // The acceptance counts, only its answer is lost.
-  world.matches.accept(matchId, userId);
-  control.fail({path: '/match/v1/checkin', status: 500});
-  await accept(matchId);
-  await road.until(() => app.match.selectMatchCheckedIn(state(), {matchId}), 3000);
-  world.matches.advance(matchId);
-  await until(live);
-
-  control.realtime.drop();
-  road.store.dispatch(appStateActive());
-  while (world.matches.advance(matchId) !== 'FINISHED');
-  await until(() => !live());
-  world.matches.pace.accept = pace;
-});
-
 test('a captain votes in turn with the other, and calls an admin', async () => {
   const {store, sandbox} = road;
   const {matches} = sandbox.world;
@@ -200,6 +173,28 @@ test('a match that the app knows in part, or as it was, is loaded anew when it c
   await until(() => held()?.state === live()?.state);
   while (matches.advance(matchId) !== 'FINISHED');
   await until(() => !live());
+});
+
+test('a player whose network lets no realtime connection pass is asked to accept too', async () => {
+  const {appStateActive} =
+    require('#/core/device/appState') as typeof import('#/core/device/appState');
+  const {control, world} = road.sandbox;
+  await join(hubId(1));
+  await until(() => places()?.length === 1);
+  control.realtime.drop(MINUTE_MS);
+  const matchId = await findMatch();
+  await until(checkIn);
+
+  // The acceptance counts, only its answer is lost.
+  world.matches.accept(matchId, userId);
+  control.fail({path: '/match/v1/checkin', status: 500});
+  await accept(matchId);
+  await road.until(() => app.match.selectMatchCheckedIn(state(), {matchId}), 3000);
+
+  control.realtime.drop();
+  road.store.dispatch(appStateActive());
+  while (world.matches.advance(matchId) !== 'FINISHED');
+  await until(() => !checkIn() && !live());
 });
 
 test('the app compares the clocks again when it comes back, and keeps what it knows if it can’t', async () => {

@@ -23,8 +23,8 @@ const reconnectDelay = makeDecayer({size: 500, decay: 2, maxSize: 8000});
 
 export interface ClientOptions {
   /**
-   * Called each time the session is up. It comes late when it was lost, or not to be had at first:
-   * events of that time are gone.
+   * Called each time the session is up and everything is bound. It comes late when it was lost, or
+   * not to be had at first: events of that time are gone.
    */
   onReady?: (isLate: boolean) => void;
   /** Called when the service no longer takes a token with which the session was up before. */
@@ -42,6 +42,7 @@ export class Client {
   private readySince = 0;
   private timer?: ReturnType<typeof setTimeout>;
   private isPinged = false;
+  private isStarting = false;
   private readonly bindings = new Set<Binding>();
   private readonly session: Promise<void>;
   private settleSession!: {resolve: () => void; reject: (error: Error) => void};
@@ -123,6 +124,7 @@ export class Client {
     const frame = parseFrame(data);
     if (this.state === 'ready') this.schedulePing();
     if (frame?.type === 'ready') this.start();
+    else if (frame?.type === 'pong') this.finishStart();
     else if (frame?.type === 'refused') {
       this.end('refused', `session refused: ${frame.reason}`);
       if (this.readySince) this.options.onTokenEnded?.();
@@ -136,6 +138,15 @@ export class Client {
     const bound = new Map([...this.bindings].map(b => [`${b.channel}/${b.event ?? ''}`, b]));
     for (const binding of bound.values()) this.send('bind', binding);
     this.settleSession.resolve();
+    // Frames are read in order, so the answer says that all of these are bound: whatever is fetched
+    // from then on misses nothing.
+    this.isStarting = true;
+    this.ping();
+  }
+
+  private finishStart(): void {
+    if (!this.isStarting) return;
+    this.isStarting = false;
     this.options.onReady?.(this.failures > 0);
   }
 
