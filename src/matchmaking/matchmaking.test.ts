@@ -97,12 +97,20 @@ test('what happens while the connection is down is not missed', async () => {
   // Services that have been down may need a moment more.
   control.fail({path: '/match/v1/matches/groupByState', status: 403});
   control.fail({path: '/queue/v2/player/user', status: 403, times: 2});
-  control.realtime.drop(300);
+  // Some networks never let a realtime connection pass.
+  control.realtime.drop(MINUTE_MS);
   const matchId = await findMatch();
   await until(() => checkIn() && places()?.length === 0);
   // The check-in screen needs the whole match, and nobody has pushed a thing.
   await until(() => app.match.selectMatchCheckIn(state(), {matchId})?.endTime);
 
+  // The acceptance counts, only its answer is lost.
+  world.matches.accept(matchId, userId);
+  control.fail({path: '/match/v1/checkin', status: 500});
+  await accept(matchId);
+  await until(() => app.match.selectMatchCheckedIn(state(), {matchId}));
+
+  control.realtime.drop();
   world.matches.advance(matchId);
   await until(live);
   control.realtime.drop(300);
@@ -173,28 +181,6 @@ test('a match that the app knows in part, or as it was, is loaded anew when it c
   await until(() => held()?.state === live()?.state);
   while (matches.advance(matchId) !== 'FINISHED');
   await until(() => !live());
-});
-
-test('a player whose network lets no realtime connection pass is asked to accept too', async () => {
-  const {appStateActive} =
-    require('#/core/device/appState') as typeof import('#/core/device/appState');
-  const {control, world} = road.sandbox;
-  await join(hubId(1));
-  await until(() => places()?.length === 1);
-  control.realtime.drop(MINUTE_MS);
-  const matchId = await findMatch();
-  await until(checkIn);
-
-  // The acceptance counts, only its answer is lost.
-  world.matches.accept(matchId, userId);
-  control.fail({path: '/match/v1/checkin', status: 500});
-  await accept(matchId);
-  await road.until(() => app.match.selectMatchCheckedIn(state(), {matchId}), 3000);
-
-  control.realtime.drop();
-  road.store.dispatch(appStateActive());
-  while (world.matches.advance(matchId) !== 'FINISHED');
-  await until(() => !checkIn() && !live());
 });
 
 test('the app compares the clocks again when it comes back, and keeps what it knows if it can’t', async () => {
