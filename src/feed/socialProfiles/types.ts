@@ -10,6 +10,10 @@ export interface SocialProfile {
 
 export type SocialProfiles = Record<string, SocialProfile>;
 
+/** The key under which a profile is stored. */
+export const makeSocialProfileRecordId = ({id, type}: Pick<SocialProfile, 'id' | 'type'>) =>
+  `${id}_${type}`;
+
 /** The key of a profile, and of its feed. Without an id it is the feed of everybody. */
 export const makeSocialProfileId = ({id = 'feed', type = 'user'}: Partial<SocialProfile>) =>
-  `${id}_${type}`;
+  makeSocialProfileRecordId({id, type});

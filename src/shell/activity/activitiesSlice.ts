@@ -1,7 +1,7 @@
 import {addIds} from '#/core/lists';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
-import {makeSocialProfileRecordId} from './normalizeActivities';
+import {makeSocialProfileRecordId} from '#/feed/socialProfiles/types';
 import {getActivityList, markActivitiesAsRead, markActivityAsRead} from './requests';
 import type {Activity, Recipient} from './types';
 

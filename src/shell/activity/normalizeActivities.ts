@@ -1,9 +1,9 @@
-import type {SocialProfile, SocialProfiles} from '#/feed/socialProfiles/types';
+import {
+  makeSocialProfileRecordId,
+  type SocialProfile,
+  type SocialProfiles,
+} from '#/feed/socialProfiles/types';
 import type {Activity, SentActivity} from './types';
-
-/** Under which a profile that activities speak of is stored. */
-export const makeSocialProfileRecordId = ({id, type}: Pick<SocialProfile, 'id' | 'type'>) =>
-  `${id}_${type}`;
 
 export interface NormalizedActivities {
   entities: {activities: Record<string, Activity>; socialProfiles: SocialProfiles};

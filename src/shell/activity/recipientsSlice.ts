@@ -1,9 +1,9 @@
 import {createAction, type Draft} from '@reduxjs/toolkit';
 import {createDomain, emptyEntities, setResult} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
+import {makeSocialProfileRecordId} from '#/feed/socialProfiles/types';
 import {recipientIdOf} from './activitiesSlice';
 import {activityUnreadCountEvent, type UnreadCountPush, unreadActivityCountUpdated} from './events';
-import {makeSocialProfileRecordId} from './normalizeActivities';
 import {
   getActivityRecipientsCount,
   markActivitiesAsRead,
