@@ -1,5 +1,4 @@
-import {device} from '#/platform/device';
-import {ShareAction, SharePlatform} from '../schema/generated/mobile_v3';
+import {ShareAction, type SharePlatform} from '../schema/generated/mobile_v3';
 import {envelope} from '../schema/messages';
 
 /** The way of sharing that the share sheet names, as "com.apple.UIKit.activity.PostToFacebook". */
@@ -10,10 +9,6 @@ export function getActionTypeValue(activityType = ''): ShareAction | null {
     .toUpperCase();
   return Object.hasOwn(ShareAction, name) ? ShareAction[name as keyof typeof ShareAction] : null;
 }
-
-/** What `platform` of a share is on this phone. */
-export const sharePlatform: SharePlatform =
-  device.platform === 'android' ? SharePlatform.ANDROID : SharePlatform.IOS;
 
 /** Something was shared out of the app. A way that isn't known leaves the action out. */
 export const ShareEvent = (share: {

@@ -15,8 +15,6 @@ import {BarRow} from './BarRow';
 import {CountUp} from './CountUp';
 import {formatClock, inMinutes} from './MinutesLeft';
 
-export {BAR_HEIGHT} from '#/shell/measures';
-
 const LEAVE_SIZE = sizing(9);
 
 type Props = {

@@ -49,10 +49,6 @@ export const openMessagesScreen = ({
 
 export const appNavigatorLoaded = createPayloadedAction(NavigationActionType.AppNavigatorLoaded);
 
-export const setIsCheckinModalVisible = createPayloadedAction<boolean>(
-  NavigationActionType.SetIsCheckinModalVisible,
-);
-
 export const selectIsAppNavigatorLoaded = (state: RootState): boolean =>
   state.navigation.appNavigatorLoaded;
 

@@ -99,5 +99,3 @@ export const appIcons = imageTable({
   zelvan_login_background: require('#/assets/images/zelvan-login-background.jpg'),
   zelvan_logo: require('#/assets/images/zelvan-logo.png'),
 });
-
-export type AppIconKey = keyof typeof appIcons;
