@@ -66,7 +66,7 @@ export function* onNotificationClicked({
     return;
   }
   if (category === 'match_checkin') {
-    // The queue bar opens the check-in by itself, once the match is there.
+    // The check-in opens by itself, once the match is there.
     const state = (yield select(selectMatchState, {matchId: data.match_id})) as string | undefined;
     if (!state || state === 'CHECK_IN') return;
   }
