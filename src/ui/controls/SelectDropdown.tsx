@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react';
-import {Pressable, ScrollView} from 'react-native';
+import {Pressable, ScrollView, View} from 'react-native';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {Icon} from '#/ui/media/Icon';
 import {navigationIcons, objectIcons} from '#/ui/media/systemIcons';
@@ -10,7 +10,6 @@ import {black, interaction, primary, sizing, space, theme, white} from '#/ui/the
 
 const MAX_HEIGHT = 200;
 
-const Holder = styled.View``;
 const Field = styled.View<{$isOpen: boolean}>`
   flex-direction: row;
   align-items: center;
@@ -77,7 +76,7 @@ export default function SelectDropdown<Value extends string | number>({
     toggle();
   };
   return (
-    <Holder style={{zIndex}}>
+    <View style={{zIndex}}>
       <Pressable
         accessibilityRole="combobox"
         accessibilityLabel={accessibilityLabel}
@@ -112,6 +111,6 @@ export default function SelectDropdown<Value extends string | number>({
           </ScrollView>
         </List>
       )}
-    </Holder>
+    </View>
   );
 }

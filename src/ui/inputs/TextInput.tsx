@@ -6,6 +6,7 @@ import {
   type StyleProp,
   type TextInputContentSizeChangeEventData,
   type TextInputProps,
+  TouchableOpacity,
   type ViewStyle,
 } from 'react-native';
 import {useTextScale} from '#/platform/textScale';
@@ -166,18 +167,16 @@ function SlotIcon({source, label, onPress}: SlotIconProps) {
   );
   if (!onPress) return icon;
   return (
-    <SlotButton
+    <TouchableOpacity
       accessibilityRole="button"
       accessibilityLabel={label}
       hitSlop={slopFor(ICON_BOX)}
       onPress={onPress}
     >
       {icon}
-    </SlotButton>
+    </TouchableOpacity>
   );
 }
-
-const SlotButton = styled.TouchableOpacity``;
 
 /** A long placeholder would wrap and make an empty field two lines high. */
 const shorten = (placeholder: string) =>
