@@ -2,7 +2,7 @@ import {Refusal, type Router} from '../http';
 import type {World} from '../world/world';
 
 /** What the verification mails of the sandbox say: there is nobody to read them. */
-export const EMAIL_CODE = '123456';
+const EMAIL_CODE = '123456';
 
 export function addUsersService(router: Router, world: World): void {
   router.get('/users/v1/sessions/me', call => ({body: {payload: world.caller(call)}}));

@@ -8,7 +8,7 @@ export const availableLanguages: readonly Language[] = FULL_LIST.filter(({id}) =
 const languageOf = (tag: string) => tag.toLowerCase().split(/[-_]/)[0]?.replace(/^in$/, 'id');
 
 /** The first of the device's languages that is offered, in whatever country it is spoken. */
-export const bestMatch = (
+const bestMatch = (
   deviceLanguages: readonly string[],
   offered: readonly string[],
 ): string | undefined =>

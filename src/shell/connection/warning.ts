@@ -3,7 +3,7 @@ import type {Message} from '#/l10n/sharedMessages';
 import {type ChatConnectionState, CONNECTED_STATES} from './chatConnection';
 
 /** Shown in English to everybody: no catalog has them. */
-export const connectionMessages = {
+const connectionMessages = {
   backOnline: {id: 'app.connectionWarning.onlineAndConnected', defaultMessage: 'Chat connected'},
   verifyingConnection: {
     id: 'app.connectionWarning.onlineAndInLimbo',

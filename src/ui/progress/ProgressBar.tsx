@@ -62,7 +62,7 @@ export default function ProgressBar({maxValue, value, style, accessibilityLabel,
 }
 
 /** A bar without a length is empty. */
-export function percentOf(value: number, maxValue: number): number {
+function percentOf(value: number, maxValue: number): number {
   return maxValue > 0 ? Math.min(Math.max(value / maxValue, 0), 1) * 100 : 0;
 }
 

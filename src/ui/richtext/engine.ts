@@ -85,7 +85,7 @@ function addText(nodes: RichTextNode[], content: string): string {
 }
 
 /** Turns nodes into views with the renderers of their rules. */
-export function makeRenderer(rules: RuleSet): Draw {
+function makeRenderer(rules: RuleSet): Draw {
   const draw: Draw = nodes =>
     nodes.map((node, key) => {
       const render = rules[node.type]?.render;
