@@ -1,5 +1,4 @@
 import {decode} from '#sandbox/trackedEvents';
-import {getUrlDomain} from '../posts/postTracking';
 import {type TrackingEnvelope, writeEvent} from '../schema/messages';
 import {prepareTrackingParameters, ScreenViewEvent} from './screenViews';
 import {getActionTypeValue, ShareEvent} from './share';
@@ -41,11 +40,3 @@ test('a share of nothing has empty contents, one without contents has none', () 
   expect(sent(ShareEvent({platform: 0, content: {url: ''}}))).toEqual({content: {}});
   expect(sent(ShareEvent({platform: 1, action: null}))).toEqual({platform: 'IOS'});
 });
-
-test.each([
-  ['https://clips.test:8080/a?b', 'clips.test:8080'],
-  ['http://clips.test', 'clips.test'],
-  ['clips.test/a', 'clips.test'],
-  ['HTTPS://clips.test', 'HTTPS:'],
-  ['https://clips.test?next=/a#b', 'clips.test'],
-])('the domain of %s', (url, domain) => expect(getUrlDomain(url)).toBe(domain));

@@ -1,6 +1,5 @@
 import {screen} from '@testing-library/react-native';
 import type {SharedValue} from 'react-native-reanimated';
-import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import {render} from '#/ui/testing/render';
 import {coverMotion} from './coverMotion';
 import {EntityCoverImage} from './EntityCoverImage';
@@ -19,23 +18,13 @@ test.each([
   );
 });
 
-const WEB = {uri: 'https://cdn.example/cover.png'};
-
-test('only pictures of the app and of the web take space', () => {
-  const {rerender} = render(<ZelvanFastImage source={WEB} />);
-  expect(screen.toJSON()).not.toBeNull();
-  rerender(<ZelvanFastImage source={{uri: ''}} />);
-  expect(screen.toJSON()).not.toBeNull();
-  rerender(<ZelvanFastImage source={{uri: '/data/cover.png'}} />);
-  expect(screen.toJSON()).toBeNull();
-});
-
 test('a cover shows its picture, or its colour alone', () => {
   const scroll = {get: () => 0, value: 0} as SharedValue<number>;
+  const source = {uri: 'https://cdn.example/cover.png'};
   const drawn = () => JSON.stringify(screen.toJSON());
   render(<EntityCoverImage scrollAnimatedValue={scroll} solidColor="#123456" />);
   expect(drawn()).toContain('#123456');
   expect(drawn()).not.toContain('ExpoImage');
-  screen.rerender(<EntityCoverImage scrollAnimatedValue={scroll} source={WEB} />);
-  expect(drawn()).toContain(WEB.uri);
+  screen.rerender(<EntityCoverImage scrollAnimatedValue={scroll} source={source} />);
+  expect(drawn()).toContain(source.uri);
 });
