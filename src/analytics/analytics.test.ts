@@ -79,11 +79,11 @@ test('the tracker hears of experiments and of what players do with posts', async
   postTracking({...repost, profile: {id: 'org', type: 'organizer'}}).trackPostViewed();
   const comment = postTracking({id: 'comment', profile: {id: 'me', type: 'user'}});
   comment.trackEmbedPressed('play', 'https://clips.test/1');
-  await pause(5100);
 
   const {calls, records} = road.sandbox.control;
-  const events = records.get('tracked-events') as TrackedEvent[];
-  const named = (name: string) => events.filter(({type}) => type.endsWith(name));
+  const events = () => (records.get('tracked-events') ?? []) as TrackedEvent[];
+  const named = (name: string) => events().filter(({type}) => type.endsWith(name));
+  await road.until(() => named('.PostViewed').length && named('.PostClicked').length);
   expect(named('.FeatureFlags')).toMatchObject([{user_id: road.sandbox.world.demoPlayer.id}]);
   expect(named('.FeatureFlags')[0]?.message.experiments).toContainEqual({
     name: 'exp_checkout_new_layout_flows',

@@ -45,10 +45,12 @@ test('the token is renewed at half its life, also after a server that was down',
   expect(storedLogin()).not.toBe(login);
 
   // A changed profile fetches the session again, which shows the token that requests carry.
+  const sessions = () =>
+    road.sandbox.control.calls.filter(({path}) => path === '/users/v1/sessions/me');
+  const before = sessions().length;
   road.store.dispatch({type: 'users/updateUser/succeeded', payload: {}});
-  await pause(50);
-  const call = road.sandbox.control.calls.findLast(({path}) => path === '/users/v1/sessions/me');
-  expect(call?.headers.authorization).toBe(`Bearer ${token()}`);
+  await road.until(() => sessions().length > before);
+  expect(sessions().at(-1)?.headers.authorization).toBe(`Bearer ${token()}`);
 });
 
 test('a login that was ended elsewhere signs the user out at the next refresh', async () => {
