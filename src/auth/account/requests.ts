@@ -1,13 +1,19 @@
 import type {AxiosResponse} from 'axios';
 import type {SessionRecord} from '#/auth/session/types';
 import {createRequest} from '#/core/requests/createRequest';
+import type {RequestOptions} from '#/core/requests/types';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 
 /** These take passwords, codes and tokens, which must not become part of a request's id. */
 const hashArguments = () => '';
-const alwaysSent = {hashArguments, defaultOptions: {force: true}};
-const neverFresh = {hashArguments, defaultOptions: {staleTime: 0}};
+const requestWith =
+  (defaultOptions: RequestOptions) =>
+  <A = void, R = unknown>(event: string, call: (args: A) => Promise<R>) =>
+    createRequest<A, R>('auth', event, call, {hashArguments, defaultOptions});
+
+const alwaysSent = requestWith({force: true});
+const neverFresh = requestWith({staleTime: 0});
 
 /** A social login without a body, or answered 204, has signed nobody in. */
 const bodyOrFailure =
@@ -18,84 +24,37 @@ const bodyOrFailure =
     return response.data;
   };
 
-export const authWithPassword = createRequest(
-  'auth',
-  'authWithPassword',
-  extractData(api.authWithPassword),
-  alwaysSent,
-);
+export const authWithPassword = alwaysSent('authWithPassword', extractData(api.authWithPassword));
 /** For somebody whose token and session are both at hand. */
-export const preAuthWithAccessToken = createRequest(
-  'auth',
+export const preAuthWithAccessToken = alwaysSent(
   'preAuthWithAccessToken',
   async ({session}: {accessToken: string; session: SessionRecord}) => session,
-  alwaysSent,
 );
-export const authWithAccessToken = createRequest(
-  'auth',
+export const authWithAccessToken = alwaysSent(
   'authWithAccessToken',
   ({accessToken}: {accessToken: string}) => api.authWithAccessToken(accessToken),
-  alwaysSent,
 );
-export const authWithAuthCode = createRequest(
-  'auth',
-  'authWithAuthCode',
-  extractData(api.authWithAuthCode),
-  alwaysSent,
-);
-export const authWithRefreshToken = createRequest(
-  'auth',
+export const authWithAuthCode = alwaysSent('authWithAuthCode', extractData(api.authWithAuthCode));
+export const authWithRefreshToken = alwaysSent(
   'authWithRefreshToken',
   extractData(api.authWithRefreshToken),
-  alwaysSent,
 );
-export const refreshAccessToken = createRequest(
-  'auth',
+export const refreshAccessToken = alwaysSent(
   'refreshAccessToken',
   extractData(api.authWithRefreshToken),
-  alwaysSent,
 );
-export const authWithConfig = createRequest(
-  'auth',
-  'authWithConfig',
-  extractPayload(api.authWithConfig),
-  alwaysSent,
-);
-export const authWithFacebook = createRequest(
-  'auth',
-  'authWithFacebook',
-  bodyOrFailure(api.authWithFacebook),
-  neverFresh,
-);
-export const authWithGoogle = createRequest(
-  'auth',
-  'authWithGoogle',
-  bodyOrFailure(api.authWithGoogle),
-  neverFresh,
-);
-export const logout = createRequest('auth', 'logout', api.logout, neverFresh);
+export const authWithConfig = alwaysSent('authWithConfig', extractPayload(api.authWithConfig));
+export const authWithFacebook = neverFresh('authWithFacebook', bodyOrFailure(api.authWithFacebook));
+export const authWithGoogle = neverFresh('authWithGoogle', bodyOrFailure(api.authWithGoogle));
+export const logout = neverFresh('logout', api.logout);
 
-export const enableTwoFactorAuth = createRequest(
-  'auth',
+export const enableTwoFactorAuth = neverFresh(
   'enableTwoFactorAuth',
   extractData(api.enableTwoFactorAuth),
-  neverFresh,
 );
-export const confirmTwoFactorAuth = createRequest(
-  'auth',
-  'confirmTwoFactorAuth',
-  api.confirmTwoFactorAuth,
-  neverFresh,
-);
-export const disableTwoFactorAuth = createRequest(
-  'auth',
-  'disableTwoFactorAuth',
-  api.disableTwoFactorAuth,
-  neverFresh,
-);
-export const getAuthBackupCodes = createRequest(
-  'auth',
+export const confirmTwoFactorAuth = neverFresh('confirmTwoFactorAuth', api.confirmTwoFactorAuth);
+export const disableTwoFactorAuth = neverFresh('disableTwoFactorAuth', api.disableTwoFactorAuth);
+export const getAuthBackupCodes = neverFresh(
   'getAuthBackupCodes',
   extractData(api.getAuthBackupCodes),
-  neverFresh,
 );
