@@ -1,5 +1,6 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {useState} from 'react';
+import {StyleSheet} from 'react-native';
 import {appState} from '#/platform/appState';
 import {clipboard} from '#/platform/clipboard';
 import {render} from '#/ui/testing/render';
@@ -31,6 +32,13 @@ test('a code is ready when it is complete, and again after it was corrected', ()
   for (const text of ['12345', '123456', '12345', '123457']) type(text);
   expect(reports).toEqual([false, false, true, false, true]);
   expect(screen.getByTestId('digit-5')).toHaveTextContent('7');
+});
+
+test('a touch on the boxes begins the typing again, on iPhones too', () => {
+  render(<Form />);
+  const {opacity} = StyleSheet.flatten(screen.getByLabelText('Code').props.style);
+  const leastThatIsTouched = 0.01;
+  expect(opacity).toBeGreaterThan(leastThatIsTouched);
 });
 
 test.each([

@@ -105,5 +105,6 @@ const styles = StyleSheet.create({
     borderRadius: sizing(1),
     marginHorizontal: sizing(2),
   },
-  field: {...StyleSheet.absoluteFill, opacity: 0},
+  // Unseen all the same. iPhones pass touches through what is any fainter.
+  field: {...StyleSheet.absoluteFill, opacity: 0.02},
 });
