@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react';
-import {Pressable, ScrollView, View} from 'react-native';
+import {Pressable, View} from 'react-native';
+import {ScrollView} from 'react-native-gesture-handler';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {Icon} from '#/ui/media/Icon';
 import {navigationIcons, objectIcons} from '#/ui/media/systemIcons';
@@ -93,6 +94,7 @@ export default function SelectDropdown<Value extends string | number>({
       </Pressable>
       {isOpen && (
         <List>
+          {/* It lies beyond its parent, where Android scrolls nothing by itself. */}
           <ScrollView nestedScrollEnabled>
             {items.map(item => (
               <Pressable
