@@ -115,6 +115,8 @@ const config: ExpoConfig = {
   android: {
     package: 'com.zelvan.app',
     googleServicesFile: settings.__GOOGLE_SERVICES_FILE__ || undefined,
+    // Only the developer menu draws over other apps, and debug builds bring their own permission.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     intentFilters,
     adaptiveIcon: {
       foregroundImage: './src/assets/app/adaptive.png',
@@ -130,6 +132,8 @@ const config: ExpoConfig = {
       'expo-splash-screen',
       {image: './src/assets/app/splash.png', imageWidth: 160, backgroundColor: '#161616'},
     ],
+    // On iOS, what the app asks for itself holds neither during its start nor in the background.
+    ['expo-screen-orientation', {initialOrientation: 'PORTRAIT_UP'}],
     [
       'expo-notifications',
       {

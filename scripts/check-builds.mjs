@@ -78,6 +78,15 @@ try {
   check('Android passes on pushes', braze.includes('.ExpoFirebaseMessagingService<'));
   check('Android opens tapped campaigns', braze.includes('push_deep_links_automatically">true'));
   check('Android may use the network', manifest.includes('android.permission.INTERNET'));
+  check(
+    'Android draws over no other app',
+    /SYSTEM_ALERT_WINDOW" tools:node="remove"/.test(manifest),
+  );
+  check(
+    'iOS starts upright',
+    plist.includes('<string>UIInterfaceOrientationMaskPortrait</string>'),
+  );
+  check('iOS can turn', plist.includes('<string>UIInterfaceOrientationLandscapeLeft</string>'));
   check('Android can mirror the layout', manifest.includes('android:supportsRtl="true"'));
 } finally {
   rmSync(copy, {recursive: true, force: true});
