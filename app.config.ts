@@ -111,6 +111,8 @@ const config: ExpoConfig = {
     bundleIdentifier: 'com.zelvan.app',
     supportsTablet: false,
     associatedDomains: [webSite, shortLinks].flatMap(url => (url ? `applinks:${url.host}` : [])),
+    // The system's own menus and players in the app speak the phone's language, not only English.
+    infoPlist: {CFBundleAllowMixedLocalizations: true},
   },
   android: {
     package: 'com.zelvan.app',

@@ -86,6 +86,7 @@ try {
     'iOS starts upright',
     plist.includes('<string>UIInterfaceOrientationMaskPortrait</string>'),
   );
+  check('iOS speaks other languages', plist.includes('CFBundleAllowMixedLocalizations'));
   check('iOS can turn', plist.includes('<string>UIInterfaceOrientationLandscapeLeft</string>'));
   check('Android can mirror the layout', manifest.includes('android:supportsRtl="true"'));
 } finally {
