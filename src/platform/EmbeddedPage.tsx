@@ -3,15 +3,17 @@ import {WebView} from 'react-native-webview';
 export interface EmbeddedPageProps {
   url: string;
   userAgent?: string;
+  /** Who shows the page. Some players refuse to play without; browsers tell it by themselves. */
+  referrer: string;
   /** Where a press in the page would have led. The page itself never leaves its address. */
   onLeave: (url: string) => void;
 }
 
 /** A page of an outside service inside a screen, such as a video player. */
-export function EmbeddedPage({url, userAgent, onLeave}: EmbeddedPageProps) {
+export function EmbeddedPage({url, userAgent, referrer, onLeave}: EmbeddedPageProps) {
   return (
     <WebView
-      source={{uri: url}}
+      source={{uri: url, headers: {Referer: referrer}}}
       userAgent={userAgent}
       originWhitelist={['*']}
       allowsInlineMediaPlayback

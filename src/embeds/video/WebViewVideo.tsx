@@ -1,6 +1,7 @@
 import {StyleSheet, View} from 'react-native';
 import {EmbeddedPage} from '#/platform/EmbeddedPage';
 import {deeplinkOrOpenUrl} from '#/shell/links/deeplinkOrOpenUrl';
+import {getZelvanDomain} from '#/shell/links/webSite';
 import {getIframeUrl} from './iframeUrl';
 import {VideoPreview} from './VideoPreview';
 
@@ -32,6 +33,7 @@ export function WebViewVideo({url, previewImage, ...preview}: Props) {
           <EmbeddedPage
             url={playerUrl}
             userAgent={playerUrl.includes('youtube') ? DESKTOP_BROWSER : undefined}
+            referrer={`${getZelvanDomain()}/`}
             onLeave={openOutside}
           />
         </View>
