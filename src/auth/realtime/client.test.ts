@@ -11,10 +11,19 @@ class FakeSocket {
   }
 }
 
-test('a connection that has silently died is given up in time, however often it is asked', () => {
+const real = globalThis.WebSocket;
+
+beforeEach(() => {
   jest.useFakeTimers();
-  const real = globalThis.WebSocket;
+  FakeSocket.opened = [];
   Object.assign(globalThis, {WebSocket: FakeSocket});
+});
+afterEach(() => {
+  Object.assign(globalThis, {WebSocket: real});
+  jest.useRealTimers();
+});
+
+test('a connection that has silently died is given up in time, however often it is asked', () => {
   const client = new Client('ws://test', 'anonymous');
   const [socket] = FakeSocket.opened;
   socket?.onopen?.();
@@ -27,6 +36,14 @@ test('a connection that has silently died is given up in time, however often it 
   expect(socket?.close).toHaveBeenCalled();
   expect(FakeSocket.opened).toHaveLength(2);
   client.close();
-  Object.assign(globalThis, {WebSocket: real});
-  jest.useRealTimers();
+});
+
+test('a connection that opens though it was closed before tells nobody who the player is, and ends', () => {
+  const client = new Client('ws://test', 'Bearer token');
+  const [socket] = FakeSocket.opened;
+  client.close();
+  socket?.close.mockClear();
+  socket?.onopen?.();
+  expect(socket?.send).not.toHaveBeenCalled();
+  expect(socket?.close).toHaveBeenCalled();
 });

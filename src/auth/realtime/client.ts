@@ -110,7 +110,11 @@ export class Client {
     }
     this.socket = socket;
     this.expectAnswer();
-    socket.onopen = () => socket.send(JSON.stringify({type: 'auth', auth: this.auth}));
+    socket.onopen = () => {
+      // Android goes on opening one that was closed before it was up.
+      if (socket !== this.socket) socket.close();
+      else socket.send(JSON.stringify({type: 'auth', auth: this.auth}));
+    };
     socket.onmessage = ({data}) => {
       if (socket === this.socket) this.receive(String(data));
     };
