@@ -27,7 +27,7 @@ test('the menu offers what exists', () => {
   for (const text of ['Ann', '1,200', 'Matches', 'Language', 'English', 'Shop', 'Support']) {
     expect(screen.getByText(text)).toBeTruthy();
   }
-  for (const text of ['Hubs', 'Account', 'About', 'Developer Menu']) {
+  for (const text of ['Hubs', 'Account', 'About', 'Feedback', 'Developer Menu']) {
     expect(screen.queryByText(text)).toBeNull();
   }
 });

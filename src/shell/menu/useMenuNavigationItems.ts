@@ -25,7 +25,7 @@ const PLAY: readonly ScreenLink[] = [
   ['missions', 'Missions'],
 ];
 
-/** The links of the menu, by section. One whose screen doesn't exist isn't there. */
+/** The links of the menu, by section. One that would lead nowhere isn't there. */
 export function useMenuNavigationItems() {
   const navigation = useNavigation();
   const translate = useTranslateSafeMessage();
@@ -40,10 +40,15 @@ export function useMenuNavigationItems() {
         subTitle,
         navigationAction: () => navigation.dispatch(CommonActions.navigate(screen, {})),
       }));
-  const toPage = (title: MessageKey, url: string): MenuItem => ({
-    title: translate({id: title}),
-    navigationAction: () => void deeplinkOrOpenUrl(url),
-  });
+  const toPage = (title: MessageKey, site: string, path = ''): MenuItem[] =>
+    site
+      ? [
+          {
+            title: translate({id: title}),
+            navigationAction: () => void deeplinkOrOpenUrl(site + path),
+          },
+        ]
+      : [];
 
   return {
     playItems: toScreens(PLAY),
@@ -55,8 +60,8 @@ export function useMenuNavigationItems() {
       ['contentPreferences', 'SettingsContentPreferences'],
     ]),
     otherItems: [
-      toPage('support', `${setting('__HELP_CENTRE_URL__')}/hc/en-us/requests/new`),
-      toPage('feedback', setting('__SURVEY_URL__')),
+      ...toPage('support', setting('__HELP_CENTRE_URL__'), '/hc/en-us/requests/new'),
+      ...toPage('feedback', setting('__SURVEY_URL__')),
       ...toScreens([['about', 'SettingsAbout']]),
     ],
   };
