@@ -121,7 +121,7 @@ export class EventTracker {
   }
 
   private startSession(): Promise<void> {
-    this.session = {...createSession(), unannounced: true};
+    this.session = {...createSession(this.userId), unannounced: true};
     this.announceSession();
     return storeSession(this.session);
   }

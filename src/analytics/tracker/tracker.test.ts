@@ -172,6 +172,29 @@ test('a player is made known once in a session, and forgotten at the sign-out', 
   expect(stored()).toMatchObject({userId: 'anon', identified: false});
 });
 
+test('a session that began while somebody plays is still theirs after a restart', async () => {
+  const tracker = await start();
+  tracker.identify('me');
+  await pass();
+  jest.setSystemTime(NOON + HOUR);
+  vote(tracker, 'next');
+  await pass();
+  const mine = stored().id;
+  expect(sessions()).toHaveLength(2);
+
+  const restarted = await start();
+  vote(restarted, 'restarted');
+  restarted.reset();
+  vote(restarted, 'nobody');
+  await pass();
+  await pass(5000);
+  expect(votes().filter(({message}) => message.feature !== 'next')).toMatchObject([
+    {user_id: 'me', tracking_session_id: mine},
+    {user_id: 'anon', tracking_session_id: stored().id},
+  ]);
+  expect(stored().id).not.toBe(mine);
+});
+
 test('an answer that comes after the sign-out leaves the new session alone', async () => {
   const tracker = await start();
   sandbox.control.fail({path: '/tracker/v1/identify', delay: 100});
