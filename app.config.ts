@@ -4,8 +4,11 @@ import {parseEnv} from 'node:util';
 import type {ExpoConfig} from 'expo/config';
 import {version} from './package.json';
 
-/** The account that builds for automated tests offer. No other build may hold it. */
-const TEST_ACCOUNT = ['__TEST_EMAIL__', '__TEST_PASSWORD__'];
+/** The password sign-in of builds for automated tests. No other build may hold what it takes. */
+const PASSWORD_SIGN_IN = [
+  ...['__OAUTH_CLIENT_ID__', '__OAUTH_CLIENT_SECRET__'],
+  ...['__TEST_EMAIL__', '__TEST_PASSWORD__'],
+];
 
 /**
  * The settings of this build: from the environment (or .env), else the sandbox's. A production
@@ -19,7 +22,7 @@ function buildSettings(): Record<string, string | undefined> {
   }
   const defaults = platform === 'prod' ? {} : sandbox;
   const isForTests = process.env.__IS_TEST_ENV__ === 'true';
-  const names = Object.keys(sandbox).filter(name => isForTests || !TEST_ACCOUNT.includes(name));
+  const names = Object.keys(sandbox).filter(name => isForTests || !PASSWORD_SIGN_IN.includes(name));
   return Object.fromEntries(names.map(name => [name, process.env[name] ?? defaults[name]]));
 }
 

@@ -21,7 +21,7 @@ describe('a build', () => {
   const {env} = process;
   beforeEach(() => {
     jest.resetModules();
-    process.env = {...env, __TEST_PASSWORD__: 'hidden'};
+    process.env = {...env, __TEST_PASSWORD__: 'hidden', __OAUTH_CLIENT_SECRET__: 'hidden'};
   });
   afterAll(() => {
     process.env = env;
@@ -48,11 +48,12 @@ describe('a build', () => {
     expect(makeConfiguration(build(), false).__BASE_URL__).toBe(address);
   });
 
-  test('holds the test account only when it is made for tests', () => {
-    expect(build().__TEST_PASSWORD__).toBeUndefined();
+  test('holds the secrets of the password sign-in only when it is made for tests', () => {
+    expect(Object.values(build())).not.toContain('hidden');
     jest.resetModules();
     process.env.__IS_TEST_ENV__ = 'true';
-    expect(build().__TEST_PASSWORD__).toBe('hidden');
+    const secrets = {__TEST_PASSWORD__: 'hidden', __OAUTH_CLIENT_SECRET__: 'hidden'};
+    expect(build()).toMatchObject(secrets);
   });
 
   test.each([
