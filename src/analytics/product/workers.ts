@@ -83,8 +83,8 @@ function handleCurrentUserAccountSet({payload}: Action & {payload: SessionRecord
 }
 
 export function* watchAnalyticsMixpanel(): Generator {
-  yield takeEvery(FETCH_CURRENT_SESSION_SUCCESS, handleCurrentUserAccountSet);
-  yield takeEvery(TRACK, handleTrack);
+  yield takeEvery(FETCH_CURRENT_SESSION_SUCCESS, contain(handleCurrentUserAccountSet));
+  yield takeEvery(TRACK, contain(handleTrack));
 }
 
 type DeviceAction = Action & {payload: [{token: string}]};
@@ -100,8 +100,9 @@ function* addPushToken({payload: [{token}]}: DeviceAction): Generator {
 
 /** Lets product analytics reach the phone with a push. */
 export function* mixpanelSaga(): Generator {
-  yield takeEvery(REGISTER_DEVICE_REQUEST, addPushToken);
-  yield takeEvery(REMOVE_DEVICE_REQUEST, ({payload: [{token}]}: DeviceAction) =>
-    mixpanelService.removePushDeviceToken(token),
+  yield takeEvery(REGISTER_DEVICE_REQUEST, contain(addPushToken));
+  yield takeEvery(
+    REMOVE_DEVICE_REQUEST,
+    contain(({payload: [{token}]}: DeviceAction) => mixpanelService.removePushDeviceToken(token)),
   );
 }

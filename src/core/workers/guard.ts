@@ -5,6 +5,8 @@ import {makeDecayer} from '#/core/time/decayer';
 
 // biome-ignore lint/suspicious/noExplicitAny: workers take whatever their starter hands them
 type Worker = (...args: any[]) => Generator;
+// biome-ignore lint/suspicious/noExplicitAny: so do tasks, some of which are done in one step
+type Work = (...args: any[]) => unknown;
 
 const LONGEST_DELAY_MS = 60_000;
 const restartDelay = makeDecayer({size: 1000, decay: 2, maxSize: LONGEST_DELAY_MS});
@@ -13,7 +15,7 @@ const restartDelay = makeDecayer({size: 1000, decay: 2, maxSize: LONGEST_DELAY_M
  * Runs a worker so that its errors end nobody else. The store's error hook logs them, with the
  * stack of workers. Resolves with whether the worker came to its end.
  */
-function* runApart(worker: Worker, args: unknown[]): Generator {
+function* runApart(worker: Work, args: unknown[]): Generator {
   const task = (yield spawn(worker, ...args)) as Task;
   try {
     yield join(task);
@@ -39,7 +41,7 @@ export function guard(worker: Worker): Worker {
 }
 
 /** A task for one action: when it fails it ends by itself, and its watcher goes on. */
-export function contain(task: Worker): Worker {
+export function contain(task: Work): Worker {
   return function* contained(...args): Generator {
     yield call(runApart, task, args);
   };
