@@ -72,7 +72,7 @@ test('a login that the server turns down is forgotten, one that can not be read 
   await until(state => state.session);
 });
 
-test('without a network the stored login waits', async () => {
+test('without a network the stored login waits, and one that is on its way is not sent again', async () => {
   const {sandbox, store, until} = road;
   const grants = () => sandbox.control.calls.filter(({path}) => path === TOKENS).length;
   const before = grants();
@@ -80,8 +80,26 @@ test('without a network the stored login waits', async () => {
   restartWith(sandbox.world.logins.grant(sandbox.world.demoPlayer.id).refresh_token);
   await pause(50);
   expect(grants()).toBe(before);
+  sandbox.control.fail({path: TOKENS, delay: 200});
+  store.dispatch(onlineAction());
+  await until(() => grants() > before);
+  store.dispatch(offlineAction());
   store.dispatch(onlineAction());
   await until(state => state.session);
+  expect(grants()).toBe(before + 1);
+});
+
+test.each([
+  [400, true],
+  [401, true],
+  [408, false],
+  [429, false],
+  [503, false],
+  [undefined, false],
+])('an answer %s to a login turns it down: %s', (status, isRejected) => {
+  const {isRejectedGrant} = require('./grants') as typeof import('./grants');
+  expect(isRejectedGrant({status})).toBe(isRejected);
+  expect(isRejectedGrant({response: {status}})).toBe(isRejected);
 });
 
 test('a sign-in that is answered after the sign-out signs nobody in', async () => {
