@@ -6,9 +6,11 @@ import type {ReactNode} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {Text} from 'react-native';
 import {Provider} from 'react-redux';
+import {removeRefreshToken} from '#/auth/refreshToken';
 import logger from '#/core/log/logger';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {layoutDirection} from '#/platform/layoutDirection';
+import {secureStorage} from '#/platform/secureStorage';
 import {IntlProviderService} from './intlProviderService';
 import {LocaleProvider} from './LocaleProvider';
 import {sharedMessages} from './sharedMessages';
@@ -79,6 +81,26 @@ test.each<[string, Phone, string, string[]]>([
     );
   },
 );
+
+test('a sign-out is finished before the restart that it brings', async () => {
+  const {steps, setLanguage} = startApp({language: 'en', isMirrored: true});
+  await setLanguage('ar');
+  let finishRemoving = () => {};
+  jest.spyOn(secureStorage, 'remove').mockImplementation(
+    () =>
+      new Promise(resolve => {
+        finishRemoving = resolve;
+      }),
+  );
+  const removed = removeRefreshToken();
+  await setLanguage(undefined);
+  expect(steps).toEqual(['written']);
+  await act(async () => {
+    finishRemoving();
+    await removed;
+  });
+  expect(steps).toEqual(['written', 'plain']);
+});
 
 test('a phone that does not take the direction is not restarted for ever', async () => {
   const phone = {language: 'en', isMirrored: false};
