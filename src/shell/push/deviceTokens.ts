@@ -8,13 +8,14 @@ import {
   race,
   select,
   take,
-  takeEvery,
   takeLatest,
   takeLeading,
 } from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {LOGOUT, unauth} from '#/auth/tokens/actions';
+import {selectIsLoggedIn} from '#/auth/tokens/selectors';
+import {ONLINE} from '#/core/device/connectivity';
 import logger from '#/core/log/logger';
 import {UNAUTH} from '#/core/store/session';
 import {contain} from '#/core/workers/guard';
@@ -117,12 +118,18 @@ function* signOut(): Generator {
 
 /** Nothing of the player who has left reaches the phone, or stays to be read on it. */
 function* leaveNothing(): Generator {
-  yield call(push.forgetDevice);
-  yield call(pushNotifications.dismissAll);
+  while (true) {
+    const isForgotten = (yield call(push.forgetDevice)) as boolean;
+    yield call(pushNotifications.dismissAll);
+    if (isForgotten) return;
+    // Android gives up a token only with a network.
+    yield take(ONLINE);
+    if (yield select(selectIsLoggedIn)) return;
+  }
 }
 
 export function* watchDeviceTokens(): Generator {
   yield takeLeading(LOGOUT, signOut);
-  yield takeEvery(UNAUTH, contain(leaveNothing));
+  yield takeLatest(UNAUTH, contain(leaveNothing));
   while (true) yield race([call(followPlayer), take(UNAUTH)]);
 }

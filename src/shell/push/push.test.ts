@@ -1,4 +1,5 @@
 import {logout} from '#/auth/tokens/actions';
+import {onlineAction} from '#/core/device/connectivity';
 import {UNAUTH} from '#/core/store/session';
 import {appNavigatorLoaded} from '#/shell/navigation/slice';
 import {pause} from '../../../tests/pause';
@@ -70,6 +71,22 @@ test.each([
     await untilHeard('Mirelle');
   },
 );
+
+test('a phone that signs out without a network hears no more of the player once it has one', async () => {
+  const {pushNotifications} =
+    require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
+  await signIn('demo');
+  await untilHeard('demo');
+  road.sandbox.control.fail({method: 'DELETE', path: '/notifications', status: 403});
+  const unregister = jest.spyOn(pushNotifications, 'unregister');
+  unregister.mockRejectedValueOnce(new Error('offline'));
+  road.store.dispatch(logout());
+  await road.until(() => unregister.mock.calls.length);
+  await pause();
+  expect(heard()).toEqual(['demo']);
+  road.store.dispatch(onlineAction());
+  await untilSilent();
+});
 
 test('a registration that a sign-out overtakes reaches nobody', async () => {
   road.sandbox.control.fail({method: 'POST', path: '/notifications', delay: 200});

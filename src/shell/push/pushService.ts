@@ -36,7 +36,7 @@ export const setOptedOut = (userId: string, isOut: boolean): Promise<void> =>
     ? keyValueStorage.set(optOutKey(userId), 'true')
     : keyValueStorage.remove(optOutKey(userId));
 
-let forgetting: Promise<void> = Promise.resolve();
+let forgetting: Promise<unknown> = Promise.resolve();
 
 async function giveUpToken(): Promise<void> {
   if (!(await getDeviceOwner())) return;
@@ -46,13 +46,18 @@ async function giveUpToken(): Promise<void> {
 
 /**
  * Makes the phone deaf to what is sent to a player whom the server may still have registered with
- * it. A new token is given out only after that.
+ * it. A new token is given out only after that. Resolves with false when the phone may still hear.
  */
-export function forgetDevice(): Promise<void> {
-  forgetting = forgetting.then(giveUpToken).catch(error => {
-    logger.warn('The phone may still get pushes of the last player', error);
-  });
-  return forgetting;
+export function forgetDevice(): Promise<boolean> {
+  const isForgotten = forgetting.then(giveUpToken).then(
+    () => true,
+    error => {
+      logger.warn('The phone may still get pushes of the last player', error);
+      return false;
+    },
+  );
+  forgetting = isForgotten;
+  return isForgotten;
 }
 
 /** The phone's token for pushes. Asks the player for permission where that is still to be had. */
