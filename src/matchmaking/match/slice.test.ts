@@ -60,6 +60,12 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
     {version: 5, checkIn: {checkedIn: true, totalCheckedIn: 10, endTime: 'soon'}},
   ]),
   [
+    'nor the user’s own, given on another device',
+    {version: 4, checkIn: {checkedIn: true, totalCheckedIn: 2, endTime: 'soon'}},
+    answer(getMatch, {version: 4, checkIn: {checkedIn: false, totalCheckedIn: 1, endTime: 'soon'}}),
+    {version: 4, checkIn: {checkedIn: true, totalCheckedIn: 2, endTime: 'soon'}},
+  ],
+  [
     'a whole match takes the place of the old one',
     {version: 5, region: 'EU'},
     answer(getMatch, {version: 5, game: 'cs2'}),

@@ -56,7 +56,8 @@ function withAcceptances(match: Match, stored?: Match): Match {
     counted?.endTime === checkIn?.endTime &&
     (counted?.totalCheckedIn ?? 0) > (checkIn?.totalCheckedIn ?? 0);
   if (!checkIn || !isBehind) return match;
-  return {...match, checkIn: {...checkIn, totalCheckedIn: counted?.totalCheckedIn}};
+  const checkedIn = checkIn.checkedIn || counted?.checkedIn;
+  return {...match, checkIn: {...checkIn, checkedIn, totalCheckedIn: counted?.totalCheckedIn}};
 }
 
 /**
