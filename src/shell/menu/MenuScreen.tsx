@@ -14,6 +14,7 @@ import {setting} from '#/core/config/settings';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useQueuebar} from '#/matchmaking/queueBar/context';
+import {NotificationsButton} from '#/shell/header/buttons';
 import {BAR_HEIGHT} from '#/shell/measures';
 import {isRegistered} from '#/shell/routes/registry';
 import {Avatar} from '#/ui/avatar/Avatar';
@@ -103,7 +104,13 @@ function Profile() {
           )}
         </>
       }
-      rightSlot={isLink && arrow}
+      rightSlot={
+        <Row>
+          {/* It belongs into the header of the home tab, and stands here while there is none. */}
+          {!isRegistered('Home') && <NotificationsButton />}
+          {isLink && arrow}
+        </Row>
+      }
       onPress={isLink ? () => id && navigation.navigate('User', {id}) : undefined}
     />
   );
