@@ -4,7 +4,7 @@ import {selectCurrentUserAvatar} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {showNativeAlert} from '#/platform/nativeAlert';
 import Chip from '#/ui/controls/Chip';
-import {alertIcons, navigationIcons} from '#/ui/media/systemIcons';
+import {alertIcons, defaultAvatar, navigationIcons} from '#/ui/media/systemIcons';
 import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
 import {Section} from '../Section';
@@ -44,7 +44,7 @@ export default function Chips() {
   const withTwoSlots = (chip: ChipProps) => {
     const hasPicture = chip.variant === 'dragged' || chip.variant === 'error';
     const picture = {
-      nonInteractiveSlotIcon: {uri: avatar ?? undefined},
+      nonInteractiveSlotIcon: avatar ? {uri: avatar} : defaultAvatar,
       forceRoundNonInteractiveSlot: true,
       useOwnNonInteractiveIconColor: true,
     };
