@@ -28,7 +28,7 @@ function SystemPlayer({url, poster, ...events}: PlayerProps & {poster?: string})
 /** The player of the platform's own videos. Taps on it are not taps on what holds it. */
 export function NativeVideo({url, poster, ...events}: PlayerProps & {poster?: string}) {
   return (
-    <Pressable accessible={false} focusable={false} style={styles.frame}>
+    <Pressable accessible={false} tabIndex={-1} style={styles.frame}>
       {Platform.OS === 'android' ? (
         <AndroidVideo source={{uri: url}} {...events} />
       ) : (

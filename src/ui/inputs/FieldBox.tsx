@@ -35,7 +35,7 @@ export function FieldBox({field, children, style, ...look}: Props) {
     <Box
       $look={look}
       accessible={false}
-      focusable={false}
+      tabIndex={-1}
       onPress={() => field.current?.focus()}
       style={style}
     >

@@ -34,7 +34,7 @@ export default function KeyboardDismissView({
     <View style={[{flex: 1}, style]} testID={testID}>
       <Pressable
         accessible={false}
-        focusable={false}
+        tabIndex={-1}
         onPress={dismiss}
         style={[{flex: 1, cursor: 'auto'}, contentContainerStyle]}
       >

@@ -14,6 +14,7 @@ export default function CardActionArea({onPress, children}: Props) {
   return (
     <TouchableOpacity
       accessible={onPress !== undefined}
+      focusable={onPress !== undefined}
       accessibilityRole={onPress && 'button'}
       activeOpacity={1}
       onPress={onPress}

@@ -72,6 +72,7 @@ export default function ListContent({
     <Touch
       // A row that can't be pressed must not hide the controls in its slots from a screen reader.
       accessible={isPressable}
+      focusable={isPressable}
       accessibilityRole={isPressable ? 'button' : undefined}
       accessibilityState={{disabled}}
       underlayColor={interaction.pressed(themed)}
