@@ -82,11 +82,11 @@ test('a new login that the keychain does not take is used all the same: the old 
 test('a refresh that is answered after the sign-out signs nobody in, and is not tried again', async () => {
   road.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
-  road.sandbox.control.fail({path: TOKENS, delay: 300});
+  road.sandbox.control.fail({path: TOKENS, delay: 500});
   const before = grants();
-  while (grants() === before) await pause(10);
+  await road.until(() => grants() > before);
   road.store.dispatch(logout());
-  await pause(1500);
+  await pause(1700);
   expect(token()).toBeUndefined();
   expect(storedLogin()).toBeNull();
   expect(grants()).toBe(before + 1);

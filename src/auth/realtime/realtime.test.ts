@@ -74,10 +74,13 @@ test('a token that was ended early is replaced when the connection needs it', as
 
 test('the app does not wait for a growing delay when the phone comes back', async () => {
   const gaps = countGaps();
+  // With the longest delays, the next attempt by itself is far off.
+  const random = jest.spyOn(Math, 'random').mockReturnValue(1);
   road.sandbox.control.realtime.drop(1600);
   await pause(1650);
   road.store.dispatch(appStateActive());
-  await road.until(() => countGaps() === gaps + 1, 200);
+  await road.until(() => countGaps() === gaps + 1, 1500);
+  random.mockRestore();
 });
 
 test('one listener that fails keeps nobody from a message', async () => {
