@@ -61,7 +61,7 @@ const customerMessaging = {
 const settings = buildSettings();
 
 /**
- * The pages of the web site that a phone opens in the app, as `src/shell/links/pages.ts` has them.
+ * The pages of the web site that a phone opens in the app, as `src/navigation/links/pages.ts` has them.
  * Android is told here. iOS asks the web site itself.
  */
 export const LINKED_PAGES = [

@@ -3,23 +3,67 @@
 import {dirname} from 'node:path';
 import {imports, loadedAtStart} from './importGraph.mjs';
 
-/** Rooms that stand below the features, from the ground up. A room sees those below it. */
-const FLOORS = ['platform', 'core', 'auth', 'l10n', 'ui'];
-const FEATURES = FLOORS.length;
-const TOP = FEATURES + 1;
+/**
+ * The folders of `src`, from the ground up. A module imports from its own folder and from those
+ * before it. Folders in one inner list see each other; the longest name that fits a path counts.
+ */
+const FOLDERS = [
+  // The ground, which knows no feature.
+  'platform',
+  'core',
+  'auth',
+  'l10n',
+  'ui',
+  // Services, which know none either.
+  'push',
+  'analytics',
+  'navigation',
+  'verification',
+  // Data, which knows no view.
+  'games/data',
+  'embeds/data',
+  'users/data',
+  'teams/data',
+  'missions/data',
+  'matchmaking/data',
+  'hubs/data',
+  'tournaments/data',
+  'stats/data',
+  ['chat/connection', 'chat/state'],
+  // Views.
+  'matchmaking',
+  'embeds',
+  'games/accounts',
+  'chat/screens',
+  'feed',
+  'users',
+  'teams',
+  'stats',
+  'matchroom',
+  'hubs',
+  'tournaments',
+  'invitations',
+  'missions',
+  'games',
+  'settings',
+  // The top, which knows everybody.
+  'shell',
+  'intro',
+  'devtools',
+  'app',
+];
 
-const floorOf = file => {
-  const room = file.split('/')[1];
-  if (room === 'app') return TOP;
-  const floor = FLOORS.indexOf(room);
-  return floor === -1 ? FEATURES : floor;
-};
+const places = FOLDERS.flatMap((names, height) =>
+  [names].flat().map(name => ({name, height})),
+).sort((a, b) => b.name.length - a.name.length);
+const heightOf = file => places.find(({name}) => file.startsWith(`src/${name}/`))?.height;
 
 const problems = [];
 
 for (const [file, targets] of imports) {
+  if (heightOf(file) === undefined) problems.push(`${file} stands in no folder of the list`);
   for (const target of targets) {
-    if (floorOf(target) > floorOf(file)) problems.push(`${file} looks up to ${target}`);
+    if (heightOf(target) > heightOf(file)) problems.push(`${file} looks up to ${target}`);
     const isNeighbour = dirname(target) === dirname(file);
     const knowsScreens = ['app', 'devtools'].includes(file.split('/')[1]);
     if (/Screen\.tsx$/.test(target) && !isNeighbour && !knowsScreens) {

@@ -4,11 +4,16 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {QueuebarProvider} from '#/matchmaking/queueBar/QueuebarProvider';
 import {QueuebarSpacer} from '#/matchmaking/queueBar/QueuebarSpacer';
-import {stackScreenNavigationOptions} from '#/shell/header/headerOptions';
-import {returnToOpenRoutes} from '#/shell/navigation/returnToOpenRoutes';
-import type {RouteParams} from '#/shell/routes/params';
-import {ROUTE_OPTIONS} from '#/shell/routes/routeOptions';
-import {ROUTES, type RouteName, type RouteSpec, trackingParams} from '#/shell/routes/routeTable';
+import {stackScreenNavigationOptions} from '#/navigation/header/headerOptions';
+import {returnToOpenRoutes} from '#/navigation/returnToOpenRoutes';
+import type {RouteParams} from '#/navigation/routes/params';
+import {ROUTE_OPTIONS} from '#/navigation/routes/routeOptions';
+import {
+  ROUTES,
+  type RouteName,
+  type RouteSpec,
+  trackingParams,
+} from '#/navigation/routes/routeTable';
 import Button from '#/ui/buttons/Button';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
 import {useGoBack} from '#/ui/header/useGoBack';

@@ -1,15 +1,15 @@
 import {NavigationIndependentTree} from '@react-navigation/native';
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
+import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
+import {navigate, navigationRef} from '#/navigation/navigationService';
 import {device} from '#/platform/device';
 import {links} from '#/platform/links';
-import {TAB_ITEM_HEIGHT} from '#/shell/measures';
-import {navigate, navigationRef} from '#/shell/navigation/navigationService';
 import {renderInApp} from '../../tests/renderInApp';
 import {BaseNavigator} from './BaseNavigator';
 
 const mockViews: unknown[] = [];
-jest.mock('#/shell/navigation/screenViews', () => ({
+jest.mock('#/navigation/screenViews', () => ({
   trackScreenView: ({screenName, id, origin}: Record<string, string>) =>
     mockViews.push([screenName, id, origin].join()),
 }));

@@ -8,9 +8,9 @@ import {
   userMatchResultAgreed,
   userMatchResultProposed,
   userMatchResultRejected,
-} from '#/matchmaking/match/events';
-import {userQueueSubscribed, userQueueUnsubscribed} from '#/matchmaking/queues/events';
-import {userMatchesUpdated} from '#/matchmaking/userMatches/events';
+} from '#/matchmaking/data/match/events';
+import {userQueueSubscribed, userQueueUnsubscribed} from '#/matchmaking/data/queues/events';
+import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {activityUnreadCountEvent} from '#/shell/activity/events';
 
 interface User {

@@ -4,12 +4,12 @@ import {Provider} from 'react-redux';
 import {authSuccess, unauth} from '#/auth/tokens/actions';
 import {setIsAppInitialized} from '#/core/device/init';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
+import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
-import {userMatchesUpdated} from '#/matchmaking/userMatches/events';
-import {DynamicLinksProvider} from '#/shell/links/DynamicLinksProvider';
-import {navigate, navigationRef} from '#/shell/navigation/navigationService';
-import {navigationSaga} from '#/shell/navigation/worker';
-import {watchNotifications} from '#/shell/push/tappedNotifications';
+import {DynamicLinksProvider} from '#/navigation/links/DynamicLinksProvider';
+import {navigate, navigationRef} from '#/navigation/navigationService';
+import {navigationSaga} from '#/shell/notifications/navigationWorker';
+import {watchNotifications} from '#/shell/notifications/tappedNotifications';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
 import {createAppStore} from './createAppStore';
@@ -43,7 +43,7 @@ jest.mock('#/platform/pushNotifications', () => ({
   },
 }));
 jest.mock('./screens', () => {
-  const {registerRoutes} = require('#/shell/routes/registry');
+  const {registerRoutes} = require('#/navigation/routes/registry');
   const show = () => () => null;
   const SCREENS = {
     MatchCheckin: () => require('#/matchroom/checkin/MatchCheckinScreen').MatchCheckin,

@@ -4,10 +4,10 @@ import {Provider} from 'react-redux';
 import {authSuccess, unauth} from '#/auth/tokens/actions';
 import {setIsAppInitialized} from '#/core/device/init';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
-import {DynamicLinksProvider, useInviteCode} from '#/shell/links/DynamicLinksProvider';
-import {navigationRef} from '#/shell/navigation/navigationService';
-import {navigationSaga} from '#/shell/navigation/worker';
-import {watchNotifications} from '#/shell/push/tappedNotifications';
+import {DynamicLinksProvider, useInviteCode} from '#/navigation/links/DynamicLinksProvider';
+import {navigationRef} from '#/navigation/navigationService';
+import {navigationSaga} from '#/shell/notifications/navigationWorker';
+import {watchNotifications} from '#/shell/notifications/tappedNotifications';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
 import {createAppStore} from './createAppStore';
@@ -56,7 +56,7 @@ jest.mock('#/platform/pushNotifications', () => ({
   },
 }));
 jest.mock('./screens', () => {
-  const {registerRoutes} = require('#/shell/routes/registry');
+  const {registerRoutes} = require('#/navigation/routes/registry');
   const show = () => () => null;
   const SCREENS = {
     Championship: show,

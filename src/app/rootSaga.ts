@@ -12,11 +12,11 @@ import {appStateSaga} from '#/core/device/appState';
 import {internetConnectionSaga} from '#/core/device/connectivity';
 import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
 import {contain, guard} from '#/core/workers/guard';
-import {watchLoginAndWatchMatchState} from '#/matchmaking/worker';
+import {watchLoginAndWatchMatchState} from '#/matchmaking/data/worker';
+import {watchDeviceTokens} from '#/push/deviceTokens';
 import {watchUnreadCount} from '#/shell/activity/worker';
-import {navigationSaga} from '#/shell/navigation/worker';
-import {watchDeviceTokens} from '#/shell/push/deviceTokens';
-import {watchNotifications} from '#/shell/push/tappedNotifications';
+import {navigationSaga} from '#/shell/notifications/navigationWorker';
+import {watchNotifications} from '#/shell/notifications/tappedNotifications';
 import {fetchPrivateDataWorker} from './privateData';
 
 function* authenticationSaga(): Generator {

@@ -1,6 +1,6 @@
 import type {ComponentType} from 'react';
-import {registerRoutes} from '#/shell/routes/registry';
-import type {RouteName, TabRootName} from '#/shell/routes/routeTable';
+import {registerRoutes} from '#/navigation/routes/registry';
+import type {RouteName, TabRootName} from '#/navigation/routes/routeTable';
 
 // biome-ignore lint/suspicious/noExplicitAny: each screen takes the params of its own route
 type LoadScreen = () => ComponentType<any>;
@@ -17,9 +17,9 @@ export const SCREENS: Partial<Record<RouteName, LoadScreen>> = {
   ImagePreview: () => require('#/ui/preview/ImagePreviewScreen').ImagePreview,
   MatchCheckin: () => require('#/matchroom/checkin/MatchCheckinScreen').MatchCheckin,
   Notifications: () => require('#/shell/activity/NotificationsScreen').Notifications,
-  RoutingScreen: () => require('#/shell/navigation/RoutingScreen').RoutingScreen,
+  RoutingScreen: () => require('#/navigation/RoutingScreen').RoutingScreen,
   NotificationPermissions: () =>
-    require('#/shell/push/NotificationPermissionsScreen').NotificationPermissions,
+    require('#/shell/notifications/NotificationPermissionsScreen').NotificationPermissions,
   Storybook: () => require('#/devtools/StorybookNavigator').default,
   Turnstile: () => require('#/verification/TurnstileScreen').Turnstile,
   VerifyEmail: () => require('#/verification/VerifyEmailScreen').VerifyEmail,

@@ -1,6 +1,6 @@
+import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {crashReporter} from '#/platform/crashReporter';
 import {fonts} from '#/platform/fonts';
-import {deeplinkOrOpenUrl} from '#/shell/links/deeplinkOrOpenUrl';
 import {textServices} from '#/ui/richtext/textServices';
 import {BaseProvider} from './BaseProvider';
 import {startServices} from './startServices';

@@ -1,6 +1,6 @@
 import {NavigationContainer} from '@react-navigation/native';
 import {createURL} from 'expo-linking';
-import {navigationTheme} from '#/shell/navigation/theme';
+import {navigationTheme} from '#/navigation/theme';
 import StorybookNavigator from './StorybookNavigator';
 import {storybookDemos} from './storybookDemos';
 

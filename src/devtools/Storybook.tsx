@@ -1,6 +1,6 @@
 import {type NavigationProp, useNavigation} from '@react-navigation/native';
 import {ScrollView} from 'react-native';
-import {isRegistered} from '#/shell/routes/registry';
+import {isRegistered} from '#/navigation/routes/registry';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';

@@ -1,5 +1,5 @@
 import {screen} from '@testing-library/react-native';
-import {registerRoutes} from '#/shell/routes/registry';
+import {registerRoutes} from '#/navigation/routes/registry';
 import {renderInApp} from '../../tests/renderInApp';
 import StorybookNavigator from './StorybookNavigator';
 

@@ -4,7 +4,7 @@ import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
 import {flagDefinitions} from '#/core/flags/catalogue';
 import {selectFeatureFlagValue} from '#/core/flags/selectors';
-import {trackingParams} from '#/shell/routes/routeTable';
+import {trackingParams} from '#/navigation/routes/routeTable';
 import {IntroScreen} from './IntroScreen';
 
 const Stack = createNativeStackNavigator();

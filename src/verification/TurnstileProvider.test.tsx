@@ -1,5 +1,5 @@
 import {renderHook} from '@testing-library/react-native';
-import {navigationRef} from '#/shell/navigation/navigationService';
+import {navigationRef} from '#/navigation/navigationService';
 import {TurnstileProvider, useTurnstile} from './TurnstileProvider';
 
 test('a captcha is asked for once; its token serves until it is given up', async () => {

@@ -1,5 +1,5 @@
 import {createContext, type ReactNode, use, useRef, useState} from 'react';
-import {navigateToNavigator, navigationRef} from '#/shell/navigation/navigationService';
+import {navigateToNavigator, navigationRef} from '#/navigation/navigationService';
 
 interface Captcha {
   /** A token that proves a human; asks for one when none is held. */

@@ -2,7 +2,7 @@ import {act} from '@testing-library/react-native';
 import {setAccount} from '#/auth/session/actions';
 import {UNAUTH} from '#/core/store/session';
 import {customerMessaging} from '#/platform/customerMessaging';
-import {setCachedDeviceToken} from '#/shell/push/pushService';
+import {setCachedDeviceToken} from '#/push/pushService';
 import {renderInApp} from '../../../tests/renderInApp';
 import {BrazeProvider} from './BrazeProvider';
 

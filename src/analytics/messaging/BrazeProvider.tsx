@@ -3,7 +3,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {customerMessaging} from '#/platform/customerMessaging';
 import type {Properties} from '#/platform/productAnalytics';
-import {getCachedDeviceToken} from '#/shell/push/pushService';
+import {getCachedDeviceToken} from '#/push/pushService';
 
 interface CustomEvent {
   eventName: string;

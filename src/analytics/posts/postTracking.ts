@@ -1,4 +1,4 @@
-import {interact} from '#/feed/engagement/api';
+import {interact} from '#/analytics/engagement';
 import {
   PostClickedEvent,
   PostSharedEvent,

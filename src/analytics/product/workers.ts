@@ -14,7 +14,7 @@ import {
   REGISTER_DEVICE_REQUEST,
   REGISTER_DEVICE_SUCCESS,
   REMOVE_DEVICE_REQUEST,
-} from '#/shell/push/actions';
+} from '#/push/actions';
 import {TRACK, track} from './actions';
 import {EVENTS} from './events';
 import {Mixpanel} from './mixpanel';

@@ -1,6 +1,6 @@
 import {useRef} from 'react';
+import {navigateToNavigator} from '#/navigation/navigationService';
 import type {VideoEvents} from '#/platform/video';
-import {navigateToNavigator} from '#/shell/navigation/navigationService';
 import type {AndroidVideoModalParams} from './AndroidVideoModalScreen';
 import {ControlledVideo, type VideoHandle} from './ControlledVideo';
 

@@ -1,10 +1,10 @@
 import {useNavigation} from '@react-navigation/native';
 import {FormattedMessage, FormattedNumber, useIntl} from 'react-intl';
 import {format, parseDate} from '#/core/time/dates';
-import type {EmbedData} from '#/embeds/types';
+import type {EmbedData} from '#/embeds/data/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {isRegistered} from '#/navigation/routes/registry';
 import {textScale} from '#/platform/textScale';
-import {isRegistered} from '#/shell/routes/registry';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';

@@ -1,11 +1,11 @@
 import {configureStore, type Middleware} from '@reduxjs/toolkit';
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
+import {interact} from '#/analytics/engagement';
 import {mixpanelService} from '#/analytics/product/mixpanelService';
 import {rootReducer} from '#/app/rootReducer';
-import {fetchEmbedFailure, fetchEmbedSuccess} from '#/embeds/requests';
-import type {EmbedData} from '#/embeds/types';
-import {interact} from '#/feed/engagement/api';
+import {fetchEmbedFailure, fetchEmbedSuccess} from '#/embeds/data/requests';
+import type {EmbedData} from '#/embeds/data/types';
 import type {VideoEvents} from '#/platform/video';
 import {render} from '#/ui/testing/render';
 import VideoEmbed from './VideoEmbed';
@@ -18,7 +18,7 @@ jest.mock('#/platform/video', () => ({
   VideoSurface: () => null,
 }));
 jest.mock('#/platform/EmbeddedPage', () => ({EmbeddedPage: () => null}));
-jest.mock('#/feed/engagement/api', () => ({interact: jest.fn(async () => undefined)}));
+jest.mock('#/analytics/engagement', () => ({interact: jest.fn(async () => undefined)}));
 jest.mock('@react-navigation/native', () => ({
   ...jest.requireActual('@react-navigation/native'),
   useNavigation: () => ({}),

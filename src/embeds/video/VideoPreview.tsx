@@ -1,7 +1,7 @@
 import {type ReactNode, useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {Pressable, StyleSheet} from 'react-native';
-import {makeResizedImageURL} from '#/embeds/resizedImage';
+import {makeResizedImageURL} from '#/embeds/data/resizedImage';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import AspectRatioView from '#/ui/display/AspectRatioView';
 import {appIcons} from '#/ui/media/appIcons';

@@ -1,7 +1,7 @@
 import {StyleSheet, View} from 'react-native';
+import {getZelvanDomain} from '#/core/webSite';
+import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {EmbeddedPage} from '#/platform/EmbeddedPage';
-import {deeplinkOrOpenUrl} from '#/shell/links/deeplinkOrOpenUrl';
-import {getZelvanDomain} from '#/shell/links/webSite';
 import {getIframeUrl} from './iframeUrl';
 import {VideoPreview} from './VideoPreview';
 

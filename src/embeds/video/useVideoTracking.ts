@@ -1,10 +1,10 @@
 import {useRef} from 'react';
+import {interact} from '#/analytics/engagement';
 import {EVENTS} from '#/analytics/product/events';
 import {mixpanelService} from '#/analytics/product/mixpanelService';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
-import type {EmbedData} from '#/embeds/types';
-import {interact} from '#/feed/engagement/api';
+import type {EmbedData} from '#/embeds/data/types';
 import type {VideoProgress} from '#/platform/video';
 import {getWatchedQuarter} from './watchedQuarter';
 

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import {Pressable, StyleSheet, View} from 'react-native';
-import {BAR_HEIGHT} from '#/shell/measures';
+import {BAR_HEIGHT} from '#/navigation/measures';
 import {Icon} from '#/ui/media/Icon';
 import {actionIcons} from '#/ui/media/systemIcons';
 import Text from '#/ui/text/Text';

@@ -4,7 +4,7 @@ import {isSet} from '#/core/config/settings';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectOnDeviceClock} from '#/core/time/serverTime';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {QueuePlayerEntry} from '#/matchmaking/queues/types';
+import type {QueuePlayerEntry} from '#/matchmaking/data/queues/types';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import LoadingSpinner from '#/ui/progress/LoadingSpinner';

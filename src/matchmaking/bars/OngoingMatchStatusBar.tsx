@@ -3,10 +3,10 @@ import {useIntl} from 'react-intl';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {type Message, sharedMessages} from '#/l10n/sharedMessages';
-import {useGetMatch} from '#/matchmaking/match/hooks';
-import {selectMatchState, selectTimeToConnectEnd} from '#/matchmaking/match/selectors';
-import {MatchState} from '#/matchmaking/match/types';
-import type {UserMatch} from '#/matchmaking/userMatches/types';
+import {useGetMatch} from '#/matchmaking/data/match/hooks';
+import {selectMatchState, selectTimeToConnectEnd} from '#/matchmaking/data/match/selectors';
+import {MatchState} from '#/matchmaking/data/match/types';
+import type {UserMatch} from '#/matchmaking/data/userMatches/types';
 import {BarRow} from './BarRow';
 import {formatClock, MinutesLeft} from './MinutesLeft';
 

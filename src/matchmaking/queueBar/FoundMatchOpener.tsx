@@ -4,11 +4,11 @@ import {useAppSelector} from '#/core/store/hooks';
 import {
   selectCurrentUserCheckin,
   selectCurrentUserLiveMatch,
-} from '#/matchmaking/userMatches/currentUserSelectors';
-import {navigationRef} from '#/shell/navigation/navigationService';
-import {openCheckin} from '#/shell/navigation/openMatch';
-import {selectIsAppNavigatorLoaded, selectIsCheckinModalVisible} from '#/shell/navigation/slice';
-import {isRegistered} from '#/shell/routes/registry';
+} from '#/matchmaking/data/userMatches/currentUserSelectors';
+import {navigationRef} from '#/navigation/navigationService';
+import {openCheckin} from '#/navigation/openMatch';
+import {isRegistered} from '#/navigation/routes/registry';
+import {selectIsAppNavigatorLoaded, selectIsCheckinModalVisible} from '#/navigation/slice';
 
 /** These hold screens. One that opens is in front for a moment before its screen is there. */
 const NAVIGATORS = ['App', 'MatchroomModal', 'Modal'];

@@ -5,17 +5,17 @@ import {useAppSelector} from '#/core/store/hooks';
 import {CheckinMatchStatusBar} from '#/matchmaking/bars/CheckinMatchStatusBar';
 import {MatchmakingStatusBar} from '#/matchmaking/bars/MatchmakingStatusBar';
 import {OngoingMatchStatusBar} from '#/matchmaking/bars/OngoingMatchStatusBar';
-import {useLeaveQueue} from '#/matchmaking/queues/hooks';
-import {selectCurrentUserQueue} from '#/matchmaking/queues/userQueueSelectors';
+import {useLeaveQueue} from '#/matchmaking/data/queues/hooks';
+import {selectCurrentUserQueue} from '#/matchmaking/data/queues/userQueueSelectors';
 import {
   selectCurrentUserCheckin,
   selectCurrentUserLiveMatch,
-} from '#/matchmaking/userMatches/currentUserSelectors';
-import {BAR_HEIGHT} from '#/shell/measures';
-import {openCheckin, openMatchroom} from '#/shell/navigation/openMatch';
-import {useFocusedRouteName} from '#/shell/navigation/useFocusedRouteName';
-import {isRegistered} from '#/shell/routes/registry';
-import {isTabRoot} from '#/shell/routes/routeTable';
+} from '#/matchmaking/data/userMatches/currentUserSelectors';
+import {BAR_HEIGHT} from '#/navigation/measures';
+import {openCheckin, openMatchroom} from '#/navigation/openMatch';
+import {isRegistered} from '#/navigation/routes/registry';
+import {isTabRoot} from '#/navigation/routes/routeTable';
+import {useFocusedRouteName} from '#/navigation/useFocusedRouteName';
 import {useTabBar} from '#/ui/tabs/TabBarProvider';
 import {useQueuebar} from './context';
 import {QueuebarTabBarChecker} from './QueuebarTabBarChecker';

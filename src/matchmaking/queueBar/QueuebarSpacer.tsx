@@ -1,6 +1,6 @@
 import Animated from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
-import {BAR_HEIGHT} from '#/shell/measures';
+import {BAR_HEIGHT} from '#/navigation/measures';
 import {useQueuebar} from './context';
 import {useGlide} from './useGlide';
 import {useHasTabBar} from './useHasTabBar';

@@ -2,7 +2,7 @@ import type {ReactNode} from 'react';
 import {StyleSheet} from 'react-native';
 import Animated from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
-import {TAB_ITEM_HEIGHT} from '#/shell/measures';
+import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
 import {useGlide} from './useGlide';
 import {useHasTabBar} from './useHasTabBar';
 

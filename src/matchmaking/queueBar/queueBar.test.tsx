@@ -1,9 +1,9 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {matchApi} from '#/matchmaking/match/api';
-import type {Match} from '#/matchmaking/match/types';
-import {queueApi} from '#/matchmaking/queues/api';
-import {userMatchesUpdated} from '#/matchmaking/userMatches/events';
+import {matchApi} from '#/matchmaking/data/match/api';
+import type {Match} from '#/matchmaking/data/match/types';
+import {queueApi} from '#/matchmaking/data/queues/api';
+import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {renderInApp} from '../../../tests/renderInApp';
 import {QueuebarProvider} from './QueuebarProvider';
 

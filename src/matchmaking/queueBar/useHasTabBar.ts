@@ -1,7 +1,7 @@
 import {useIsFocused} from '@react-navigation/native';
 import {useState} from 'react';
-import {useFocusedRouteName} from '#/shell/navigation/useFocusedRouteName';
-import {isTabRoot} from '#/shell/routes/routeTable';
+import {isTabRoot} from '#/navigation/routes/routeTable';
+import {useFocusedRouteName} from '#/navigation/useFocusedRouteName';
 
 /**
  * Whether this copy of the main stack shows the tab bar. It stays as it is while another copy lies

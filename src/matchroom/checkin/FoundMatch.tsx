@@ -7,15 +7,15 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {getTime} from '#/core/time/serverTime';
 import {IN_MILLISECONDS} from '#/core/time/units';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {GROUP_STATES, isInGroup} from '#/matchmaking/match/constants';
-import {useCheckinMatch, useGetMatch} from '#/matchmaking/match/hooks';
+import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
+import {useCheckinMatch, useGetMatch} from '#/matchmaking/data/match/hooks';
 import {
   selectMatch,
   selectMatchCheckInEnd,
   selectMatchCheckInRemainingTime,
-} from '#/matchmaking/match/selectors';
-import {selectUserMatchState} from '#/matchmaking/userMatches/selectors';
-import {isRegistered} from '#/shell/routes/registry';
+} from '#/matchmaking/data/match/selectors';
+import {selectUserMatchState} from '#/matchmaking/data/userMatches/selectors';
+import {isRegistered} from '#/navigation/routes/registry';
 import Button from '#/ui/buttons/Button';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';

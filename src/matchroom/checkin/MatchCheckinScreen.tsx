@@ -4,9 +4,9 @@ import {useEffect, useEffectEvent} from 'react';
 import {Keyboard} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
+import type {RouteParams} from '#/navigation/routes/params';
 import {fullScreen} from '#/platform/fullScreen';
 import {inAppBrowser} from '#/platform/inAppBrowser';
-import type {RouteParams} from '#/shell/routes/params';
 import {useModal} from '#/ui/feedback/useModal';
 import {FoundMatch} from './FoundMatch';
 

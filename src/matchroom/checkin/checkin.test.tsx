@@ -1,8 +1,8 @@
 import {screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
-import type {Match} from '#/matchmaking/match/types';
-import {registerRoutes} from '#/shell/routes/registry';
+import type {Match} from '#/matchmaking/data/match/types';
+import {registerRoutes} from '#/navigation/routes/registry';
 import {renderInApp} from '../../../tests/renderInApp';
 import {MatchCheckin} from './MatchCheckinScreen';
 

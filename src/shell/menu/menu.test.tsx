@@ -1,8 +1,8 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
+import {registerRoutes} from '#/navigation/routes/registry';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 import {links} from '#/platform/links';
-import {registerRoutes} from '#/shell/routes/registry';
 import {renderInApp} from '../../../tests/renderInApp';
 import {MenuScreen} from './MenuScreen';
 

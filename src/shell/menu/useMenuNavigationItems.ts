@@ -5,9 +5,9 @@ import {useAppSelector} from '#/core/store/hooks';
 import {availableLanguages} from '#/l10n/chooseLocale';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
-import {deeplinkOrOpenUrl} from '#/shell/links/deeplinkOrOpenUrl';
-import {isRegistered} from '#/shell/routes/registry';
-import type {RouteName} from '#/shell/routes/routeTable';
+import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
+import {isRegistered} from '#/navigation/routes/registry';
+import type {RouteName} from '#/navigation/routes/routeTable';
 
 export interface MenuItem {
   title: string;

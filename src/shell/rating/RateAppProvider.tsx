@@ -5,11 +5,11 @@ import {setting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {IN_MILLISECONDS} from '#/core/time/units';
-import {selectCurrentUserQueue} from '#/matchmaking/queues/userQueueSelectors';
+import {selectCurrentUserQueue} from '#/matchmaking/data/queues/userQueueSelectors';
 import {
   makeSelectCurrentUserLiveUserMatches,
   selectCurrentUserCheckin,
-} from '#/matchmaking/userMatches/currentUserSelectors';
+} from '#/matchmaking/data/userMatches/currentUserSelectors';
 import {links} from '#/platform/links';
 import {askNatively} from '#/platform/nativeAlert';
 import {storeReview} from '#/platform/storeReview';

@@ -27,8 +27,8 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
 import {layoutDirection} from '#/platform/layoutDirection';
-import {TAB_ITEM_HEIGHT} from '#/shell/measures';
 import {INDICATOR_SHARE, indicatorOffset, layerPlace} from './tabGeometry';
 
 const TIMING = {duration: 150, easing: Easing.in(Easing.ease)};

@@ -1,10 +1,10 @@
 import {CommonActions, StackActions, useNavigation} from '@react-navigation/native';
 import {selectLanguage} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
-import {deeplinkOrOpenUrl} from '#/shell/links/deeplinkOrOpenUrl';
-import {makeZelvanLink} from '#/shell/links/webSite';
-import {isRegistered} from '#/shell/routes/registry';
-import type {RouteName} from '#/shell/routes/routeTable';
+import {makeZelvanLink} from '#/core/webSite';
+import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
+import {isRegistered} from '#/navigation/routes/registry';
+import type {RouteName} from '#/navigation/routes/routeTable';
 
 /** Where a press leads: to a screen, or to a page of the web site. */
 export type Target =

@@ -1,0 +1,68 @@
+import type {RootState} from '#/app/rootReducer';
+import {getIframeUrl} from '../video/iframeUrl';
+import {getWatchedQuarter} from '../video/watchedQuarter';
+import {fetchEmbedSuccess} from './requests';
+import * as select from './selectors';
+import {embedsReducer} from './slice';
+import type {EmbedRecord} from './types';
+
+const LINK = {url: 'https://a.test/x'};
+
+/** The state after the service has answered for the link. */
+function answered(record: EmbedRecord) {
+  const embeds = embedsReducer({}, fetchEmbedSuccess(record, {parameters: [LINK]}));
+  return {embeds} as RootState;
+}
+
+test('a record is kept under the link that was asked for', () => {
+  const state = answered({url: 'https://a.test/canonical', internal: true});
+  expect(select.selectEmbedUrl(state, LINK)).toBe('https://a.test/canonical');
+  expect(select.selectIsInternalEmbed(state, LINK)).toBe(false);
+  expect(select.selectEmbedTitle(state, {url: 'https://a.test/x/'})).toBeUndefined();
+});
+
+test('hubs tell their members, tournaments their places and start', () => {
+  const counts = {current_player_joined: 5, slot: 16, start_date: 7};
+  const read = (data_type: string) => {
+    const state = answered({data: {data_type, ...counts}});
+    return [
+      select.selectInternalEmbedCurrentPlayerJoined(state, LINK),
+      select.selectInternalEmbedSlot(state, LINK),
+      select.selectInternalEmbedStartDate(state, LINK),
+    ];
+  };
+  expect(read('hub')).toEqual([5, false, false]);
+  expect(read('tournament')).toEqual([false, 16, 7]);
+});
+
+test('a video without an address of its own plays where it can be embedded', () => {
+  const state = answered({data: {url: null, url_embed: 'https://b.test/player'}});
+  expect(select.selectVideoEmbedUrl(state, LINK)).toBe('https://b.test/player');
+  expect(select.selectVideoEmbedEntityName(state, LINK)).toBeUndefined();
+});
+
+test.each([
+  [
+    'https://player.twitch.tv/?video=1',
+    '&autoplay=true&muted=false&parent=zelvan.test&migration=true',
+  ],
+  ['https://medal.tv/clip/1', '?autoplay=1&muted=0&loop=0'],
+  ['https://www.youtube.com/embed/1', '?autoplay=1'],
+  ['https://www.youtube.com/embed/1?autoplay=0', ''],
+  ['https://clips.test/1', '?autoplay=true&muted=false'],
+])('the player of %s starts by itself', (url, added) => {
+  Object.assign(globalThis, {_ZELVAN_DOMAIN_: 'https://zelvan.test'});
+  expect(getIframeUrl(url, true)).toBe(url + added);
+});
+
+test.each([
+  [2, 12, 0],
+  [3, 12, 1],
+  [8.9, 12, 2],
+  [12, 12, 4],
+  [99, 12, 4],
+  [0, 0, 4],
+])('at %d of %d seconds %d quarters are watched', (position, duration, quarters) => {
+  const seen = Object.values(getWatchedQuarter(position, duration));
+  expect(seen).toEqual([1, 2, 3, 4].map(quarter => quarter <= quarters));
+});

@@ -1,0 +1,222 @@
+import type {RootState} from '#/app/rootReducer';
+import {hubId} from '#sandbox/world/queues';
+import {pause} from '../../../tests/pause';
+import {type Road, startRoad} from '../../../tests/road';
+
+const MINUTE_MS = 60_000;
+
+let road: Road;
+let userId: string;
+let app: {
+  match: typeof import('./match/requests') & typeof import('./match/selectors');
+  queues: typeof import('./queues/requests') & typeof import('./queues/userQueueSelectors');
+  own: typeof import('./userMatches/currentUserSelectors');
+};
+
+beforeAll(async () => {
+  road = await startRoad({isSignedIn: true});
+  app = {
+    match: {...require('./match/requests'), ...require('./match/selectors')},
+    queues: {...require('./queues/requests'), ...require('./queues/userQueueSelectors')},
+    own: require('./userMatches/currentUserSelectors'),
+  };
+  userId = road.sandbox.world.demoPlayer.id;
+  await road.until(state => state.session);
+  const {CURRENT_USER_EVENTS} =
+    require('#/app/CurrentUserSocket') as typeof import('#/app/CurrentUserSocket');
+  for (const event of CURRENT_USER_EVENTS) {
+    road.store.dispatch(event({userId}, {id: 'road', subscribe: true}));
+  }
+  Object.assign(road.sandbox.world.matches.pace, {accept: 5, vote: 5, voteTurn: 5, configure: 5});
+});
+
+const until = (isReached: () => unknown) => road.until(isReached);
+const state = (): RootState => road.store.getState();
+const places = () => app.queues.selectCurrentUserQueue(state(), {userId})?.players;
+const checkIn = () => app.own.selectCurrentUserCheckin(state());
+const live = () => app.own.makeSelectCurrentUserLiveUserMatches()(state())?.[0];
+
+const cooldown = () => app.queues.selectCurrentUserQueue(state(), {userId})?.lastPlayed?.cooldown;
+
+const join = (hub: string) =>
+  road.store.dispatch(app.queues.joinQueuesByEntity({entityType: 'hub', entityId: hub, userId}));
+
+/** Waits in the queue of a hub until the sandbox is told to find the match. */
+async function findMatch(hub = hubId(1)): Promise<string> {
+  const {queues} = road.sandbox.world;
+  await join(hub);
+  await until(() => places()?.length === 1);
+  return queues.findMatch(queues.of(hub)[0] as (typeof queues.all)[0]) as string;
+}
+
+const accept = (matchId: string) => road.store.dispatch(app.match.checkInMatch({matchId, userId}));
+
+test.each([0, 10, -10])(
+  'from the queue to a live match, with the phone’s clock %d minutes off',
+  async minutes => {
+    const {world} = road.sandbox;
+    world.clockOffsetMs = -minutes * MINUTE_MS;
+    const {getTime} = require('#/core/time/serverTime') as typeof import('#/core/time/serverTime');
+    await road.store.dispatch(getTime(undefined, {force: true}));
+
+    const matchId = await findMatch();
+    await until(checkIn);
+    expect(places()).toEqual([]);
+    await road.store.dispatch(app.match.getMatch({matchId}));
+    const left = app.match.selectMatchCheckInRemainingTime(state(), {matchId}) as number;
+    expect(Math.abs(left - world.matches.pace.checkIn)).toBeLessThan(3000);
+
+    await accept(matchId);
+    expect(app.match.selectMatchCheckedIn(state(), {matchId})).toBe(true);
+    await until(() => app.match.selectMatchCheckInTotalCheckedIn(state(), {matchId}) === 10);
+    expect(app.match.selectMatchCheckedIn(state(), {matchId})).toBe(true);
+    await until(() => live()?.state === 'READY');
+    expect(checkIn()).toBeUndefined();
+
+    world.matches.advance(matchId);
+    world.matches.advance(matchId);
+    await until(() => !live());
+  },
+);
+
+test('when another player declines, the user waits on', async () => {
+  const matchId = await findMatch();
+  await until(checkIn);
+  await accept(matchId);
+  road.sandbox.world.matches.cancel(matchId, 'somebody');
+  await until(() => !checkIn() && places()?.length === 1);
+  expect(cooldown()).toBeNull();
+  await road.store.dispatch(app.queues.leaveQueue({id: places()?.[0]?.queueId as string, userId}));
+  await until(() => places()?.length === 0);
+});
+
+test('what happens while the connection is down is not missed', async () => {
+  const {control, world} = road.sandbox;
+  await join(hubId(1));
+  await until(() => places()?.length === 1);
+  // Services that have been down may need a moment more.
+  control.fail({path: '/match/v1/matches/groupByState', status: 403});
+  control.fail({path: '/queue/v2/player/user', status: 403, times: 2});
+  // Some networks never let a realtime connection pass.
+  control.realtime.drop(MINUTE_MS);
+  const matchId = await findMatch();
+  await until(() => checkIn() && places()?.length === 0);
+  // The check-in screen needs the whole match, and nobody has pushed a thing.
+  await until(() => app.match.selectMatchCheckIn(state(), {matchId})?.endTime);
+
+  // The acceptance counts, only its answer is lost.
+  world.matches.accept(matchId, userId);
+  control.fail({path: '/match/v1/checkin', status: 500});
+  await accept(matchId);
+  await until(() => app.match.selectMatchCheckedIn(state(), {matchId}));
+
+  control.realtime.drop();
+  world.matches.advance(matchId);
+  await until(live);
+  control.realtime.drop(300);
+  while (world.matches.advance(matchId) !== 'FINISHED');
+  await until(() => !live());
+});
+
+test('a captain votes in turn with the other, and calls an admin', async () => {
+  const {store, sandbox} = road;
+  const {matches} = sandbox.world;
+  const votes = require('./votes/requests') as typeof import('./votes/requests');
+  const {matchDemocracyUpdated} = require('./votes/events') as typeof import('./votes/events');
+  const {createTicket} = require('./tickets/requests') as typeof import('./tickets/requests');
+  matches.pace.voteTurn = MINUTE_MS;
+
+  const matchId = await findMatch();
+  await accept(matchId);
+  await until(() => live()?.state === 'VOTING');
+  store.dispatch(matchDemocracyUpdated({matchId}, {id: 'road', subscribe: true}));
+  await store.dispatch(votes.getMatchDemocracy({matchId}));
+  const vote = () => state().matchDemocracies.entities[matchId];
+  const ballot = {ticket: 0, round: 1, action: 'drop', entity: 2} as const;
+  await store.dispatch(votes.voteMatchDemocracy({matchId, ...ballot}));
+  await until(() => vote()?.conditions?.round === 3);
+  const dropped = vote()?.tickets?.[0]?.entities.filter(({status}) => status === 'drop');
+  expect(dropped).toHaveLength(2);
+
+  await store.dispatch(createTicket({matchGuid: matchId}));
+  expect(Object.values(state().ticketsV2.entities)).toMatchObject([
+    {status: 'open', match: {guid: matchId}},
+  ]);
+  while (matches.advance(matchId) !== 'FINISHED');
+  await until(() => !live());
+});
+
+test('a check-in that runs out costs a wait, and the service says so', async () => {
+  road.sandbox.world.matches.pace.checkIn = 60;
+  await findMatch(hubId(2));
+  await until(checkIn);
+  await until(() => !checkIn() && cooldown());
+  expect(places()).toEqual([]);
+  await join(hubId(2));
+  const args = {entityType: 'hub', entityId: hubId(2), userId} as const;
+  const {requestId} = app.queues.joinQueuesByEntity.getRequestIdAndPagination(args);
+  expect(state().queueUserSubscriptions.requests[requestId]?.error).toMatchObject({
+    response: {data: {message: 'Wait for your cooldown to end'}},
+  });
+});
+
+test('a match that the app knows in part, or as it was, is loaded anew when it comes back', async () => {
+  const {appStateActive} =
+    require('#/core/device/appState') as typeof import('#/core/device/appState');
+  const {matches} = road.sandbox.world;
+  Object.assign(matches.pace, {accept: MINUTE_MS, checkIn: MINUTE_MS});
+  const matchId = await findMatch();
+  const held = () => state().matches.entities[matchId];
+  matches.accept(matchId, userId);
+  await until(held);
+  expect(held()).not.toHaveProperty('state');
+  road.store.dispatch(appStateActive());
+  await until(() => held()?.state === 'CHECK_IN');
+
+  // Only the match room hears of the next states.
+  matches.advance(matchId);
+  await until(live);
+  expect(held()?.state).toBe('CHECK_IN');
+  road.store.dispatch(appStateActive());
+  await until(() => held()?.state === live()?.state);
+  while (matches.advance(matchId) !== 'FINISHED');
+  await until(() => !live());
+});
+
+test('the app compares the clocks again when it comes back, and keeps what it knows if it can’t', async () => {
+  const {appStateActive} =
+    require('#/core/device/appState') as typeof import('#/core/device/appState');
+  const {control, world} = road.sandbox;
+  const ahead = () => (state().time.entity.serverTimeOffset ?? 0) > MINUTE_MS;
+  world.clockOffsetMs = 2 * MINUTE_MS;
+  road.store.dispatch(appStateActive());
+  await until(ahead);
+
+  control.fail({path: '/time', status: 403});
+  const count = () => road.actions.filter(({type}) => type === 'time/getTime/failed').length;
+  road.store.dispatch(appStateActive());
+  await until(() => count() === 1);
+  expect(ahead()).toBe(true);
+  world.clockOffsetMs = 0;
+});
+
+test('who comes back to the app is asked about once, and who has left not at all', async () => {
+  const {fetchCurrentSessionRequest} =
+    require('#/auth/session/actions') as typeof import('#/auth/session/actions');
+  const {appStateActive} =
+    require('#/core/device/appState') as typeof import('#/core/device/appState');
+  const asked = () =>
+    road.sandbox.control.calls.filter(({path}) => path.endsWith('/groupByState')).length;
+  const first = asked();
+  road.store.dispatch(fetchCurrentSessionRequest());
+  await until(() => asked() === first + 1);
+  await pause();
+  road.store.dispatch(appStateActive());
+  await pause();
+  expect(asked()).toBe(first + 2);
+
+  road.store.dispatch({type: 'UNAUTH'});
+  road.store.dispatch(appStateActive());
+  await pause();
+  expect(asked()).toBe(first + 2);
+});

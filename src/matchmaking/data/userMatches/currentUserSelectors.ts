@@ -1,0 +1,103 @@
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
+import {findFactionKeyForUser} from '#/matchmaking/data/match/factions';
+import {MatchState} from '#/matchmaking/data/match/types';
+import {isLive, selectAllUserMatches, selectUserMatch} from './selectors';
+import {userMatchKey} from './slice';
+import type {UserMatch} from './types';
+
+interface ByMatch {
+  matchId: string;
+}
+
+interface ByEntity {
+  entityId: string;
+}
+
+/** The signed-in user's records by key, in the order in which they came; nothing signed out. */
+export const makeSelectCurrentUserMatches = () =>
+  createStableSelector([selectAllUserMatches, selectCurrentUserId], (all, userId) =>
+    userId === undefined
+      ? undefined
+      : Object.fromEntries(
+          Object.entries(all).filter(([key]) => key.startsWith(userMatchKey(userId, ''))),
+        ),
+  );
+
+type Matches = Record<string, UserMatch> | undefined;
+
+const pick = (matches: Matches, isWanted: (match: UserMatch) => boolean) =>
+  matches && Object.values(matches).filter(isWanted);
+
+const byEntity = (_: RootState, args: ByEntity) => args.entityId;
+
+export const makeSelectCurrentUserLiveUserMatches = () =>
+  createStableSelector([makeSelectCurrentUserMatches()], matches => pick(matches, isLive));
+
+export const makeSelectUserMatchesByEntity = () =>
+  createStableSelector([makeSelectCurrentUserMatches(), byEntity], (matches, entityId) =>
+    pick(matches, ({entity}) => entity?.id === entityId),
+  );
+
+/** Here a match that waits for check-in counts too. */
+export const makeSelectCurrentUserLiveUserMatchesByEntity = () =>
+  createStableSelector([makeSelectCurrentUserMatches(), byEntity], (matches, entityId) =>
+    pick(
+      matches,
+      ({entity, playing, state}) =>
+        entity?.id === entityId &&
+        Boolean(playing) &&
+        isInGroup(GROUP_STATES.STARTED_STATES_COMPLETE, state),
+    ),
+  );
+
+export const makeSelectCurrentUserMatchesByState = () =>
+  createStableSelector(
+    [
+      makeSelectCurrentUserMatches(),
+      (_: RootState, args: {matchState: MatchState}) => args.matchState,
+    ],
+    (matches, matchState) => pick(matches, ({state}) => state === matchState),
+  );
+
+const selectMatchesByState = makeSelectCurrentUserMatchesByState();
+
+/** The match that the player is asked to accept. One that others play must not hide it. */
+export const selectCurrentUserCheckin = (state: RootState): UserMatch | undefined => {
+  const found = selectMatchesByState(state, {matchState: MatchState.CheckIn});
+  return found?.find(({playing}) => playing !== false) ?? found?.[0];
+};
+
+const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
+
+/** The match that the player is in now: the last one to have begun, should there be several. */
+export const selectCurrentUserLiveMatch = (state: RootState): UserMatch | undefined =>
+  selectLiveMatches(state)?.at(-1);
+
+function selectOwnMatch(state: RootState, {matchId}: ByMatch): UserMatch | undefined {
+  const userId = selectCurrentUserId(state);
+  return userId === undefined ? undefined : selectUserMatch(state, {matchId, userId});
+}
+
+const selectOwnFactionKey = (state: RootState, args: ByMatch) =>
+  findFactionKeyForUser(selectOwnMatch(state, args)?.teams, selectCurrentUserId(state));
+
+// These find a stored record or a key, so there is nothing for a view to remember.
+export const makeSelectCurrentUserMatch = () => selectOwnMatch;
+export const makeSelectCurrentUserFactionId = () => selectOwnFactionKey;
+
+export const selectIsFfa = (state: RootState, matchId: string): boolean =>
+  selectOwnMatch(state, {matchId})?.gameModeType === 'ffa';
+
+export const selectUserFactionName = (state: RootState, args: ByMatch) =>
+  selectOwnMatch(state, args)?.teams?.[selectOwnFactionKey(state, args) ?? '']?.name;
+
+const OPPONENT: Record<string, string> = {faction1: 'faction2', faction2: 'faction1'};
+
+export const selectOpponentFactionNickname = (state: RootState, args: ByMatch) => {
+  if (selectIsFfa(state, args.matchId)) return undefined;
+  const opponent = OPPONENT[selectOwnFactionKey(state, args) ?? ''];
+  return selectOwnMatch(state, args)?.teams?.[opponent ?? '']?.name;
+};

@@ -1,0 +1,16 @@
+import {createRequest} from '#/core/requests/createRequest';
+import {extractPayload} from '#/core/rest/extract';
+import {matchApi} from '#/matchmaking/data/match/api';
+import type {MatchState} from '#/matchmaking/data/match/types';
+import type {UserMatch} from './types';
+
+export type MatchesByState = Partial<Record<MatchState, UserMatch[]>>;
+
+export const getUserMatches = createRequest(
+  'userMatches',
+  'getUserMatches',
+  extractPayload<{userId: string}, MatchesByState | undefined>(({userId}) =>
+    matchApi.getUserMatches(userId),
+  ),
+  {defaultOptions: {staleTime: 0}},
+);

@@ -1,0 +1,56 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
+import {MatchState} from '#/matchmaking/data/match/types';
+import {userMatchKey} from './slice';
+import type {UserMatch} from './types';
+
+interface ByUserAndMatch {
+  matchId: string;
+  userId: string;
+}
+
+interface ByGame {
+  gameId: string;
+}
+
+/** A match that the player is in and that runs; one that still waits for check-in doesn't. */
+export const isLive = ({playing, state}: UserMatch): boolean =>
+  Boolean(playing) && isInGroup(GROUP_STATES.LIVE_STATES, state);
+
+export const selectAllUserMatches = (state: RootState) => state.userMatches.entities;
+
+export const selectUserMatch = (
+  state: RootState,
+  {userId, matchId}: ByUserAndMatch,
+): UserMatch | undefined => selectAllUserMatches(state)[userMatchKey(userId, matchId)];
+
+export const selectUserMatchStatus = (state: RootState, args: ByUserAndMatch) =>
+  selectUserMatch(state, args)?.status;
+export const selectUserMatchState = (state: RootState, args: ByUserAndMatch) =>
+  selectUserMatch(state, args)?.state;
+
+export const selectAllUserMatchesByState = createSelector(
+  [selectAllUserMatches, (_: RootState, args: {matchState: MatchState}) => args.matchState],
+  (all, matchState) => Object.values(all).filter(({state}) => state === matchState),
+);
+
+export const selectAllMatchesLivePlayingByGame = (state: RootState, {gameId}: ByGame) =>
+  Object.values(selectAllUserMatches(state)).find(match => isLive(match) && match.game === gameId);
+
+/** True or nothing, never false. */
+export const selectUserMatchIsSomeStatesByGame = (
+  state: RootState,
+  {gameId, matchStates}: ByGame & {matchStates: readonly MatchState[]},
+): true | undefined => {
+  const live = selectAllMatchesLivePlayingByGame(state, {gameId});
+  return isInGroup(matchStates, live?.state) || undefined;
+};
+
+export const selectUserMatchIsConnectableByGame = (state: RootState, {gameId}: ByGame) =>
+  selectUserMatchIsSomeStatesByGame(state, {gameId, matchStates: GROUP_STATES.CONNECTABLE_STATES});
+
+export const createSelectOngoingPlayingMatch = () => (state: RootState) =>
+  Object.values(selectAllUserMatches(state)).find(
+    match => match.state === MatchState.Ongoing && match.playing === true,
+  );

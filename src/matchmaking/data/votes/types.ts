@@ -1,0 +1,40 @@
+import type {FactionKey} from '#/matchmaking/data/match/types';
+
+export type VoteAction = 'pick' | 'drop';
+
+export interface Candidate {
+  status: 'open' | VoteAction;
+  properties?: {name?: string; image_lg?: string};
+}
+
+/** One step of a vote, such as who votes first, the map and the location. */
+export interface VoteTicket {
+  entity_type: string;
+  entities: Candidate[];
+}
+
+/** The vote on the maps and locations of one match, as the service sends it. */
+export interface MatchDemocracy {
+  match_id: string;
+  vote_complete?: boolean;
+  conditions?: {
+    /** Which of the tickets is voted on. */
+    ticket: number;
+    round: number;
+    action: VoteAction;
+    turn_to_vote: FactionKey;
+    /** Milliseconds. */
+    time_left_to_vote?: number;
+  };
+  tickets?: VoteTicket[];
+  /** Who may vote, by faction. */
+  voters?: Record<FactionKey, string[]>;
+}
+
+export interface Vote {
+  ticket: number;
+  /** The candidate's place in the ticket's entities. */
+  entity: number;
+  round: number;
+  action: VoteAction;
+}

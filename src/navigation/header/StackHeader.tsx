@@ -1,0 +1,106 @@
+import type {NativeStackHeaderProps} from '@react-navigation/native-stack';
+import type {ReactNode} from 'react';
+import {StyleSheet, type ViewStyle} from 'react-native';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import type {MessageKey} from '#/l10n/sharedMessages';
+import {popToTop} from '#/navigation/navigationService';
+import TopBar from '#/ui/header/TopBar';
+import {appIcons} from '#/ui/media/appIcons';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import {textSlot} from '#/ui/text/textSlot';
+import {LeaveButton} from './buttons';
+import {capitalize, TranslatedHeaderTitle} from './TranslatedHeaderTitle';
+
+interface Params {
+  label?: string;
+  team?: {name?: string};
+  tournamentTeam?: {name?: string};
+  type?: string;
+  mode?: string;
+}
+
+interface SlotProps {
+  params: Params;
+}
+
+const Title = ({children}: {children: ReactNode}) => (
+  <Heading size={6} numberOfLines={1}>
+    {children}
+  </Heading>
+);
+
+const SEARCHED: Readonly<Record<string, MessageKey>> = {
+  user: 'players',
+  organizer: 'organizers',
+  tournament: 'tournaments',
+  team: 'teams',
+};
+const SELECTED: Readonly<Record<string, MessageKey>> = {
+  player: 'manageTeam',
+  coach: 'coach',
+  captain: 'captain',
+  substitution: 'substitution',
+};
+
+function KeyedTitle({texts, value = ''}: {texts: typeof SEARCHED; value?: string}) {
+  const translate = useTranslateSafeMessage();
+  return <Title>{Object.hasOwn(texts, value) && translate({id: texts[value]})}</Title>;
+}
+
+/** Routes whose title depends on what they were opened with. */
+const TITLES: Readonly<Record<string, (props: SlotProps) => ReactNode>> = {
+  TeamMembers: ({params}) => <Title>{params.team?.name ?? params.tournamentTeam?.name}</Title>,
+  SeeAllSearchResults: ({params}) => <KeyedTitle texts={SEARCHED} value={params.type} />,
+  TeamPlayersSelection: ({params}) => <KeyedTitle texts={SELECTED} value={params.mode} />,
+};
+
+function DefaultTitle({name, params}: SlotProps & {name: string}) {
+  if (params.label) return <Title>{capitalize(params.label)}</Title>;
+  const RouteTitle = TITLES[name];
+  if (RouteTitle) return <RouteTitle params={params} />;
+  return <TranslatedHeaderTitle routeName={name} type="small" />;
+}
+
+/** A new chat is put away downwards, to where it came from. */
+const DefaultLeft = ({name}: {name: string}) =>
+  name === 'NewChat' ? (
+    <LeaveButton icon={appIcons.icon_arrow_down} label="close" onPress={popToTop} />
+  ) : (
+    <LeaveButton />
+  );
+
+/** The header of the main stack's screens. What a screen's own options name comes first. */
+export function StackHeader({options, route}: NativeStackHeaderProps) {
+  const {headerLeft, headerTitle, headerRight, headerStyle} = options;
+  const {height} = (StyleSheet.flatten(headerStyle) ?? {}) as ViewStyle;
+  const params = (route.params ?? {}) as Params;
+  return (
+    <OptimizedSafeAreaView disableBottomSafeArea>
+      <TopBar
+        style={height !== undefined && {height}}
+        leftSlot={headerLeft ? headerLeft({}) : <DefaultLeft name={route.name} />}
+        middleSlot={
+          typeof headerTitle === 'function'
+            ? headerTitle({children: ''})
+            : textSlot(headerTitle ?? <DefaultTitle name={route.name} params={params} />, text => (
+                <Title>{text}</Title>
+              ))
+        }
+        rightSlot={headerRight?.({})}
+      />
+    </OptimizedSafeAreaView>
+  );
+}
+
+/** The header of a screen that slides up over the others: it is closed, not left backwards. */
+export function ModalHeader({options, route}: NativeStackHeaderProps) {
+  const {label} = (route.params ?? {}) as Params;
+  return (
+    <TopBar
+      leftSlot={<LeaveButton icon={appIcons.icon_close} label="close" />}
+      middleSlot={label && <Title>{capitalize(label)}</Title>}
+      rightSlot={options.headerRight?.({})}
+    />
+  );
+}

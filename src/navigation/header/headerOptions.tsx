@@ -1,0 +1,24 @@
+import type {NativeStackNavigationOptions} from '@react-navigation/native-stack';
+import {LeaveButton} from './buttons';
+import {ModalHeader, StackHeader} from './StackHeader';
+
+type Options = NativeStackNavigationOptions;
+
+/** The phone's own header, with the app's way back. */
+export const defaultHeaderOptions: Options = {
+  headerBackButtonDisplayMode: 'minimal',
+  headerLeft: ({canGoBack}) => canGoBack && <LeaveButton />,
+};
+
+/** These screens put a search field or a draft's buttons into their header themselves. */
+const OWN_HEADER = ['SearchFriends', 'GlobalSearch', 'CreatePost'];
+
+/** Of the routes of the main stack. */
+export function stackScreenNavigationOptions({route}: {route: {name: string}}): Options {
+  if (OWN_HEADER.includes(route.name)) return defaultHeaderOptions;
+  if (route.name === 'Matchroom') return {headerShown: false};
+  return {header: props => <StackHeader {...props} />};
+}
+
+/** Of a screen that is closed rather than left backwards. */
+export const modalScreenNavigationOptions: Options = {header: props => <ModalHeader {...props} />};

@@ -1,0 +1,56 @@
+import {createContext, type ReactNode, use, useEffect, useLayoutEffect, useState} from 'react';
+import {useAppSelector} from '#/core/store/hooks';
+import {openScreen, type ScreenTarget} from '#/navigation/openScreen';
+import {selectIsAppNavigatorLoaded} from '#/navigation/slice';
+import {deeplinkOrOpenUrl} from './deeplinkOrOpenUrl';
+import {onOpenedLink} from './openedLinks';
+import {screenOfLink} from './pages';
+
+interface DynamicLinks {
+  /** The code of an invite that waits for somebody to sign in. */
+  inviteCode?: string;
+  clearInviteCode: () => void;
+  /** Forgets whatever link waits. */
+  removeURL: () => void;
+}
+
+const DynamicLinksContext = createContext<DynamicLinks>({
+  clearInviteCode: () => {},
+  removeURL: () => {},
+});
+
+export const useInviteCode = (): DynamicLinks => use(DynamicLinksContext);
+
+/**
+ * Follows the links with which the system opens the app. One to a screen waits until somebody is
+ * signed in and the screens are there; a later one takes its place.
+ */
+export function DynamicLinksProvider({children}: {children: ReactNode}) {
+  const [waiting, setWaiting] = useState<ScreenTarget>();
+  const canNavigate = useAppSelector(selectIsAppNavigatorLoaded);
+
+  useEffect(
+    () =>
+      onOpenedLink(url => {
+        const screen = screenOfLink(url);
+        if (screen) setWaiting(screen);
+        else void deeplinkOrOpenUrl(url);
+      }),
+    [],
+  );
+
+  // Before effects: a found match opens in one, and lies above whatever else opens.
+  useLayoutEffect(() => {
+    if (!waiting || !canNavigate) return;
+    setWaiting(undefined);
+    openScreen(waiting, 'Deeplink');
+  }, [waiting, canNavigate]);
+
+  const forget = () => setWaiting(undefined);
+  const inviteCode = waiting?.params?.inviteCode as string | undefined;
+  return (
+    <DynamicLinksContext value={{inviteCode, clearInviteCode: forget, removeURL: forget}}>
+      {children}
+    </DynamicLinksContext>
+  );
+}

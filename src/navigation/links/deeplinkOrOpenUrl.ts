@@ -1,0 +1,32 @@
+import logger from '#/core/log/logger';
+import {readZelvanLink} from '#/core/webSite';
+import {openScreen} from '#/navigation/openScreen';
+import {links} from '#/platform/links';
+import {screenOfLink} from './pages';
+import {trackWebVisit} from './webVisits';
+
+const APP_SCHEMES = /^(zelvan|com\.zelvan(\.mobile)?):/i;
+/** Pages of the web site that have nothing to show beyond the app itself. */
+const ENTRANCES = /^(\/[\w-]+)?\/(home|open-id)(\/|$)/;
+
+/** Whether an address does no more than open the app. */
+export function isEntrance(url: string): boolean {
+  return APP_SCHEMES.test(url) || ENTRANCES.test(readZelvanLink(url)?.pathname ?? '');
+}
+
+/** Follows an address: to a screen where the app has one for it, else out of the app. */
+export async function deeplinkOrOpenUrl(url: string, referringScreen?: string): Promise<void> {
+  const screen = screenOfLink(url);
+  if (screen) {
+    openScreen(screen, 'Deeplink');
+    return;
+  }
+  if (isEntrance(url)) return;
+  try {
+    if (!(await links.canOpen(url))) return;
+    await links.open(url);
+    trackWebVisit(url, referringScreen);
+  } catch (error) {
+    logger.warn('Could not open an address', error);
+  }
+}

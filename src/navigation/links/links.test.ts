@@ -1,0 +1,120 @@
+import {pathSegment} from '#/core/rest/pathSegment';
+import {getZelvanDomain, makeZelvanLink} from '#/core/webSite';
+import {registerRoutes} from '#/navigation/routes/registry';
+import {connectivity} from '#/platform/connectivity';
+import {LINKED_PAGES} from '../../../app.config';
+import {isEntrance} from './deeplinkOrOpenUrl';
+import {PAGES, screenOfLink} from './pages';
+import {resolveShortLink} from './shortLinks';
+
+const SITE = 'https://zelvan.test';
+beforeAll(() => Object.assign(globalThis, {_ZELVAN_DOMAIN_: `${SITE}/`}));
+beforeEach(() => registerRoutes(PAGES.map(({screen}) => screen)));
+
+const open = (path: string) => {
+  const target = screenOfLink(SITE + path);
+  return target && [target.within?.[0] ?? 'App', target.screen, target.params];
+};
+
+test.each([
+  ['/en/organizers/o1/name', ['App', 'Organizer', {id: 'o1'}]],
+  ['/en/players/Ilmari', ['App', 'User', {nickname: 'Ilmari'}]],
+  ['/pt-br/players-modal/%C3%85sa%20%261/stats/', ['App', 'User', {nickname: 'Åsa &1'}]],
+  ['/en/create-team', ['App', 'CreateTeam', {}]],
+  [
+    '/en/cs2/room/1-m1/scoreboard',
+    ['MatchroomModal', 'Matchroom', {gameId: 'cs2', matchId: '1-m1'}],
+  ],
+  ['/en/user/u1/feed/post/p1?utm=x', ['App', 'Post', {id: 'p1', feedId: 'u1_user'}]],
+  ['/en/organizer/o1/feed/post/p1', ['App', 'Post', {id: 'p1', feedId: 'o1_organizer'}]],
+  ['/en/missions/c1', ['App', 'Mission', {id: 'c1'}]],
+  ['/en/championship/c1/Winter%20Cup', ['App', 'Championship', {id: 'c1'}]],
+  ['/en/teams/t1?utm=x&label=Bank', ['App', 'Team', {id: 't1'}]],
+  ['/en/hub/h1#rules', ['App', 'Hub', {id: 'h1'}]],
+  ['/en/inv/abc', ['MatchroomModal', 'AcceptInvite', {inviteCode: 'abc'}]],
+  ['/en/register-game/cs2', ['App', 'CurrentGame', {id: 'cs2'}]],
+  ['/en/cs2/tournaments', ['App', 'CurrentGame', {id: 'cs2'}]],
+  ['/en/settings/account?verifyEmail=123&x=4', ['Modal', 'VerifyEmail', {verifyCode: '123'}]],
+  ['/en/settings/account', undefined],
+  ['/en/settings/prizes', undefined],
+  ['/en/teams', undefined],
+  ['/en/user/u1', undefined],
+  ['/en/hub/%', undefined],
+  ['/en', undefined],
+])('%s opens %j', (path, opened) => {
+  expect(open(path)).toEqual(opened);
+});
+
+test('a page that has no screen yet is left to the browser', () => {
+  registerRoutes(['Team']);
+  expect(open('/en/hub/h1')).toBeUndefined();
+  expect(open('/en/teams/t1')).toBeDefined();
+});
+
+test.each([
+  `${SITE}.evil.test/en/hub/h1`,
+  `${SITE}@evil.test/en/hub/h1`,
+  `${SITE}:81/en/hub/h1`,
+  `https://evil.test/${SITE}/en/hub/h1`,
+  `https://evil.test/?u=${SITE}/en/hub/h1`,
+  'http://zelvan.test/en/hub/h1',
+  'zelvan://hub/h1',
+  '/en/hub/h1',
+  '',
+])('%s is no page of the web site', url => {
+  expect(screenOfLink(url)).toBeUndefined();
+  if (!url.startsWith('zelvan:')) expect(isEntrance(url)).toBe(false);
+});
+
+test.each(['..%2F..%2Fauth%2Fv1', 'h1%3Fadmin=1', 'h1%2Fmembers'])(
+  'the id %s stays one segment of a request',
+  crafted => {
+    const id = screenOfLink(`${SITE}/en/hub/${crafted}`)?.params?.id as string;
+    expect(new URL(`${SITE}/hubs/v1/${pathSegment(id)}`).pathname).toMatch(/^\/hubs\/v1\/[^/]+$/);
+  },
+);
+
+test.each([
+  ['zelvan://', true],
+  ['com.zelvan.mobile://login?code=1', true],
+  [`${SITE}/en/home`, true],
+  [`${SITE}/open-id?state=1`, true],
+  [`${SITE}/en/homeware`, false],
+  ['https://shop.test/zelvan/home', false],
+])('%s only opens the app: %s', (url, isSo) => {
+  expect(isEntrance(url)).toBe(isSo);
+});
+
+test('Android hands the app the pages that it has screens for', () => {
+  expect(LINKED_PAGES).toEqual(PAGES.map(({path}) => path));
+});
+
+test('links lead to the pages of the web site in a language', () => {
+  expect(getZelvanDomain()).toBe(SITE);
+  expect(makeZelvanLink('/settings/prizes', 'de')).toBe(`${SITE}/de/settings/prizes`);
+  expect(makeZelvanLink('inv/abc')).toBe(`${SITE}/en/inv/abc`);
+});
+
+test('a short link that is opened without a network is followed once there is one', async () => {
+  jest.useFakeTimers();
+  let report: ((isConnected: boolean) => void) | undefined;
+  jest.spyOn(connectivity, 'onReport').mockImplementation(listener => {
+    report = listener;
+    listener(false);
+    return () => {
+      report = undefined;
+    };
+  });
+  let isOnline = false;
+  globalThis.fetch = jest.fn(async () => {
+    if (!isOnline) throw new Error('offline');
+    return {url: `${SITE}/en/hub/h1`};
+  }) as never;
+  const target = resolveShortLink('https://go.test/1');
+  await jest.advanceTimersByTimeAsync(600_000);
+  isOnline = true;
+  report?.(true);
+  expect(await target).toBe(`${SITE}/en/hub/h1`);
+  expect(report).toBeUndefined();
+  jest.useRealTimers();
+});

@@ -1,0 +1,9 @@
+import {navigate} from './navigationService';
+import type {RouteParams} from './routes/params';
+
+/** Lays the question whether a player takes part in a found match over whatever is open. */
+export const openCheckin = (params: RouteParams['MatchCheckin']) =>
+  navigate('Modal', {screen: 'MatchCheckin', params});
+
+export const openMatchroom = (matchId: string) =>
+  navigate('MatchroomModal', {screen: 'Matchroom', params: {matchId}});

@@ -1,0 +1,48 @@
+import {readZelvanLink} from '#/core/webSite';
+import type {PushedNotification} from '#/platform/pushNotifications';
+
+const FIELDS = {
+  nickname: ['nickname'],
+  user_id: ['user_id'],
+  team_id: ['team_id'],
+  match_id: ['match_id', 'matchId'],
+  championshipId: ['championshipId', 'championship_id'],
+  championshipName: ['championshipName'],
+} as const;
+
+export type NotificationData = Partial<Record<keyof typeof FIELDS, string>>;
+
+/** A push notification as the app reads it, whichever phone it comes from. */
+export interface InternalNotification {
+  category: string;
+  data: NotificationData;
+  /** The page of the web site that a notification of a campaign leads to. */
+  link?: string;
+}
+
+const toRecord = (value: unknown): Record<string, unknown> =>
+  typeof value === 'object' && value !== null ? (value as Record<string, unknown>) : {};
+
+const toText = (value: unknown): string | undefined =>
+  (typeof value === 'string' && value) || (typeof value === 'number' && String(value)) || undefined;
+
+/** Anybody's server may have sent the payload: what isn't as expected is left out. */
+export function transformToInternal(notification: PushedNotification): InternalNotification {
+  const payload = toRecord(notification.payload);
+  const named = [
+    notification.category,
+    toRecord(payload.aps).category,
+    payload.category,
+    payload.ab_uri,
+  ];
+  const category = named.map(toText).find(Boolean) ?? 'no_category';
+  if (readZelvanLink(category)) return {category: 'no_category', data: {}, link: category};
+
+  const fields = {...payload, ...toRecord(payload.data)};
+  const data: NotificationData = {};
+  for (const [field, names] of Object.entries(FIELDS)) {
+    const value = names.map(name => toText(fields[name])).find(Boolean);
+    if (value) data[field as keyof NotificationData] = value;
+  }
+  return {category, data};
+}

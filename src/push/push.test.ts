@@ -1,0 +1,162 @@
+import {logout} from '#/auth/tokens/actions';
+import {onlineAction} from '#/core/device/connectivity';
+import {UNAUTH} from '#/core/store/session';
+import {appNavigatorLoaded} from '#/navigation/slice';
+import {pause} from '../../tests/pause';
+import {type Road, startRoad} from '../../tests/road';
+
+let road: Road;
+const count = (type: string) => road.actions.filter(action => action.type === type).length;
+
+const toggle = () => road.store.dispatch({type: 'TOGGLE_NOTIFICATIONS'});
+
+/** Whose pushes the phone gets: a token that it has given up leads nowhere. */
+const heard = () => {
+  const token = localStorage.getItem('push/token') as string;
+  const {players, pushTokens} = road.sandbox.world;
+  return [...players.values()]
+    .filter(({id}) => pushTokens.get(id)?.has(token))
+    .map(({nickname}) => nickname);
+};
+const untilHeard = (...nicknames: string[]) =>
+  road.until(() => heard().join() === nicknames.join() && localStorage.getItem('deviceToken'));
+const untilSilent = () => road.until(() => !heard().length && !localStorage.getItem('deviceToken'));
+
+async function signIn(nickname: string) {
+  const {world} = road.sandbox;
+  const player = [...world.players.values()].find(one => one.nickname === nickname);
+  const {authSuccess} = require('#/auth/tokens/actions');
+  road.store.dispatch(authSuccess(world.logins.grant(player?.id as string)));
+  await road.until(state => state.session?.nickname === nickname);
+}
+
+async function signOut() {
+  const before = count(UNAUTH);
+  road.store.dispatch(logout());
+  road.store.dispatch(logout());
+  await road.until(state => !state.tokens.access_token, 6000);
+  await untilSilent();
+  expect(count(UNAUTH)).toBe(before + 1);
+}
+
+beforeAll(async () => {
+  road = await startRoad();
+  await road.until(state => state.init.appInitialized);
+});
+
+afterEach(async () => {
+  road.sandbox.control.heal();
+  if (road.store.getState().session) await signOut();
+});
+
+test('two players of one phone, one after the other, each get their own pushes', async () => {
+  await signIn('demo');
+  await untilHeard('demo');
+  await signOut();
+  await signIn('Mirelle');
+  await untilHeard('Mirelle');
+});
+
+test.each([
+  ['refuses', {status: 403}],
+  ['is too slow', {delay: 3500}],
+])(
+  'a sign-out ends though the server %s, and the phone hears no more of the player',
+  async (_, fault) => {
+    await signIn('demo');
+    await untilHeard('demo');
+    road.sandbox.control.fail({method: 'DELETE', path: '/notifications', ...fault});
+    await signOut();
+    await signIn('Mirelle');
+    await untilHeard('Mirelle');
+  },
+);
+
+test('a phone that signs out without a network hears no more of the player once it has one', async () => {
+  const {pushNotifications} =
+    require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
+  await signIn('demo');
+  await untilHeard('demo');
+  road.sandbox.control.fail({method: 'DELETE', path: '/notifications', status: 403});
+  const unregister = jest.spyOn(pushNotifications, 'unregister');
+  unregister.mockRejectedValueOnce(new Error('offline'));
+  road.store.dispatch(logout());
+  await road.until(() => unregister.mock.calls.length);
+  await pause();
+  expect(heard()).toEqual(['demo']);
+  road.store.dispatch(onlineAction());
+  await untilSilent();
+});
+
+test('a registration that a sign-out overtakes reaches nobody', async () => {
+  road.sandbox.control.fail({method: 'POST', path: '/notifications', delay: 200});
+  await signIn('demo');
+  await road.until(() => count('REGISTER_DEVICE_REQUEST') > count('REGISTER_DEVICE_SUCCESS'));
+  await signOut();
+  await pause(300);
+  expect(heard()).toEqual([]);
+});
+
+test('pushes that a player has switched off stay off, for that player', async () => {
+  const {fetchCurrentSessionRequest} = require('#/auth/session/actions');
+  await signIn('demo');
+  await untilHeard('demo');
+  toggle();
+  await untilSilent();
+  const sessions = count('FETCH_CURRENT_SESSION_SUCCESS');
+  road.store.dispatch(fetchCurrentSessionRequest());
+  await road.until(() => count('FETCH_CURRENT_SESSION_SUCCESS') > sessions);
+  await pause();
+  expect(heard()).toEqual([]);
+
+  await signOut();
+  await signIn('Mirelle');
+  await untilHeard('Mirelle');
+  await signOut();
+  await signIn('demo');
+  await pause();
+  expect(heard()).toEqual([]);
+  toggle();
+  await untilHeard('demo');
+  toggle();
+  toggle();
+  await pause();
+  await untilHeard('demo');
+});
+
+test('a player who refuses notifications is not registered, and may think again', async () => {
+  localStorage.setItem('push/permission', 'denied');
+  await signIn('demo');
+  toggle();
+  await pause();
+  expect(heard()).toEqual([]);
+  localStorage.removeItem('push/permission');
+  toggle();
+  await untilHeard('demo');
+});
+
+test('each tapped notification is reported once, when somebody can be shown its screen', async () => {
+  const tap = (category: string) =>
+    dispatchEvent(new CustomEvent('tappednotification', {detail: {category}}));
+  const reported = () =>
+    road.actions
+      .filter(({type}) => type === 'NOTIFICATION_CLICKED')
+      .map(({payload}) => (payload as {notification: {category: string}}).notification.category);
+
+  tap('signed out');
+  await signIn('demo');
+  tap('no screens yet');
+  await pause();
+  expect(reported()).toEqual([]);
+  road.store.dispatch(appNavigatorLoaded());
+  tap('running');
+  await pause();
+  expect(reported()).toEqual(['signed out', 'no screens yet', 'running']);
+
+  await signOut();
+  await signIn('Mirelle');
+  road.store.dispatch(appNavigatorLoaded());
+  tap('next player');
+  await pause();
+  expect(reported()).toEqual(['signed out', 'no screens yet', 'running', 'next player']);
+});

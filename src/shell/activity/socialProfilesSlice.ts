@@ -1,0 +1,44 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
+import type {SessionRecord} from '#/auth/session/types';
+import {createReducer} from '#/core/store/createReducer';
+import {
+  makeSocialProfileId,
+  type SocialProfile,
+  type SocialProfiles,
+} from '#/feed/socialProfiles/types';
+import {
+  FETCH_ACTIVITY_LIST_SUCCESS,
+  FETCH_ACTIVITY_RECIPIENTS_COUNT_SUCCESS,
+} from './legacyRequests';
+import type {NormalizedActivities} from './normalizeActivities';
+import type {ActivityRecipientCount} from './types';
+
+function keepFirst(state: Draft<SocialProfiles>, profiles: readonly SocialProfile[]): void {
+  for (const profile of profiles) state[makeSocialProfileId(profile)] ??= profile;
+}
+
+function storeAccount(state: Draft<SocialProfiles>, account: SessionRecord | null): void {
+  if (!account) return;
+  const {guid: id, nickname: name, avatar, verified} = account;
+  const profile = {id, type: 'user', name, avatar, verified};
+  state[makeSocialProfileId(profile)] = profile;
+}
+
+/** The profiles that the user can act as, the user's own among them. */
+export const socialProfiles = createReducer<SocialProfiles>(
+  {},
+  {
+    [FETCH_CURRENT_SESSION_SUCCESS]: storeAccount,
+    SET_ACCOUNT: storeAccount,
+    [FETCH_ACTIVITY_RECIPIENTS_COUNT_SUCCESS](state, recipients: ActivityRecipientCount[]) {
+      keepFirst(
+        state,
+        recipients.map(({count: _, ...profile}) => profile),
+      );
+    },
+    [FETCH_ACTIVITY_LIST_SUCCESS](state, {entities}: NormalizedActivities) {
+      keepFirst(state, Object.values(entities.socialProfiles));
+    },
+  },
+);

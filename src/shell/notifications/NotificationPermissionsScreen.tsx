@@ -1,0 +1,112 @@
+import {type StaticScreenProps, useNavigation} from '@react-navigation/native';
+import {useEffect} from 'react';
+import {useIntl} from 'react-intl';
+import {Image, ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native';
+import {EVENTS} from '#/analytics/product/events';
+import {mixpanelService} from '#/analytics/product/mixpanelService';
+import logger from '#/core/log/logger';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {links} from '#/platform/links';
+import {
+  selectNotificationPermissionsAsked,
+  setNotificationPermissionsAsked,
+} from '#/push/permissionSlice';
+import {checkNotificationPermissions, tryGetDeviceToken} from '#/push/pushService';
+import Button from '#/ui/buttons/Button';
+import {appIcons} from '#/ui/media/appIcons';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import {themed} from '#/ui/theme/styled';
+import {sizing, white} from '#/ui/theme/tokens';
+
+const KINDS = ['friendsAndChatMessages', 'acceptMatchesOnMobile', 'tournamentsUpdates'] as const;
+
+/**
+ * Says what notifications are good for, and leads to allowing them. It closes by itself for a
+ * player who has answered it before, unless it is forced open.
+ */
+export function NotificationPermissions({
+  route,
+}: StaticScreenProps<{isForcedOpen?: boolean} | undefined>) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const dispatch = useAppDispatch();
+  const wasAsked = useAppSelector(selectNotificationPermissionsAsked);
+  const bellSize = useWindowDimensions().width - sizing(8);
+  const isForcedOpen = route.params?.isForcedOpen === true;
+
+  useEffect(() => {
+    if (wasAsked && !isForcedOpen) navigation.goBack();
+  }, [wasAsked, isForcedOpen, navigation]);
+
+  const finish = (event: string) => {
+    dispatch(setNotificationPermissionsAsked());
+    if (isForcedOpen) navigation.goBack();
+    else mixpanelService.track(event);
+  };
+
+  const goOn = async () => {
+    if (await checkNotificationPermissions()) {
+      // A phone that gets no token has still been answered for.
+      await tryGetDeviceToken().catch(logger.warn);
+      finish(EVENTS.MOBILE_PUSH_NOTIFICATIONS_CONTINUE_PRESSED);
+    } else {
+      await links.openSettings();
+      dispatch(setNotificationPermissionsAsked());
+    }
+  };
+
+  return (
+    <OptimizedSafeAreaView style={styles.page}>
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+        <Image
+          source={appIcons.bell}
+          resizeMode="contain"
+          accessible={false}
+          style={[styles.bell, {width: bellSize, height: bellSize}]}
+        />
+        <Heading size={4}>{formatMessage(sharedMessages.stayUpToDate)}</Heading>
+        <Text size="large">{formatMessage(sharedMessages.neverMissAMatch)}</Text>
+        <Text size="large" style={{color: white.mediumEmphasis(themed)}}>
+          {formatMessage(sharedMessages.receiveFollowingNotifications)}
+        </Text>
+        {KINDS.map(kind => (
+          <View key={kind} style={styles.kind}>
+            <View style={styles.dot} />
+            <Text size="large" weight="bold" style={styles.text}>
+              {formatMessage(sharedMessages[kind])}
+            </Text>
+          </View>
+        ))}
+        <View style={styles.buttons}>
+          <Button variant="filled" onPress={() => void goOn().catch(logger.warn)}>
+            {formatMessage(sharedMessages.continue)}
+          </Button>
+          <Button
+            color="alternative"
+            onPress={() => finish(EVENTS.MOBILE_PUSH_NOTIFICATIONS_SKIPPED)}
+          >
+            {formatMessage(sharedMessages.skip)}
+          </Button>
+        </View>
+      </ScrollView>
+    </OptimizedSafeAreaView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  content: {padding: sizing(4), gap: sizing(4)},
+  bell: {alignSelf: 'center'},
+  kind: {flexDirection: 'row', alignItems: 'center', gap: sizing(3)},
+  dot: {
+    width: sizing(1),
+    height: sizing(1),
+    borderRadius: sizing(1),
+    backgroundColor: white.full(themed),
+  },
+  text: {flex: 1},
+  buttons: {gap: sizing(2), marginTop: sizing(2)},
+});

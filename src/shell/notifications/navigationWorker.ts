@@ -1,0 +1,89 @@
+import type {Action} from '@reduxjs/toolkit';
+import {call, race, select, take, takeLatest} from 'redux-saga/effects';
+import {
+  NotificationInteraction,
+  UserPushNotificationInteractionEvent,
+} from '#/analytics/events/actions';
+import {Analytics} from '#/analytics/tracker/Analytics';
+import {selectAccount} from '#/auth/currentUser/account';
+import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
+import logger from '#/core/log/logger';
+import {UNAUTH} from '#/core/store/session';
+import {contain} from '#/core/workers/guard';
+import {waitUntil} from '#/core/workers/waitUntil';
+import {selectMatchState} from '#/matchmaking/data/match/selectors';
+import {navigate, push} from '#/navigation/navigationService';
+import {openScreen} from '#/navigation/openScreen';
+import {NavigationActionType, type openMessagesScreen} from '#/navigation/slice';
+import {NOTIFICATION_CLICKED, type notificationClicked} from '#/push/actions';
+import {
+  isNotificationCategory,
+  NOTIFICATION_TARGETS,
+  type NotificationCategory,
+} from './notificationTargets';
+
+/** The screens of these need the account of whoever looks at them. */
+const WAIT_FOR_ACCOUNT: readonly NotificationCategory[] = [
+  'championship_checkin_notification',
+  'championship_starting_soon_notification',
+];
+
+export function* onOpenMessages({payload}: ReturnType<typeof openMessagesScreen>): Generator {
+  const {push: isNew, ...params} = payload;
+  yield call(isNew ? push : navigate, 'Messages', params);
+}
+
+const openGeneralChat = (kind: string, id: string) =>
+  call(navigate, 'Messages', {
+    channelId: `${kind}-${id}-general`,
+    channelType: kind.toUpperCase(),
+  });
+
+export function* onOpenHubs({payload}: {payload: {hubId: string}}): Generator {
+  yield openGeneralChat('hub', payload.hubId);
+}
+
+export function* onOpenChampionship({payload}: {payload: {championshipId: string}}): Generator {
+  yield openGeneralChat('championship', payload.championshipId);
+}
+
+export function* onNotificationClicked({
+  payload: {notification},
+}: ReturnType<typeof notificationClicked>): Generator {
+  const {category, data} = notification;
+  const parameters = {championshipId: data.championshipId};
+  const interaction = NotificationInteraction.OPENED;
+  Analytics.track(
+    UserPushNotificationInteractionEvent({notificationId: category, interaction, parameters}),
+  );
+  if (!isNotificationCategory(category)) {
+    logger.log('No notification handler defined for', category);
+    return;
+  }
+  const target = NOTIFICATION_TARGETS[category](data);
+  if (!target) {
+    logger.log('Notification clicked, but failed to understand:', notification);
+    return;
+  }
+  if (category === 'match_checkin') {
+    // The check-in opens by itself, once the match is there.
+    const state = (yield select(selectMatchState, {matchId: data.match_id})) as string | undefined;
+    if (!state || state === 'CHECK_IN') return;
+  }
+  if (WAIT_FOR_ACCOUNT.includes(category)) {
+    const {isOver} = (yield race({
+      account: call(waitUntil, selectAccount, FETCH_CURRENT_SESSION_SUCCESS),
+      isOver: take(UNAUTH),
+    })) as {isOver?: Action};
+    if (isOver) return;
+  }
+  yield call(openScreen, target, 'Push Notification');
+}
+
+/** Opens the screens that workers, views and tapped notifications ask for. */
+export function* navigationSaga(): Generator {
+  yield takeLatest(NavigationActionType.OpenMessagesScreen, contain(onOpenMessages));
+  yield takeLatest(NOTIFICATION_CLICKED, contain(onNotificationClicked));
+  yield takeLatest(NavigationActionType.OpenHubsScreen, contain(onOpenHubs));
+  yield takeLatest(NavigationActionType.OpenChampionshipScreen, contain(onOpenChampionship));
+}

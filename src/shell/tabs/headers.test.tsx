@@ -1,0 +1,92 @@
+import {type NavigationProp, useNavigation} from '@react-navigation/native';
+import {
+  createNativeStackNavigator,
+  type NativeStackHeaderProps,
+} from '@react-navigation/native-stack';
+import {fireEvent, screen} from '@testing-library/react-native';
+import {Text} from 'react-native';
+import type {RootState} from '#/app/rootReducer';
+import {StackHeader} from '#/navigation/header/StackHeader';
+import {registerRoutes} from '#/navigation/routes/registry';
+import {renderInApp} from '../../../tests/renderInApp';
+import {TabHeader} from './TabHeader';
+
+const props = (name: string, params?: object, options = {}) =>
+  ({route: {key: name, name, params}, options}) as unknown as NativeStackHeaderProps;
+
+test.each<[route: string, params: object | undefined, title: string]>([
+  ['Matches', {label: 'CS2 Match History'}, 'Cs2 match history'],
+  ['TeamMembers', {team: {name: 'Paper TIGERS'}, tournamentTeam: {name: 'other'}}, 'Paper TIGERS'],
+  ['TeamMembers', {tournamentTeam: {name: 'Tigers'}}, 'Tigers'],
+  ['TeamMembers', {label: 'Roster', team: {name: 'Tigers'}}, 'Roster'],
+  ['SeeAllSearchResults', {type: 'organizer'}, 'Organizers'],
+  ['SeeAllSearchResults', {type: 'constructor'}, ''],
+  ['TeamPlayersSelection', {mode: 'captain'}, 'Captain'],
+  ['ConnectedAccounts', undefined, 'Connected accounts'],
+  ['SettingsSound', {label: ''}, 'Match found'],
+  ['Hub', undefined, ''],
+])('the header of %s opened with %j reads "%s"', (route, params, title) => {
+  renderInApp(<StackHeader {...props(route, params)} />);
+  expect(screen.getByRole('header')).toHaveTextContent(title);
+  expect(screen.getByRole('button', {name: 'Back'})).toBeTruthy();
+});
+
+test('what a screen puts into its header itself comes first', () => {
+  const options = {
+    headerTitle: 'As IT stands',
+    headerLeft: () => null,
+    headerRight: () => <Text>right</Text>,
+  };
+  renderInApp(<StackHeader {...props('Matches', {label: 'x'}, options)} />);
+  expect(screen.getByRole('header')).toHaveTextContent('As IT stands');
+  expect(screen.getByText('right')).toBeTruthy();
+  expect(screen.queryByRole('button')).toBeNull();
+});
+
+test('a screen with a stack of its own goes back inside it before it is left', () => {
+  const Outer = createNativeStackNavigator();
+  const Inner = createNativeStackNavigator();
+  const link = (name: string, target?: string) => () => {
+    const navigation = useNavigation<NavigationProp<Record<string, undefined>>>();
+    return <Text onPress={() => target && navigation.navigate(target)}>{name}</Text>;
+  };
+  const Catalogue = () => (
+    <Inner.Navigator screenOptions={{headerShown: false}}>
+      <Inner.Screen name="Index" component={link('index', 'Demo')} />
+      <Inner.Screen name="Demo" component={link('demo')} />
+    </Inner.Navigator>
+  );
+  renderInApp(
+    <Outer.Navigator screenOptions={{header: StackHeader}}>
+      <Outer.Screen name="Menu" component={link('menu', 'Storybook')} />
+      <Outer.Screen name="Storybook" component={Catalogue} />
+    </Outer.Navigator>,
+  );
+  const back = () => fireEvent.press(screen.getAllByRole('button', {name: 'Back'}).at(-1) as never);
+  fireEvent.press(screen.getByText('menu'));
+  fireEvent.press(screen.getByText('index'));
+  back();
+  expect(screen.queryByText('demo')).toBeNull();
+  expect(screen.getByText('index')).toBeOnTheScreen();
+  back();
+  expect(screen.queryByText('index')).toBeNull();
+});
+
+const unread = (count: number) =>
+  ({
+    session: {guid: 'me'},
+    activityRecipients: {entities: {me_user: {count}}, requests: {}},
+  }) as unknown as Partial<RootState>;
+
+test.each([
+  [0, ''],
+  [9, '9'],
+  [10, '9+'],
+])('%d unread activities show "%s" on the home tab, beside what exists', (count, badge) => {
+  registerRoutes(['Notifications']);
+  renderInApp(<TabHeader {...props('Home')} />, {state: unread(count)});
+  expect(screen.getAllByRole('button').map(button => button.props.accessibilityLabel)).toEqual([
+    'Notifications',
+  ]);
+  expect(String(screen.queryByText(/./)?.props.children ?? '')).toBe(badge);
+});
