@@ -34,6 +34,7 @@ import {activityRecipients} from '#/shell/activity/recipientsSlice';
 import {socialProfiles_next} from '#/shell/activity/socialProfilesNextSlice';
 import {socialProfiles} from '#/shell/activity/socialProfilesSlice';
 import {appRate} from '#/shell/rating/slice';
+import {userSummaries_next, userSummaries_next_v2} from '#/users/data/summaries/slice';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
 export const rootReducer = combineReducers({
@@ -74,6 +75,8 @@ export const rootReducer = combineReducers({
   userMatches,
   userQueues,
   usersForParty,
+  userSummaries_next,
+  userSummaries_next_v2,
 });
 
 export type RootState = ReturnType<typeof rootReducer>;

@@ -1,0 +1,42 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import type {EntitiesState, PendingAction, SucceededAction} from '#/core/requests/types';
+import {getUserSummaries, getUserSummariesV2} from './requests';
+import type {UserSummary, UserSummaryV2} from './types';
+
+type Ids = readonly string[];
+
+interface SummariesState extends EntitiesState<UserSummary> {
+  /** The users whose summaries are on their way, in whichever list. */
+  awaited: Record<string, true>;
+}
+
+/** Somebody whom the service doesn't know is stored as a bare id, so that nobody asks again. */
+function storeSummaries(
+  state: Draft<EntitiesState>,
+  action: SucceededAction<Ids, Record<string, unknown> | undefined>,
+): void {
+  const known = new Map(Object.entries(action.payload ?? {}));
+  for (const id of action.meta.request.args) storeEntity(state, id, known.get(id) ?? {id});
+  setResult(state, action, [...known.keys()]);
+}
+
+function stopAwaiting(state: Draft<SummariesState>, {meta}: PendingAction<Ids>): void {
+  for (const id of meta.request.args) delete state.awaited[id];
+}
+
+const initialState: SummariesState = {...emptyEntities(), awaited: {}};
+
+export const userSummaries_next = createDomain('userSummaries_next', initialState)
+  .addRequest(getUserSummaries, {
+    request(state, {meta}) {
+      for (const id of meta.request.args) state.awaited[id] = true;
+    },
+    success: storeSummaries,
+  })
+  .addCase<PendingAction<Ids>>([getUserSummaries.success, getUserSummaries.failure], stopAwaiting);
+
+export const userSummaries_next_v2 = createDomain(
+  'userSummaries_next_v2',
+  emptyEntities<UserSummaryV2>(),
+).addRequest(getUserSummariesV2, {success: storeSummaries});

@@ -1,0 +1,30 @@
+export interface OrganizerBadge {
+  organizer_id: string;
+  /** May be empty. */
+  badge_url?: string;
+  created_at: string;
+}
+
+/** Of a user whom the service doesn't know, only the id is held. */
+interface Summary {
+  id: string;
+  nickname?: string;
+  avatar?: string;
+  country?: string;
+  memberships?: string[];
+  organizer_badges?: OrganizerBadge[];
+}
+
+/** The short public record of a user, for lists of people. */
+export interface UserSummary extends Summary {
+  verified?: boolean;
+  /** Ids of the games that the user plays. */
+  games?: string[];
+}
+
+export interface UserSummaryV2 extends Summary {
+  verification_level?: number;
+  games?: {game: string; skill_level?: number}[];
+}
+
+export type BadgeType = 'premium' | 'game';
