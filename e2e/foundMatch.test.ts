@@ -1,5 +1,5 @@
 import type {Page} from 'playwright-core';
-import {makeId} from '#sandbox/world/players';
+import {makeId} from '#sandbox/world/story';
 import {openApp, press, see, seeNoMore, signIn, tell} from './phone';
 
 const MINUTE_MS = 60_000;

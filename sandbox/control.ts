@@ -1,5 +1,6 @@
 import type {Call, Reply, Router} from './http';
 import type {Realtime} from './realtime';
+import type {Player} from './world/players';
 import type {World} from './world/world';
 
 interface Fault {
@@ -14,18 +15,29 @@ interface Fault {
   times?: number;
 }
 
+/** A button of the control page. Tests and scripts press it by `POST /sandbox/<path>`. */
+export interface Button {
+  /** The heading that it stands under. */
+  group: string;
+  label: string;
+  path: string;
+  /** Acts for the player who is chosen on the page, and tells in a sentence what has happened. */
+  press(player: Player): string;
+}
+
 /** What tests and demonstrations need to steer the sandbox. */
 export class Control {
   /** Every call that was made, in order. */
   readonly calls: Call[] = [];
   /** What SDKs of a phone would have sent and what the tracker received, by kind. */
   readonly records = new Map<string, unknown[]>();
+  readonly buttons: Button[] = [];
   private faults: (Fault & {left: number})[] = [];
 
   constructor(
     readonly world: World,
     readonly realtime: Realtime,
-    router: Router,
+    private readonly router: Router,
   ) {
     router.intercept = call => this.meet(call);
     router.post('/sandbox/records/:kind', ({params, body}) => {
@@ -84,6 +96,23 @@ export class Control {
     router.post('/sandbox/faults', ({body}) => {
       this.fail(body);
       return {status: 204};
+    });
+  }
+
+  /** Adds `POST /sandbox/<path>`. What `run` returns is the answer. */
+  command(path: string, run: (call: Call) => unknown): void {
+    this.router.post(`/sandbox/${path}`, async call => {
+      const body = await run(call);
+      return body === undefined ? {status: 204} : {body};
+    });
+  }
+
+  button(button: Button): void {
+    this.buttons.push(button);
+    this.command(button.path, ({body}) => {
+      const {world} = this;
+      const player = body?.nickname ? world.playerNamed(body.nickname) : world.demoPlayer;
+      return {message: button.press(player)};
     });
   }
 

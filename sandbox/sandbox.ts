@@ -28,9 +28,11 @@ export interface SandboxOptions {
 
 /** Starts the whole stand-in platform in this process. */
 export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}) {
-  const world = new World();
   const router = new Router();
   const server = serve(router);
+  await new Promise<void>(resolve => server.listen(port, resolve));
+  const url = `http://localhost:${(server.address() as AddressInfo).port}`;
+  const world = new World(url);
   const control = new Control(world, new Realtime(server, world), router);
   addLoginPage(router, world, clients);
   addAuthService(router, world);
@@ -49,8 +51,6 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   addWebsite(router);
   addTracker(router, control);
 
-  await new Promise<void>(resolve => server.listen(port, resolve));
-  const url = `http://localhost:${(server.address() as AddressInfo).port}`;
   return {
     url,
     world,

@@ -1,4 +1,17 @@
-import {makeId, type Player} from './players';
+import type {Player} from './players';
+import {
+  GAMES,
+  HUBS,
+  MISSIONS,
+  makeId,
+  type Named,
+  type Nickname,
+  ORGANIZERS,
+  POSTS,
+  playerId,
+  TEAMS,
+  TOURNAMENTS,
+} from './story';
 import type {World} from './world';
 
 interface Profile {
@@ -26,42 +39,56 @@ export interface Activity {
 interface Happening {
   type: string;
   /** Of what it is about; a player unless said otherwise. */
-  reference?: Omit<Profile, 'id'>;
+  reference?: Named & {type: string};
+  /** Who did it first; anybody unless said otherwise. */
+  who?: Nickname;
   /** How many did it; one unless said otherwise. */
   by?: number;
   data?: Record<string, unknown>;
   version?: number;
 }
 
-const CUP = {type: 'championship', name: 'Winter Cup'};
-const POST = {type: 'post', name: ''};
-const MISSION = {type: 'mission', name: 'Five wins in a row'};
-const onPost = {post_id: makeId(7, 1), profile_id: makeId(1, 1), profile_type: 'user'};
-const inCup = {championshipName: 'Winter Cup', game: 'CS2', gameMode: '5v5', nonComplyingUsers: []};
+const CUP = {...TOURNAMENTS.winterCup, type: 'championship'};
+const OPEN = {...TOURNAMENTS.nightOpen, type: 'tournament'};
+const POST = {id: POSTS.clutch.id, type: 'post', name: ''};
+const COMMENT = {id: POSTS.clutch.commentId, type: 'comment', name: ''};
+const MISSION = {...MISSIONS.fiveWins, type: 'mission'};
+const onPost = {post_id: POST.id, profile_id: playerId('demo'), profile_type: 'user'};
+const inCup = {
+  championshipName: CUP.name,
+  game: GAMES.siege.shortName,
+  gameMode: GAMES.siege.modeName,
+  nonComplyingUsers: [],
+};
 
 /** One of each kind, the latest first. */
 const HAPPENINGS: readonly Happening[] = [
   {type: 'follow', by: 3},
   {type: 'post_like_created', reference: POST, by: 5, data: onPost},
   {type: 'comment_created', reference: POST, data: onPost},
-  {type: 'user_friendship_accepted'},
+  {type: 'user_friendship_accepted', who: 'Jun'},
   {
     type: 'user_mission_completed',
     reference: MISSION,
     data: {reward_type: 'zelvan_points', reward_points_amount: 12_500},
   },
   {type: 'mention', reference: POST, by: 2, data: onPost},
-  {type: 'user_team_invite', reference: {type: 'team', name: 'Paper Tigers'}},
+  {type: 'user_team_invite', reference: {...TEAMS.paperTigers, type: 'team'}, who: 'PaperTiger'},
   {type: 'championship_join_requirements_updated', reference: CUP, data: inCup},
   {type: 'user_points_updated', data: {amount: 250}},
-  {type: 'comment_like_created', reference: {type: 'comment', name: ''}, data: onPost},
+  {type: 'comment_like_created', reference: COMMENT, data: onPost},
   {type: 'repost_created', reference: POST, data: onPost},
   {type: 'post_mention', reference: POST, data: onPost},
   {type: 'user_ban_notify', data: {reason: 'verbal abuse'}, version: 1},
   {type: 'user_elo_reverted', data: {rating_delta: 25, reason: 'cheating'}},
   {
     type: 'user_division_changed',
-    data: {action: 'promotion', division: 'Gold', season: 3, matchmaking_name: 'Open league'},
+    data: {
+      action: 'promotion',
+      division: 'Gold',
+      season: 3,
+      matchmaking_name: HUBS.openLeague.name,
+    },
   },
   {type: 'drop_status_updated', data: {drop_type: 'ZELVAN_POINTS', drop_quantity: 500}},
   {
@@ -83,22 +110,26 @@ const HAPPENINGS: readonly Happening[] = [
   {
     type: 'championship_user_subscription_removed',
     reference: CUP,
-    data: {reason: 'regularRemoval', championship_name: 'Winter Cup'},
+    data: {reason: 'regularRemoval', championship_name: CUP.name},
   },
   {type: 'championship_user_subscription_removed_unmet_requirements', reference: CUP, data: inCup},
   {
     type: 'tournament_invitation_request',
-    reference: {type: 'tournament', name: 'Night Open'},
-    data: {tournament_name: 'Night Open'},
+    reference: OPEN,
+    data: {tournament_name: OPEN.name},
   },
   {
     type: 'tournament_player_left',
-    reference: {type: 'tournament', name: 'Night Open'},
-    data: {tournament_name: 'Night Open'},
+    reference: OPEN,
+    data: {tournament_name: OPEN.name},
   },
   {type: 'user_joined_campaign', reference: MISSION, data: {}},
-  {type: 'reward_not_claimed_reminder', reference: MISSION, data: {organizer_name: 'Northwind'}},
-  {type: 'shop_order_expiration_reminder', data: {organizer_name: 'Northwind'}},
+  {
+    type: 'reward_not_claimed_reminder',
+    reference: MISSION,
+    data: {organizer_name: ORGANIZERS.northwind.name},
+  },
+  {type: 'shop_order_expiration_reminder', data: {organizer_name: ORGANIZERS.northwind.name}},
   {type: 'drop_not_claimed_reminder', data: {drop_type: 'SKIN'}},
   {type: 'referred_user_created', by: 2},
   {type: 'referred_user_processed', data: {game: 'cs2'}},
@@ -108,9 +139,8 @@ const HAPPENINGS: readonly Happening[] = [
   {type: 'case_review_reminder'},
 ];
 
-/** What happens while somebody looks on. */
+/** What happens next, in turn, when somebody asks for more. */
 const NEXT = HAPPENINGS.slice(0, 6);
-const NEXT_AFTER_MS = 90_000;
 const UNREAD_AT_START = 3;
 const MINUTE = 60_000;
 
@@ -121,7 +151,7 @@ const profileOf = ({id, nickname, avatar}: Player): Profile => ({
   avatar,
 });
 
-/** The feed of what has happened to the demo player. More arrives by itself now and then. */
+/** The feed of what has happened to the demo player. */
 export class Activities {
   /** The newest first. */
   private readonly feed: Activity[] = [];
@@ -134,7 +164,6 @@ export class Activities {
       this.add(HAPPENINGS[i] as Happening, begin - (i + 1) ** 3 * MINUTE);
     }
     for (const activity of this.feed.slice(UNREAD_AT_START)) activity.status = 'read';
-    this.letMoreHappen();
   }
 
   of(playerId: string): Activity[] {
@@ -158,30 +187,32 @@ export class Activities {
     return activity;
   }
 
-  private letMoreHappen(): void {
-    this.world.after(NEXT_AFTER_MS, () => {
-      this.happen();
-      this.letMoreHappen();
-    });
-  }
-
   private pushCount(player: Player): void {
     const entity = this.unreadOf(player);
     this.world.pushToPlayer(player.id, 'unread_activity_count_updated', {entity});
   }
 
-  private add({type, reference, by = 1, data, version = 1}: Happening, time: number): Activity {
+  private profileOfThing(thing: Named & {type: string}): Profile {
+    const {id, type, name} = thing;
+    return {id, type, name, ...(name && {avatar: this.world.pictures.crest(thing)})};
+  }
+
+  private add(
+    {type, reference, who, by = 1, data, version = 1}: Happening,
+    time: number,
+  ): Activity {
     const number = ++this.happened;
     const [demo, ...others] = [...this.world.players.values()] as [Player, ...Player[]];
+    const first = who ? others.findIndex(({id}) => id === playerId(who)) : number;
     const interactors = Array.from({length: by}, (_, i) =>
-      profileOf(others[(number + i) % others.length] as Player),
+      profileOf(others[(first + i) % others.length] as Player),
     );
     const activity: Activity = {
       id: makeId(6, number),
       type,
       version,
       recipient: profileOf(demo),
-      reference: reference ? {id: makeId(8, number), ...reference} : (interactors[0] as Profile),
+      reference: reference ? this.profileOfThing(reference) : (interactors[0] as Profile),
       interactors,
       count: by,
       status: 'unread',

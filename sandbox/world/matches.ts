@@ -1,6 +1,7 @@
 import {Refusal} from '../http';
-import {makeId, type Player} from './players';
+import type {Player} from './players';
 import type {Queue} from './queues';
+import {GAMES, makeId} from './story';
 import {Vote} from './votes';
 import type {World} from './world';
 
@@ -114,7 +115,7 @@ export class Matches {
     const isBusy = ({id}: Player) => Number(this.world.logins.isSignedIn(id));
     const others = [...this.world.players.values()]
       .reverse()
-      .filter(({id}) => !ids.has(id))
+      .filter(({id, games}) => !ids.has(id) && GAMES.siege.id in games)
       .sort((a, b) => isBusy(a) - isBusy(b));
     const players = [...humans, ...others].slice(0, 2 * TEAM_SIZE);
     const teams = {
@@ -132,7 +133,7 @@ export class Matches {
         version: 1,
         state: 'CHECK_IN',
         states: ['CHECK_IN', 'VOTING', 'CONFIGURING', 'READY', 'ONGOING', 'FINISHED'],
-        game: 'cs2',
+        game: GAMES.siege.id,
         region: 'EU',
         entity: {id: queue.entityId, type: 'hub'},
         entityCustom: {},
@@ -219,7 +220,7 @@ export class Matches {
       });
     if (state === 'VOTING') {
       const voters = {faction1: [teams.faction1.leader], faction2: [teams.faction2.leader]};
-      match.vote = new Vote(id, voters, voteTurn);
+      match.vote = new Vote(id, voters, voteTurn, this.world.pictures);
       this.change(match, {state});
       this.awaitVote(match);
     } else if (state === 'CONFIGURING') {

@@ -1,3 +1,6 @@
+import type {Pictures} from './pictures';
+import {AWKWARD, crowdPlayer, GAMES, makeId, type Named, PLAYERS} from './story';
+
 /** A player as the users service keeps them. The first is the one that demonstrations sign in as. */
 export interface Player {
   id: string;
@@ -6,6 +9,7 @@ export interface Player {
   email_verified: boolean;
   country: string;
   avatar: string;
+  cover_image_url: string;
   birthdate: {date: string; month: string; year: string};
   settings: {language: string};
   roles: string[];
@@ -30,27 +34,33 @@ export interface GameAccount {
   tags: string[];
 }
 
-/** The same number gives the same id at every start. */
-export function makeId(kind: number, number: number): string {
-  const hex = (value: number, length: number) => value.toString(16).padStart(length, '0');
-  return `${hex(kind, 8)}-5a5a-4a5a-8a5a-${hex(number, 12)}`;
+function makeGameAccounts(nickname: string, i: number): Player['games'] {
+  const accounts = Object.values(GAMES).map(({id}, nth) => {
+    const step = (i + 3 * nth) % 10;
+    const account: GameAccount = {
+      game_id: makeId(9, nth * 0x10000 + i + 1),
+      game_name: nickname,
+      region: 'EU',
+      skill_level: 1 + step,
+      zelvan_elo: 800 + step * 130,
+      tags: [],
+    };
+    return [id, account];
+  });
+  return Object.fromEntries(accounts);
 }
 
-const NICKNAMES = [
-  ...['demo', 'Mirelle', 'Tarkin_9', 'northwind', 'Ostrava', 'kilo.byte', 'Jun', 'PaperTiger'],
-  ...['Velvetine', 'sixpence', 'Harrow', 'Ilmari', 'dusklight', 'Oona', 'Brannoc', 'quietriot'],
-  ...['Saffi', 'Marrow', 'Tilde', 'ninepin', 'Corvid', 'Ettrick', 'lumen', 'Pascal'],
-];
-
-function makePlayer(nickname: string, i: number): Player {
+function makePlayer(named: Named, i: number, pictures: Pictures): Player {
+  const {id, name: nickname} = named;
   return {
-    id: makeId(1, i + 1),
+    id,
     nickname,
-    email: `${nickname.toLowerCase()}@players.test`,
+    email: `${/^[\w.]+$/.test(nickname) ? nickname.toLowerCase() : `player${i}`}@players.test`,
     email_verified: i !== 0,
     country: ['fi', 'de', 'br', 'ph'][i % 4] as string,
     geolocation: {country_code: ['fi', 'de', 'br', 'ph'][i % 4]},
-    avatar: '',
+    avatar: pictures.avatar(named),
+    cover_image_url: pictures.cover(named),
     birthdate: {date: '14', month: '3', year: '1998'},
     settings: {language: 'en'},
     roles: [],
@@ -61,22 +71,16 @@ function makePlayer(nickname: string, i: number): Player {
     pending_friendship: [],
     zelvan_points: 1200 + i * 35,
     matching_sound: 'found-tone',
-    games: {
-      cs2: {
-        game_id: makeId(9, i + 1),
-        game_name: nickname,
-        region: 'EU',
-        skill_level: 1 + (i % 10),
-        zelvan_elo: 800 + (i % 10) * 130,
-        tags: [],
-      },
-    },
+    games: nickname === AWKWARD.empty ? {} : makeGameAccounts(nickname, i),
     platforms: {},
   };
 }
 
-export function seedPlayers(): Map<string, Player> {
-  const players = NICKNAMES.map(makePlayer);
+export const makeCrowdPlayer = (number: number, pictures: Pictures): Player =>
+  makePlayer(crowdPlayer(number), PLAYERS.length + number, pictures);
+
+export function seedPlayers(pictures: Pictures): Map<string, Player> {
+  const players = PLAYERS.map((named, i) => makePlayer(named, i, pictures));
   const [demo, ...others] = players as [Player, ...Player[]];
   for (const friend of others.slice(0, 6)) {
     demo.friends.push(friend.id);

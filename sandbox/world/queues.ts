@@ -1,6 +1,7 @@
 import {Refusal} from '../http';
 import type {Pace} from './matches';
-import {makeId, type Player} from './players';
+import type {Player} from './players';
+import {HUBS, makeId, type StoryHub} from './story';
 import type {World} from './world';
 
 /** A queue of a hub, as the queue service keeps it. */
@@ -21,27 +22,24 @@ interface Place {
   insertedAt: string;
 }
 
-/** The hubs that have queues are the first ones. */
-export const hubId = (number: number): string => makeId(2, number);
-
 const COOLDOWN_MS = 120_000;
 
-const QUEUES: [hub: number, name: string, region: string, players: number, isOpen?: boolean][] = [
-  [1, 'Evening 5v5', 'EU', 38],
-  [1, 'Weekend cup practice', 'EU', 0, false],
-  [2, 'Open league', 'EU', 112],
-  [3, 'Night owls', 'SEA', 17],
+const QUEUES: [hub: StoryHub, name: string, players: number, isOpen?: boolean][] = [
+  [HUBS.evening, 'Evening 5v5', 38],
+  [HUBS.evening, 'Weekend cup practice', 0, false],
+  [HUBS.openLeague, 'Open league', 112],
+  [HUBS.nightOwls, 'Night owls', 17],
 ];
 
-function makeQueue([hub, name, region, noOfPlayers, open = true]: (typeof QUEUES)[0], i: number) {
+function makeQueue([hub, name, noOfPlayers, open = true]: (typeof QUEUES)[0], i: number) {
   return {
     id: makeId(3, i + 1),
-    entityId: hubId(hub),
+    entityId: hub.id,
     entityType: 'hub',
     open,
     paused: false,
     noOfPlayers,
-    matchConfiguration: {overview: {name, region, label: {en: name}}, tree: {}},
+    matchConfiguration: {overview: {name, region: hub.region, label: {en: name}}, tree: {}},
     banSetting: {
       leaver: {enabled: true, banLength: 30},
       noAccept: {enabled: true, banLength: COOLDOWN_MS / 60_000},

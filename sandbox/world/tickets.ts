@@ -1,5 +1,5 @@
 import {Refusal} from '../http';
-import {makeId} from './players';
+import {makeId} from './story';
 import type {World} from './world';
 
 interface Ticket {

@@ -1,6 +1,6 @@
 import {Refusal} from '../http';
-
-const MAPS = ['Harbour', 'Saltworks', 'Old Observatory', 'Terraces', 'Freight Yard'];
+import type {Pictures} from './pictures';
+import {GAMES} from './story';
 
 interface Candidate {
   status: 'open' | 'pick' | 'drop';
@@ -16,17 +16,21 @@ interface Ballot {
 
 /** Two captains drop maps in turn until the last of them picks one of two. */
 export class Vote {
-  private readonly entities: Candidate[] = MAPS.map(name => ({
-    status: 'open',
-    properties: {guid: name.toLowerCase().replace(/ /g, '-'), name, image_lg: '', image_sm: ''},
-  }));
+  private readonly entities: Candidate[];
   private round = 1;
 
   constructor(
     private readonly matchId: string,
     private readonly voters: Record<string, string[]>,
     private readonly turnMs: number,
-  ) {}
+    pictures: Pictures,
+  ) {
+    this.entities = GAMES.siege.maps.map(name => {
+      const guid = name.toLowerCase().replace(/ /g, '-');
+      const image = pictures.map(name);
+      return {status: 'open', properties: {guid, name, image_lg: image, image_sm: image}};
+    });
+  }
 
   private get open(): number[] {
     return this.entities.flatMap(({status}, i) => (status === 'open' ? [i] : []));

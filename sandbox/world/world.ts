@@ -4,8 +4,10 @@ import {Activities} from './activities';
 import {Files} from './files';
 import {Logins} from './logins';
 import {Matches} from './matches';
-import {type Player, seedPlayers} from './players';
+import {Pictures} from './pictures';
+import {makeCrowdPlayer, type Player, seedPlayers} from './players';
 import {Queues} from './queues';
+import {crowdNumberOf} from './story';
 import {Tickets} from './tickets';
 
 export interface PushedEvent {
@@ -14,9 +16,21 @@ export interface PushedEvent {
   message: unknown;
 }
 
+/** Where the world is served. A class of its own, so that the world's fields may use it as they are made. */
+class Site {
+  readonly pictures: Pictures;
+
+  constructor(readonly url = 'http://localhost') {
+    this.pictures = new Pictures(url);
+  }
+}
+
 /** The state of a small platform. It lives in memory and begins the same at every start. */
-export class World {
-  readonly players = seedPlayers();
+export class World extends Site {
+  /** The named ones. `player` finds those of the crowd too. */
+  readonly players = seedPlayers(this.pictures);
+  /** Those of the crowd whom somebody has asked for. */
+  private readonly crowd = new Map<string, Player>();
   readonly logins = new Logins();
   readonly files = new Files();
   /** The phones to which each player's pushes go, by player. */
@@ -63,14 +77,24 @@ export class World {
     return [...this.players.values()][0] as Player;
   }
 
+  findPlayer(id: string): Player | undefined {
+    const known = this.players.get(id) ?? this.crowd.get(id);
+    const number = known ? undefined : crowdNumberOf(id);
+    if (number === undefined) return known;
+    const player = makeCrowdPlayer(number, this.pictures);
+    this.crowd.set(id, player);
+    return player;
+  }
+
   player(id: string): Player {
-    const player = this.players.get(id);
+    const player = this.findPlayer(id);
     if (!player) throw new Refusal(404, 'user_not_found', 'No such player');
     return player;
   }
 
   playerNamed(nickname: string): Player {
-    const player = [...this.players.values()].find(other => other.nickname === nickname);
+    const met = [...this.players.values(), ...this.crowd.values()];
+    const player = met.find(other => other.nickname === nickname);
     if (!player) throw new Refusal(404, 'user_not_found', 'No such player');
     return player;
   }

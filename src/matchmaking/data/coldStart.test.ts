@@ -1,4 +1,4 @@
-import {hubId} from '#sandbox/world/queues';
+import {hubId} from '#sandbox/world/story';
 import {startRoad} from '../../../tests/road';
 
 test('a match found between the first requests and the first pushed event is not lost', async () => {

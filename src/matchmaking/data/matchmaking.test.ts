@@ -1,5 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
-import {hubId} from '#sandbox/world/queues';
+import {hubId} from '#sandbox/world/story';
 import {pause} from '../../../tests/pause';
 import {type Road, startRoad} from '../../../tests/road';
 
