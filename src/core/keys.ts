@@ -1,8 +1,6 @@
-type Fields = Record<string, unknown>;
+import {isRecord} from './records';
 
-function isRecord(value: unknown): value is Fields {
-  return Object.prototype.toString.call(value) === '[object Object]';
-}
+type Fields = Record<string, unknown>;
 
 function convertKeys(value: unknown, convert: (key: string) => string): unknown {
   if (Array.isArray(value)) return value.map(item => convertKeys(item, convert));

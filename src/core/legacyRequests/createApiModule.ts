@@ -1,9 +1,9 @@
 import type {Action, UnknownAction} from '@reduxjs/toolkit';
-import {call, fork, put, takeEvery} from 'redux-saga/effects';
+import {call, put, takeEvery} from 'redux-saga/effects';
 import {isApiError, isTokenRefusal} from '#/core/rest/errors';
+import {callWithSecrets, splitSecrets} from '#/core/rest/secrets';
 import {currentSession} from '#/core/store/session';
-import {contain, guard} from '#/core/workers/guard';
-import {BufferedStream} from './bufferedStream';
+import {contain} from '#/core/workers/guard';
 
 type Meta = Record<string, unknown> & {requestId?: number | string};
 
@@ -21,11 +21,28 @@ export type LegacyRequests = Record<string, LegacyRequestRecord>;
 
 type Creator<A extends unknown[], P> = (...args: A) => LegacyAction<P>;
 type RequestsReducer = (state: LegacyRequests, action: LegacyAction) => LegacyRequests;
-type Worker = () => Generator;
+type Run = (action: LegacyAction<never>) => Generator;
+
+export interface ApiModuleOptions {
+  /**
+   * Passwords, codes and tokens, by their place among the arguments or by their name in one that is a
+   * record: they are sent, and stand in no action or report.
+   */
+  secretArgs?: readonly (number | string)[];
+}
 
 let nextRequestId = 0;
 const requestsReducers: RequestsReducer[] = [];
-const watchWorkers = new BufferedStream<Worker>();
+const runsByType = new Map<string, Run>();
+/** What is really sent, by the arguments that stand in the action. */
+const withheld = new WeakMap<unknown[], {args: unknown[]; secrets: unknown[]}>();
+
+function withholdSecrets<A extends unknown[]>(args: A, names: readonly (number | string)[]): A {
+  const parts = args.map((arg, place) => splitSecrets(arg, names.includes(place) ? 'all' : names));
+  const open = parts.map(part => part.open);
+  withheld.set(open, {args, secrets: parts.flatMap(part => part.secrets)});
+  return open as A;
+}
 
 export function makeRequestActionCreator<A extends unknown[]>(type: string): Creator<A, A> {
   return (...args) => ({type, payload: args, meta: {requestId: nextRequestId++}});
@@ -74,13 +91,20 @@ export function createSaga<A extends unknown[], D, P>(
   failure: (error: unknown, meta: Meta) => UnknownAction,
   transform: (data: D) => P,
 ) {
+  function send(parameters: A) {
+    const real = withheld.get(parameters);
+    if (!real) return fetchData(...parameters);
+    withheld.delete(parameters);
+    return callWithSecrets(real.secrets, () => fetchData(...(real.args as A)));
+  }
+
   return function* run({payload: parameters, meta}: LegacyAction<A>): Generator {
     const session = currentSession();
     // An answer for somebody who has signed out must not reach the next user's state.
     const isWanted = () => session === currentSession();
     const answerMeta = {...meta, parameters};
     try {
-      const {data} = (yield call(fetchData, ...parameters)) as {data: D};
+      const {data} = (yield call(send, parameters)) as {data: D};
       if (isWanted()) yield put(success(transform(data), answerMeta));
     } catch (error) {
       if (isWanted()) yield put(failure(error, answerMeta));
@@ -88,41 +112,35 @@ export function createSaga<A extends unknown[], D, P>(
   };
 }
 
-export function createWatchSaga<A extends unknown[]>(
-  requestType: string,
-  run: (action: LegacyAction<A>) => Generator,
-): Worker {
-  return function* watch() {
-    yield takeEvery(requestType, contain(run));
-  };
-}
-
-/** A request of the older kind: three action types, and a record in the `requests` slice. */
+/**
+ * A request of the older kind: three action types, and a record in the `requests` slice. It has no
+ * cache: each one is sent, so a write needs no declaring.
+ */
 export function createApiModule<A extends unknown[], D, P>(
   requestType: string,
   successType: string,
   failureType: string,
   fetchData: (...args: A) => Promise<{data: D}>,
   transform: (data: D) => P,
+  {secretArgs}: ApiModuleOptions = {},
 ) {
-  const request = makeRequestActionCreator<A>(requestType);
+  const create = makeRequestActionCreator<A>(requestType);
+  const request: Creator<A, A> = secretArgs
+    ? (...args) => ({...create(...args), payload: withholdSecrets(args, secretArgs)})
+    : create;
   const success = (payload: P, meta: Meta) => ({type: successType, payload, meta});
   const failure = (payload: unknown, meta: Meta) => ({type: failureType, payload, meta});
   requestsReducers.push(createRequestsReducer(requestType, successType, failureType));
-  watchWorkers.add(
-    createWatchSaga(requestType, createSaga(fetchData, success, failure, transform)),
-  );
+  runsByType.set(requestType, contain(createSaga(fetchData, success, failure, transform)));
   return {request, success, failure};
 }
 
-/** Starts the worker of every module, also of modules that are loaded later. */
+/** Sends the requests of every module, also of one that was loaded a moment ago. */
 export function* watchAllRequests(): Generator {
-  let offset = 0;
-  while (true) {
-    const workers = (yield call([watchWorkers, watchWorkers.read], offset)) as Worker[];
-    for (const worker of workers) yield fork(guard(worker));
-    offset += workers.length;
-  }
+  yield takeEvery(
+    ({type}: Action) => runsByType.has(type),
+    (action: Action) => runsByType.get(action.type)?.(action as LegacyAction<never>),
+  );
 }
 
 export function isRequestFailure(action: Action<string>): boolean {

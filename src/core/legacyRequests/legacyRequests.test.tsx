@@ -122,7 +122,6 @@ test('an answer for somebody who has signed out is dropped', async () => {
 
 test('a module that is made after the start works too, under an id of the caller', async () => {
   const late = createPostsModule('LATE_POSTS');
-  await settle();
   store.dispatch(withRequestId(late.request)('mine', 'a'));
   expect(selectIsFetching(state(), 'mine')).toBe(true);
   late.answers[0]?.resolve([]);

@@ -1,5 +1,6 @@
 import {createNextState, current, type Draft, isDraft, type UnknownAction} from '@reduxjs/toolkit';
 import isEqual from 'fast-deep-equal';
+import {isSafeKey} from '#/core/records';
 
 import {clientTimeNow} from '#/core/time/clock';
 import type {
@@ -79,12 +80,17 @@ function entityId(entity: Record<string, unknown>): string | undefined {
   const id = ID_KEYS.map(key => entity[key]).find(
     value => value !== undefined && value !== null && value !== '',
   );
-  return typeof id === 'string' ? id : undefined;
+  return typeof id === 'string' && isSafeKey(id) ? id : undefined;
+}
+
+/** Remembers why a request has failed, for domains that say it in a way of their own. */
+export function setError(state: Draft<DomainState>, {meta}: FailedAction, error: unknown): void {
+  const record = state.requests?.[meta.request.id];
+  if (record) record.error = error;
 }
 
 export function defaultFailureHandler(state: Draft<DomainState>, action: FailedAction): void {
-  const record = state.requests?.[action.meta.request.id];
-  if (record) record.error = action.payload;
+  setError(state, action, action.payload);
 }
 
 /** What a draft holds now. Reading it through the draft could copy the whole map for one look. */
@@ -95,10 +101,10 @@ function peek(draft: object, key: string): unknown {
 
 /**
  * An answer that repeats what is held leaves it as it is: nobody redraws, and a big map is not
- * copied for nothing.
+ * copied for nothing. A record whose id can't be a key is dropped.
  */
 export function storeEntity(state: Draft<EntitiesState>, id: string, entity: unknown): void {
-  if (!isEqual(peek(state.entities, id), entity)) state.entities[id] = entity;
+  if (isSafeKey(id) && !isEqual(peek(state.entities, id), entity)) state.entities[id] = entity;
 }
 
 /** Remembers what a request returned, for domains that store it in a way of their own. */

@@ -1,3 +1,5 @@
+import isEqual from 'fast-deep-equal';
+import {callWithSecrets, splitSecrets} from '#/core/rest/secrets';
 import {currentSession} from '#/core/store/session';
 import {clientTimeNow} from '#/core/time/clock';
 import {hashRequestArgs} from './requestArgs';
@@ -22,6 +24,14 @@ export interface CreateRequestOptions<A, R> {
   totalCountSelector?: (result: R) => unknown;
   hasMoreSelector?: (args: A, result: R) => unknown;
 }
+
+export interface WriteOptions<A> extends Pick<CreateRequestOptions<A, unknown>, 'hashArguments'> {
+  /** Passwords, codes and tokens: they are sent, and stand in no request id, action or report. */
+  secretArgs?: readonly NoInfer<keyof A>[] | 'all';
+}
+
+/** The write of each domain that began last, while it is under way. */
+const latestWrites = new Map<string, {event: string; args: unknown}>();
 
 export function isCacheHit(record: RequestRecord | undefined, options?: RequestOptions): boolean {
   if (options?.force || record?.status !== RequestStatus.Loaded) return false;
@@ -52,7 +62,32 @@ export function createRequest<A = void, R = unknown>(
   fetchResult: (args: A) => Promise<R>,
   options: CreateRequestOptions<A, R> = {},
 ): RequestCommand<A, R> {
+  return createCommand(domain, event, fetchResult, options);
+}
+
+/**
+ * A request that changes something. It is sent every time, whatever is held and whatever options its
+ * caller gives. Only a double tap, the very same write while it is under way, is sent once.
+ */
+export function createWrite<A = void, R = unknown>(
+  domain: string,
+  event: string,
+  send: (args: A) => Promise<R>,
+  options: WriteOptions<A> = {},
+): RequestCommand<A, R> {
+  return createCommand(domain, event, send, {...options, isWrite: true});
+}
+
+function createCommand<A, R>(
+  domain: string,
+  event: string,
+  fetchResult: (args: A) => Promise<R>,
+  options: CreateRequestOptions<A, R> & WriteOptions<A> & {isWrite?: boolean},
+): RequestCommand<A, R> {
   const {defaultOptions, hashArguments, totalCountSelector, hasMoreSelector} = options;
+  const {isWrite = false, secretArgs} = options;
+  const split = (args: A) =>
+    secretArgs ? splitSecrets(args, secretArgs) : {open: args, secrets: undefined};
   const typeOf = (stage: string) => `${domain}/${event}/${stage}`;
 
   const request = withType(
@@ -88,7 +123,8 @@ export function createRequest<A = void, R = unknown>(
 
   function getRequestIdAndPagination(args: A | Error | undefined) {
     if (args instanceof Error) return {requestId: event};
-    const hash = hashArguments ? hashArguments(args as A) : hashRequestArgs(args);
+    const {open} = split(args as A);
+    const hash = hashArguments ? hashArguments(open) : hashRequestArgs(open);
     return {requestId: hash ? `${event}/${hash}` : event, pagination: getPagination(args)};
   }
 
@@ -112,17 +148,26 @@ export function createRequest<A = void, R = unknown>(
       const {requestId, pagination} = getRequestIdAndPagination(args);
       // A slice without request records runs its requests all the same, it just remembers none.
       const record = slice.requests?.[requestId];
-      if (record?.status === RequestStatus.Loading) return;
-      if (isCacheHit(record, {...defaultOptions, ...callOptions})) return;
+      const call = {event, args};
+      const isRepeat = !isWrite || isEqual(latestWrites.get(domain), call);
+      if (isRepeat && record?.status === RequestStatus.Loading) return;
+      if (isWrite) latestWrites.set(domain, call);
+      else if (isCacheHit(record, {...defaultOptions, ...callOptions})) return;
+
       const session = currentSession();
+      const {open, secrets} = split(args);
       try {
-        dispatch(request(requestId, args, pagination));
-        const result = await fetchResult(args);
+        dispatch(request(requestId, open, pagination));
+        const result = await (secrets
+          ? callWithSecrets(secrets, () => fetchResult(args))
+          : fetchResult(args));
         if (session !== currentSession()) return;
         const extended = extendPagination(pagination, args, result);
-        dispatch(success(requestId, result, args, extended));
+        dispatch(success(requestId, result, open, extended));
       } catch (error) {
-        if (session === currentSession()) dispatch(failure(requestId, error, args));
+        if (session === currentSession()) dispatch(failure(requestId, error, open));
+      } finally {
+        if (latestWrites.get(domain) === call) latestWrites.delete(domain);
       }
     };
   };
@@ -130,6 +175,7 @@ export function createRequest<A = void, R = unknown>(
   return Object.assign(command, {
     domain,
     event,
+    isWrite,
     defaultOptions,
     getRequestIdAndPagination,
     selectDomain,

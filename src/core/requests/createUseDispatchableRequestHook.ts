@@ -73,7 +73,7 @@ function useDispatchableRequest<A, R, D>(
     setSent({requestId, meta: {args}});
     const options = {...bindingOptions, ...callOptions};
     const held = command.selectDomain(store.getState()).requests?.[requestId];
-    const isHeld = isCacheHit(held, {...command.defaultOptions, ...options});
+    const isHeld = !command.isWrite && isCacheHit(held, {...command.defaultOptions, ...options});
     return {requestId, isHeld, done: dispatch(command(args, options))};
   };
 

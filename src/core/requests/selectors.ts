@@ -1,3 +1,4 @@
+import {getOwn} from '#/core/records';
 import {isDomain, isSingletonDomain} from './createDomain';
 import type {
   DomainState,
@@ -44,13 +45,15 @@ const present = <E>(entities: (E | undefined)[]): E[] => entities.filter(Boolean
 
 export function createSelectEntityByRequest<E>(): DataSelector<E> {
   return (slice, record) =>
-    typeof record?.result === 'string' ? (entitiesOf(slice)[record.result] as E) : undefined;
+    typeof record?.result === 'string'
+      ? (getOwn(entitiesOf(slice), record.result) as E)
+      : undefined;
 }
 
 export function createSelectEntityListByRequest<E>(): DataSelector<E[]> {
   return (slice, record) =>
     Array.isArray(record?.result)
-      ? present(record.result.map(id => entitiesOf(slice)[id] as E | undefined))
+      ? present(record.result.map(id => getOwn(entitiesOf(slice), id) as E | undefined))
       : undefined;
 }
 
@@ -61,7 +64,7 @@ export function createSelectEntitiesMapByRequest<E>(): DataSelector<Record<strin
     if (typeof result !== 'object' || result === null || Array.isArray(result)) return undefined;
     const lists = Object.entries(result).map(([key, ids]) => [
       key,
-      present([ids].flat().map(id => entitiesOf(slice)[id] as E | undefined)),
+      present([ids].flat().map(id => getOwn(entitiesOf(slice), id) as E | undefined)),
     ]);
     return Object.fromEntries(lists.filter(([, list]) => list?.length));
   };

@@ -80,6 +80,7 @@ export interface RequestCommand<A = unknown, R = unknown> {
   (...args: [args?: A, options?: RequestOptions]): DeferredCommand<Promise<void>>;
   domain: string;
   event: string;
+  isWrite: boolean;
   defaultOptions?: RequestOptions;
   getRequestIdAndPagination: (args: A | Error | undefined) => {
     requestId: string;

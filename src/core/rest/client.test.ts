@@ -1,7 +1,9 @@
 import {createServer, type IncomingMessage, type ServerResponse} from 'node:http';
 import type {AddressInfo} from 'node:net';
+import {inspect} from 'node:util';
 import {ConfigKey, RestClient} from './client';
 import {handleZelvanApiErrors} from './reportFailedCall';
+import {callWithSecrets} from './secrets';
 
 interface Call {
   method?: string;
@@ -165,7 +167,7 @@ describe('a failed call', () => {
       extra: {
         ...shared,
         url: `/${a}/users/${b}/progress`,
-        data: {step: 2},
+        data: ['step'],
         method: 'patch',
         message: 'Not now',
       },
@@ -184,7 +186,7 @@ describe('a failed call', () => {
 
   test('tells no secret and no private text in its report', async () => {
     reportFailures();
-    answers = Array.from({length: 9}, () => json(400));
+    answers = Array.from({length: 10}, () => json(400));
     api.setAccessToken('hidden-bearer');
     const auth = api.createEndpoint('/auth/v1');
     const users = api.createEndpoint('/users/v1');
@@ -192,17 +194,19 @@ describe('a failed call', () => {
       auth.put('api/password', {old_password: 'hidden'}),
       auth.put('api/password-resets/hidden-code', {password: 'hidden'}),
       auth.post('/oauth/token', 'grant_type=refresh_token&refresh_token=hidden'),
-      users.post('/u/email/verify', {code: 'hidden', captcha_token: 'hidden', id: 'shown'}),
+      users.post('/u/email/verify', {code: 'hidden', email: 'hidden', birthdate: 'hidden'}),
       users.post('/tickets', {entry: [{text: 'hidden words', newPassword: 'hidden'}]}),
       users.post('/u/device', {token: 'hidden', inviteCode: 'hidden', verify_code: 'hidden'}),
       users.delete('/u/googletoken/hidden%3Atoken'),
       users.get('/invite/hidden?from=link'),
+      callWithSecrets(['hidden coupon'], () => users.post('/coupons/hidden%20coupon?pin=hidden')),
       users.get('/u', {params: {access_token: 'hidden'}, headers: {Cookie: 'hidden'}}),
     ];
-    await Promise.allSettled(sent);
+    const outcomes = await Promise.allSettled(sent);
+    expect(inspect(outcomes[8], {depth: 9})).not.toContain('hidden');
     await untilReported(sent.length);
     expect(JSON.stringify(reports)).not.toContain('hidden');
-    expect(JSON.stringify(reports)).toContain('shown');
+    expect(JSON.stringify(reports)).toContain('birthdate');
   });
 });
 

@@ -28,5 +28,33 @@ export function firstServerError(body: unknown): ServerError | undefined {
 
 /** The server's own first error when there is one, else the error itself. */
 export function extractError(error: unknown): unknown {
-  return firstServerError((error as AxiosError | undefined)?.response?.data) ?? error;
+  return serviceError(error) ?? error;
+}
+
+interface Failure {
+  response?: {data?: {message?: unknown}};
+  result?: {data?: unknown};
+  message?: unknown;
+}
+
+const asText = (value: unknown) => (typeof value === 'string' && value ? value : undefined);
+
+/** The first of the errors with which a service has turned a call down. */
+export function serviceError(error: unknown): ServerError | undefined {
+  const {response, result} = (error ?? {}) as Failure;
+  return firstServerError(response?.data) ?? firstServerError(result?.data);
+}
+
+/** The code of that error; without one the client's own, such as that of a lost network. */
+export function errorCode(error: unknown): string | undefined {
+  return isApiError(error) ? (serviceError(error) ?? error).code : undefined;
+}
+
+/** Why something has failed: in the service's words, else the fallback, else the error's own. */
+export function errorText(error: unknown, fallback: string): string;
+export function errorText(error: unknown): string | undefined;
+export function errorText(error: unknown, fallback?: string): string | undefined {
+  const {response, message} = (error ?? {}) as Failure;
+  const said = asText(response?.data?.message) ?? asText(serviceError(error)?.message);
+  return said ?? fallback ?? asText(message) ?? asText(error);
 }

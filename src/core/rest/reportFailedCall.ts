@@ -1,23 +1,31 @@
 import {reportCrash} from '#/core/log/crashReports';
+import {isRecord} from '#/core/records';
 import {firstServerError, isApiError} from './errors';
-import {redactSent} from './redact';
+import {isSecretUnderWay} from './secrets';
 
 const ID = /[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}/g;
 
-/** The service of logins: its bodies, and the ends of its paths, are codes and passwords. */
+/** The service of logins: the ends of its paths are codes and passwords. */
 const SECRET_SERVICE = '/auth/v1';
 
 /** In other paths, a push token or the code of an invite follows these. */
 const BEFORE_SECRET = /\/(iostoken|googletoken|invite)\/[^/?]+/g;
 
-function parseBody(data: unknown): unknown {
-  if (typeof data !== 'string') return undefined;
+/** What was sent is told by the names of its fields alone: any value may be personal. */
+function fieldsOf(sent: unknown): string[] | undefined {
   try {
-    return redactSent(JSON.parse(data));
+    const fields: unknown = typeof sent === 'string' ? JSON.parse(sent) : sent;
+    return isRecord(fields) ? Object.keys(fields) : undefined;
   } catch {
-    // Form-encoded and other bodies are left out: nothing in them can be told apart.
     return undefined;
   }
+}
+
+function withoutSecrets(url: string): string {
+  return url
+    .replace(/\?.*/, '')
+    .replace(BEFORE_SECRET, '/$1/[removed]')
+    .replace(/[^/]+/g, segment => (isSecretUnderWay(segment) ? '[removed]' : segment));
 }
 
 /** The first two segments, which name the operation. */
@@ -33,9 +41,7 @@ export function handleZelvanApiErrors(error: unknown): void {
   if (!isApiError(error) || !error.response || !error.config?.url) return;
   const {config, response} = error;
   const isSecret = Boolean(config.baseURL?.endsWith(SECRET_SERVICE));
-  const url = isSecret
-    ? beginningOf(error.config.url)
-    : error.config.url.replace(BEFORE_SECRET, '/$1/[removed]');
+  const url = isSecret ? beginningOf(error.config.url) : withoutSecrets(error.config.url);
 
   const ids = url.match(ID) ?? [];
   const placeholders = Object.fromEntries(ids.map((id, i) => [`idPlaceholder${i + 1}`, id]));
@@ -61,8 +67,8 @@ export function handleZelvanApiErrors(error: unknown): void {
     extra: {
       ...shared,
       url,
-      params: redactSent(config.params),
-      data: isSecret ? undefined : parseBody(config.data),
+      params: fieldsOf(config.params),
+      data: fieldsOf(config.data),
       method: config.method,
       message: serverError?.message,
     },

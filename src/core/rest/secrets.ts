@@ -1,0 +1,47 @@
+import {isRecord} from '#/core/records';
+
+/** The secret arguments of the calls that are under way. */
+const underWay = new Set<readonly unknown[]>();
+
+export function isSecretUnderWay(pathSegment: string): boolean {
+  return [...underWay]
+    .flat()
+    .some(secret => secret && encodeURIComponent(String(secret)) === pathSegment);
+}
+
+/** An HTTP answer and an HTTP error carry the whole call: its body, its query, the bearer. */
+function forgetCall<T>(outcome: T): T {
+  const {config, response} = (outcome ?? {}) as {config?: unknown; response?: unknown};
+  if (!isRecord(config) || !('method' in config)) return outcome;
+  forgetCall(response);
+  const {method, baseURL} = config;
+  return Object.assign(outcome as T & object, {config: {method, baseURL}, request: undefined});
+}
+
+/** Makes a call whose outcome, and whose report if it fails, tell nothing of these values. */
+export async function callWithSecrets<R>(
+  secrets: readonly unknown[],
+  call: () => Promise<R>,
+): Promise<R> {
+  underWay.add(secrets);
+  try {
+    return forgetCall(await call());
+  } catch (error) {
+    throw forgetCall(error);
+  } finally {
+    underWay.delete(secrets);
+  }
+}
+
+/** The named fields of some arguments, and the arguments without them. */
+export function splitSecrets<A>(args: A, names: readonly PropertyKey[] | 'all') {
+  if (!isRecord(args)) {
+    return names === 'all' ? {open: undefined as A, secrets: [args]} : {open: args, secrets: []};
+  }
+  const fields = Object.entries(args);
+  const isSecret = ([name]: [string, unknown]) => names === 'all' || names.includes(name);
+  return {
+    open: Object.fromEntries(fields.filter(field => !isSecret(field))) as A,
+    secrets: fields.filter(isSecret).map(([, value]) => value),
+  };
+}

@@ -1,0 +1,175 @@
+import {createNextState, type UnknownAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {addIds} from '#/core/lists';
+import {ensureArray} from '#/core/payloads';
+import {getOwn, isSafeKey, type Key, mergeRecord, setOwn} from '#/core/records';
+
+// Handlers and selectors for slices that are a map of records by id. A handler that changes nothing
+// returns the state that it was given.
+
+export type Records<T> = Record<string, T>;
+
+export interface Normalized {
+  /** Records by id, under the key of the slice that keeps them. */
+  entities?: Record<string, object | undefined>;
+  result?: string | string[];
+}
+
+type With<P> = {payload: P};
+type Id = Key | null | undefined;
+
+// biome-ignore lint/suspicious/noExplicitAny: an action has the form of the type that it is listed under
+export type Handler<S> = (state: S, action: any) => S;
+
+export function makeReducer<S>(makeInitialState: () => S, handlers: Records<Handler<NoInfer<S>>>) {
+  return (state: S = makeInitialState(), action: UnknownAction): S => {
+    const handler = getOwn(handlers, action.type);
+    return handler ? handler(state, action) : state;
+  };
+}
+
+export const makeEmptyObject = <T>(): Records<T> => ({});
+
+export function withoutRecords<T>(state: Records<T>, ids: readonly string[]): Records<T> {
+  const held = ids.filter(id => Object.hasOwn(state, id));
+  if (held.length === 0) return state;
+  const next = {...state};
+  for (const id of held) delete next[id];
+  return next;
+}
+
+function withFlags<T>(state: Records<T | true>, ids: readonly string[]): Records<T | true> {
+  const missing = ids.filter(id => getOwn(state, id) !== true);
+  if (missing.length === 0) return state;
+  const next = {...state};
+  for (const id of missing) setOwn(next, id, true);
+  return next;
+}
+
+export function makeMergeEntities(stateKey: string) {
+  return <S extends object>(state: S, {payload}: With<Normalized | undefined>): S => {
+    const records = payload?.entities?.[stateKey];
+    return records ? createNextState(state, draft => mergeRecord(draft, records)) : state;
+  };
+}
+
+export function makeDeleteEntities(stateKey: string) {
+  return <T>(state: Records<T>, {payload}: With<Normalized | undefined>) =>
+    withoutRecords(state, Object.keys(payload?.entities?.[stateKey] ?? {}));
+}
+
+export const resultDeletesEntities = <T>(state: Records<T>, {payload}: With<Normalized>) =>
+  withoutRecords(state, ensureArray(payload.result));
+
+export const resultDeletesFlags = resultDeletesEntities;
+
+export const resultCreatesFlags = <T>(state: Records<T | true>, {payload}: With<Normalized>) =>
+  withFlags(state, ensureArray(payload.result));
+
+export const payloadCreatesFlags = <T>(state: Records<T | true>, {payload}: With<string[]>) =>
+  withFlags(state, payload);
+
+/** The lists are sets: a leaf that is listed already keeps its place. */
+export function makeAddMultiToLeafArray<P>(
+  getRecordId: (payload: P) => Id,
+  getLeaves: (payload: P) => readonly string[],
+  {unshift = false} = {},
+) {
+  return (state: Records<string[]>, {payload}: With<P>): Records<string[]> => {
+    const id = getRecordId(payload);
+    if (!isSafeKey(id)) return state;
+    const held = state[id];
+    const all = addIds(held, getLeaves(payload));
+    if (all.length === held?.length) return state;
+    return {...state, [id]: unshift && held ? [...all.slice(held.length), ...held] : all};
+  };
+}
+
+export function makeAddToLeafArray<P>(
+  getRecordId: (payload: P) => Id,
+  getLeaf: (payload: P) => string,
+) {
+  return makeAddMultiToLeafArray(getRecordId, payload => [getLeaf(payload)]);
+}
+
+export function makeRemoveFromLeafArray<P>(
+  getRecordId: (payload: P) => Id,
+  getLeaf: (payload: P) => string,
+) {
+  return (state: Records<string[]>, {payload}: With<P>): Records<string[]> => {
+    const id = getRecordId(payload);
+    const held = getOwn(state, id) ?? [];
+    const index = held.indexOf(getLeaf(payload));
+    return index < 0 ? state : {...state, [String(id)]: removeFromArray(held, index)};
+  };
+}
+
+export const addToArray = <T>(list: readonly T[], item: T): T[] => [...list, item];
+
+export const removeFromArray = <T>(list: readonly T[], index: number): T[] =>
+  list.filter((_, i) => i !== index);
+
+type StateKey = keyof RootState;
+type RecordOf<K extends StateKey> = RootState[K] extends Records<infer T> ? T : never;
+type RecordSelector<P, T> = (state: RootState, props: P) => T | undefined;
+
+export function makeRecordsSelector<K extends StateKey>(stateKey: K) {
+  return (state: RootState): RootState[K] => state[stateKey];
+}
+
+/** The list is the same one for as long as the slice is. */
+export function makeRecordsKeysSelector(stateKey: StateKey) {
+  let slice: unknown;
+  let keys: string[] = [];
+  return (state: RootState): string[] => {
+    if (state[stateKey] !== slice) keys = Object.keys(state[stateKey] ?? {});
+    slice = state[stateKey];
+    return keys;
+  };
+}
+
+export function makeRecordSelectorWithRecordKeyFunction<K extends StateKey, P>(
+  stateKey: K,
+  getRecordId: (props: P) => Id,
+): RecordSelector<P, RecordOf<K>> {
+  return (state, props) => getOwn(state[stateKey] as Records<RecordOf<K>>, getRecordId(props));
+}
+
+export function makeRecordSelector<K extends StateKey, N extends string>(
+  stateKey: K,
+  recordKey: N,
+) {
+  return makeRecordSelectorWithRecordKeyFunction(
+    stateKey,
+    (props: {[_ in N]?: Id}) => props[recordKey],
+  );
+}
+
+/** `const field = makeRecordPropSelector(selectTeam)`, then `selectTeamName = field('name')`. */
+export function makeRecordPropSelector<P, T>(selectRecord: RecordSelector<P, T>) {
+  return <F extends keyof NonNullable<T>>(field: F): RecordSelector<P, NonNullable<T>[F]> =>
+    (state, props) =>
+      selectRecord(state, props)?.[field];
+}
+
+export function makeRecordExistsSelector<P>(selectRecord: RecordSelector<P, unknown>) {
+  return (state: RootState, props: P): boolean => Boolean(selectRecord(state, props));
+}
+
+/** The fields of a slice that is one record. */
+export function makeRecordsPropSelector<K extends StateKey>(stateKey: K) {
+  return <F extends keyof NonNullable<RootState[K]>>(field: F) =>
+    (state: RootState) =>
+      state[stateKey]?.[field] as NonNullable<RootState[K]>[F];
+}
+
+type EntityOf<K extends StateKey> = RootState[K] extends {entities: Records<infer E>} ? E : never;
+
+/** `makeRecordSelector` for the slice of a domain, whose records stand under `entities`. */
+export function makeEntitySelector<K extends StateKey, N extends string>(
+  domain: K,
+  recordKey: N,
+): RecordSelector<{[_ in N]?: Id}, EntityOf<K>> {
+  return (state, props) =>
+    getOwn((state[domain] as {entities?: Records<EntityOf<K>>})?.entities, props[recordKey]);
+}
