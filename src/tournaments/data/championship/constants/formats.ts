@@ -1,0 +1,128 @@
+import {getZelvanDomain} from '#/core/webSite';
+import type {MessageKey} from '#/l10n/sharedMessages';
+import type {ChampionshipType} from '../types';
+
+export interface Format {
+  value: ChampionshipType;
+  /** The key of its name. */
+  intl: MessageKey;
+  /** Free for all: more than two take part in a match. */
+  isFfa?: boolean;
+  /** What the web site makes of it. */
+  [setting: string]: unknown;
+}
+
+/** The names of a format's texts in the web site's catalog. */
+const webTexts = (translateTag: string, explanation: string, shortTranslateTag = translateTag) => ({
+  translateTag,
+  shortTranslateTag,
+  explanation: `${explanation}-EXPLANATION`,
+  next_explanation: `${explanation.replaceAll('-', '_')}_EXPLANATION`,
+});
+
+const ANY = {iconClass: 'icon-championship', roundLabelType: '', allowManualSeeding: false};
+const TWO_FACTIONS = {...ANY, gameType: '2Factions', canBeCreated: 'tier'};
+const SINGLE_BRACKET = {
+  intl: 'singleBracket',
+  canBeCreated: 'open',
+  ...webTexts('SINGLE-BRACKET-CAPITALIZED', 'SINGLE-BRACKET'),
+  createTranslateTag: 'SINGLE-BRACKET-CAPITALIZED',
+} as const;
+const ELIMINATION = {
+  ...TWO_FACTIONS,
+  isFfa: false,
+  standingsType: 'bracket',
+  standingsOnly: false,
+  hasLeaderboard: false,
+  isOneGroupOnly: true,
+  roundLabelType: 'bracket',
+  allowManualSeeding: true,
+  isASAP: true,
+  hideStandingsPoints: true,
+  hasNamedRounds: true,
+  hasLockedPrizeRanges: true,
+  customStandingsTranslateTag: 'BRACKET',
+};
+const FREE_FOR_ALL = {
+  ...ANY,
+  isFfa: true,
+  gameType: 'ffa',
+  canBeCreated: 'tier',
+  standingsType: 'rounds',
+  standingsOnly: true,
+  isASAP: true,
+  customStandingsTranslateTag: 'MATCHES',
+};
+
+export const FORMATS: Readonly<Record<ChampionshipType, Format>> = {
+  default: {
+    value: 'default',
+    intl: 'tournament',
+    ...ANY,
+    translateTag: 'CHAMPIONSHIP',
+    shortTranslateTag: 'CHAMPIONSHIP',
+  },
+  bracket: {
+    value: 'bracket',
+    ...ELIMINATION,
+    ...SINGLE_BRACKET,
+    skipFlagGames: ['fifa_19_xbox', 'rocket_league'],
+  },
+  doubleElimination: {
+    value: 'doubleElimination',
+    intl: 'doubleEliminationBracket',
+    ...ELIMINATION,
+    ...webTexts('DOUBLE-BRACKET-CAPITALIZED', 'DOUBLE-BRACKET'),
+    featureFlag: 'doubleElimination',
+  },
+  legacy: {value: 'legacy', ...ANY, ...SINGLE_BRACKET, gameType: 'legacy'},
+  roundRobin: {
+    value: 'roundRobin',
+    intl: 'roundRobin',
+    ...TWO_FACTIONS,
+    ...webTexts('ROUND-ROBIN', 'ROUND-ROBIN'),
+    skipFlagGames: ['rocket_league'],
+    removeByeMatches: true,
+  },
+  swiss: {
+    value: 'swiss',
+    intl: 'swissSystem',
+    ...TWO_FACTIONS,
+    ...webTexts('SWISS-SYSTEM', 'SWISS-SYSTEM', 'SWISS'),
+    iconClass: 'icon-swiss_icon',
+    allowManualSeeding: true,
+    isASAP: true,
+    skipFlagGames: ['rocket_league'],
+    canSeeByeMatches: true,
+    canEditSpectatorsWhilstOngoing: true,
+    manualRoundGeneration: true,
+    tiebreakers: ['BUCHHOLZ'],
+    // Read when asked for: which site is ours is not known yet when this module loads.
+    get roundCountLearnMoreLink() {
+      return `${getZelvanDomain()}/help/swiss-rounds`;
+    },
+  },
+  stage: {
+    value: 'stage',
+    intl: 'ffaBracket',
+    ...FREE_FOR_ALL,
+    ...webTexts('FREE-FOR-ALL-BRACKET-CAPITALIZED', 'FREE-FOR-ALL-BRACKET', 'FFA-BRACKET'),
+    isOneGroupOnly: true,
+    roundLabelType: 'finals',
+    hasNamedRounds: true,
+  },
+  ffaLeague: {
+    value: 'ffaLeague',
+    intl: 'ffaLeague',
+    ...FREE_FOR_ALL,
+    ...webTexts('FREE-FOR-ALL-LEAGUE-CAPITALIZED', 'FREE-FOR-ALL-LEAGUE', 'FFA-LEAGUE'),
+    hasLeaderboard: true,
+  },
+};
+
+/** A format that the app doesn't know is a plain tournament. */
+export const getFormat = (type?: string): Format =>
+  type && Object.hasOwn(FORMATS, type) ? FORMATS[type as ChampionshipType] : FORMATS.default;
+
+/** The key of the text that names a format. */
+export const getTypeIntl = (type?: string): MessageKey => getFormat(type).intl;

@@ -1,0 +1,181 @@
+import type {MessageKey} from '#/l10n/sharedMessages';
+import type {MatchState} from '#/matchmaking/data/match/types';
+import type {SubscriptionStatus} from '../../subscriptions/types';
+import type {ChampionshipStatus} from '../types';
+
+type StatusFlag =
+  | 'firstMatch'
+  | 'canLeave'
+  | 'teamfinder'
+  | 'teamsTab'
+  | 'groups'
+  | 'standingsTab'
+  | 'importTeamsEnabled'
+  | 'simulateSlots'
+  | 'slotsBase'
+  | 'adjustmentCTA'
+  | 'matchConfigWarning'
+  | 'showDummyMatch';
+
+export interface StatusRow extends Partial<Record<StatusFlag, true>> {
+  code: ChampionshipStatus;
+  action?: 'join' | 'matchroom' | 'results';
+  message?: string;
+  /** Which of `MATCHES.stateGroups` are shown. */
+  matches: readonly ('upcoming' | 'ongoing' | 'past')[];
+}
+
+const BEFORE_PLAY = {firstMatch: true, matches: ['upcoming']} as const;
+const OPEN = {
+  ...BEFORE_PLAY,
+  canLeave: true,
+  teamfinder: true,
+  importTeamsEnabled: true,
+  simulateSlots: true,
+  slotsBase: true,
+} as const;
+const JOINABLE = {...OPEN, action: 'join', message: 'join', teamsTab: true} as const;
+const CLOSED = {...BEFORE_PLAY, message: 'startTime', teamsTab: true} as const;
+const PLAYED = {teamsTab: true, standingsTab: true, matchConfigWarning: true} as const;
+const OVER = {...PLAYED, action: 'results', message: 'finished', matches: ['past']} as const;
+
+/** What each status of a championship allows and shows. */
+export const STATUS: Readonly<Record<string, StatusRow | undefined>> = {
+  created: {code: 'created', ...OPEN, message: 'joinTime'},
+  join: {code: 'join', ...JOINABLE},
+  checkin: {code: 'checkin', ...JOINABLE},
+  seeding: {code: 'seeding', ...CLOSED},
+  adjustment: {code: 'adjustment', ...CLOSED, groups: true, adjustmentCTA: true},
+  scheduling: {code: 'scheduling', ...CLOSED, groups: true, matchConfigWarning: true},
+  started: {
+    code: 'started',
+    ...PLAYED,
+    action: 'matchroom',
+    message: 'ongoing',
+    groups: true,
+    matches: ['ongoing', 'upcoming', 'past'],
+    showDummyMatch: true,
+  },
+  finished: {code: 'finished', ...OVER, groups: true},
+  paid: {code: 'paid', ...OVER},
+  cancelled: {code: 'cancelled', matches: ['past'], matchConfigWarning: true},
+};
+
+const statuses = (...list: ChampionshipStatus[]): readonly ChampionshipStatus[] => list;
+const subscriptionStatuses = (...list: SubscriptionStatus[]): readonly SubscriptionStatus[] => list;
+
+const UPCOMING = statuses('created', 'join', 'checkin');
+const NOT_STARTED = statuses(...UPCOMING, 'seeding', 'adjustment', 'scheduling');
+
+export const GROUP_STATUS = {
+  SEARCHABLE_STAGES: statuses(
+    'checkin',
+    'join',
+    'seeding',
+    'adjustment',
+    'scheduling',
+    'started',
+    'finished',
+  ),
+  FINISHED_STATUS: statuses('finished', 'cancelled'),
+  FINISHED_OK_STATUS: statuses('finished'),
+  CAN_MANUALLY_SEED: statuses('adjustment'),
+  CAN_SET_ANTI_CHEAT: UPCOMING,
+  CAN_CHANGE_PRIZES: UPCOMING,
+  CAN_CHANGE_JOIN_SETTINGS: statuses('created', 'checkin', 'join'),
+  CAN_CHANGE_JOIN_SCREENING: statuses('created', 'checkin', 'join'),
+  CAN_CHANGE_RESULTS_TOGGLE: NOT_STARTED,
+  CAN_BE_COPIED: statuses(...NOT_STARTED, 'started', 'finished', 'cancelled'),
+  ALL_BUT_CANCELLED: statuses(...NOT_STARTED, 'started', 'finished'),
+  CAN_ACCEPT_COPY: statuses(...UPCOMING, 'seeding', 'adjustment'),
+  CAN_ELIMINATE_SUBSCRIPTION_STATUS: subscriptionStatuses(
+    'joined',
+    'playing',
+    'checkedIn',
+    'finished',
+  ),
+  MANAGE_PLAYERS_SUBSCRIPTION_BLOCK_STATUS: statuses('join', 'checkin'),
+  MANAGE_PLAYERS_STATUS: statuses('join', 'checkin', 'seeding', 'started'),
+  CAN_DISPLAY_MATCHES: statuses('started', 'finished'),
+  UPCOMING,
+  ONGOING: statuses('seeding', 'adjustment', 'scheduling', 'started'),
+  UPCOMING_ONGOING: statuses(...UPCOMING, 'adjustment', 'seeding', 'scheduling', 'started'),
+  SHOW_SCHEDULE_DESCRIPTION: NOT_STARTED,
+};
+
+/** As players are told. It differs from `GROUP_STATUS` on purpose; paid and cancelled are in none. */
+export const CHAMPIONSHIPS = {
+  stateGroups: {
+    upcoming: statuses(...UPCOMING, 'seeding', 'adjustment'),
+    ongoing: statuses('scheduling', 'started'),
+    finished: statuses('finished'),
+  },
+};
+
+const upcoming: readonly MatchState[] = ['SCHEDULED'];
+const ongoing: readonly MatchState[] = [
+  'CHECK_IN',
+  'SUBSTITUTION',
+  'CAPTAIN_PICK',
+  'VOTING',
+  'CONFIGURING',
+  'READY',
+  'ONGOING',
+  'MANUAL_RESULT',
+  'PAUSED',
+  'ABORTED',
+];
+const past: readonly MatchState[] = ['FINISHED', 'CANCELLED'];
+
+export const MATCHES = {
+  stateGroups: {all: [...upcoming, ...ongoing, ...past], upcoming, ongoing, past},
+};
+
+export const SUBSCRIPTIONS = {
+  ACTIVE_STATUS_CODES: subscriptionStatuses(
+    'qualified',
+    'disqualifiedPending',
+    'joined',
+    'checkedIn',
+    'playing',
+    'qualifiedPending',
+  ),
+};
+
+const label = (code: SubscriptionStatus, translateTag: string, intlKey: MessageKey) => ({
+  code,
+  translateTag,
+  intlKey,
+});
+
+export const SUBSCRIPTION_STATUS: Readonly<Record<string, ReturnType<typeof label> | undefined>> =
+  Object.fromEntries(
+    [
+      label('preRegistered', 'REGISTERED', 'registered'),
+      label('registered', 'REGISTERED', 'registered'),
+      label('preJoined', 'REGISTERED', 'registered'),
+      label('joined', 'JOINED', 'joined'),
+      label('checkedIn', 'CHECKED-IN', 'checkedIn'),
+      label('playing', 'PLAYING', 'playing'),
+      label('disqualified', 'ELIMINATED', 'eliminated'),
+      label('disqualifiedPending', 'ELIMINATED', 'eliminated'),
+      label('qualified', 'QUALIFIED', 'qualified'),
+      label('qualifiedPending', 'QUALIFIED', 'qualified'),
+      label('cancelled', 'CANCELLED', 'cancelled'),
+      label('eliminated', 'ELIMINATED', 'eliminated'),
+      label('finished', 'FINISHED', 'finished'),
+    ].map(row => [row.code, row]),
+  );
+
+export const LIFECYCLE_COMMANDS = {
+  START_SUBSCRIPTION: {value: 'startSubscription'},
+  START_CHECK_IN: {value: 'startCheckin'},
+  CLEAR_CHECK_IN: {value: 'clearCheckin'},
+  START_SEEDING: {value: 'startSeeding'},
+  START_COMPETITION: {value: 'startCompetition'},
+  FINISH_COMPETITION: {value: 'finishCompetition'},
+  CANCEL_COMPETITION: {value: 'cancelCompetition', disabledStatus: {cancelled: true}},
+  REVERT_TO_JOIN: {value: 'revertToJoin'},
+} as const;
+export type LifecycleCommand =
+  (typeof LIFECYCLE_COMMANDS)[keyof typeof LIFECYCLE_COMMANDS]['value'];

@@ -1,0 +1,155 @@
+import type {MatchOverview} from '#/matchmaking/data/match/types';
+
+export const ChampionshipStatus = {
+  Created: 'created',
+  Join: 'join',
+  Checkin: 'checkin',
+  Seeding: 'seeding',
+  Adjustment: 'adjustment',
+  Scheduling: 'scheduling',
+  Started: 'started',
+  Finished: 'finished',
+  Paid: 'paid',
+  Cancelled: 'cancelled',
+} as const;
+export type ChampionshipStatus = (typeof ChampionshipStatus)[keyof typeof ChampionshipStatus];
+
+/** The format. */
+export const ChampionshipType = {
+  Default: 'default',
+  Legacy: 'legacy',
+  Bracket: 'bracket',
+  RoundRobin: 'roundRobin',
+  Swiss: 'swiss',
+  Stage: 'stage',
+  FfaLeague: 'ffaLeague',
+  DoubleElimination: 'doubleElimination',
+} as const;
+export type ChampionshipType = (typeof ChampionshipType)[keyof typeof ChampionshipType];
+
+export const ChampionshipRankingType = {Solo: 'solo', Team: 'team'} as const;
+export type ChampionshipRankingType =
+  (typeof ChampionshipRankingType)[keyof typeof ChampionshipRankingType];
+
+export const ChampionshipRegistrationMode = {EasyJoin: 'EASY_JOIN', Classic: 'CLASSIC'} as const;
+export type ChampionshipRegistrationMode =
+  (typeof ChampionshipRegistrationMode)[keyof typeof ChampionshipRegistrationMode];
+
+export const RoundStatus = {
+  Waiting: 'waiting',
+  InProgress: 'inProgress',
+  Created: 'created',
+  Failed: 'failed',
+  Finished: 'finished',
+} as const;
+export type RoundStatus = (typeof RoundStatus)[keyof typeof RoundStatus];
+
+export const ScheduleType = {Scheduled: 'scheduled', Postponed: 'postponed'} as const;
+export type ScheduleType = (typeof ScheduleType)[keyof typeof ScheduleType];
+
+export interface ByChampionship {
+  championshipId: string;
+}
+
+/** What the championships service answers where it lists something. */
+export interface Items<E> {
+  items?: E[];
+}
+
+/** When each round starts, by its number. A round without a date starts as soon as it can. */
+export type Schedule = Record<string, {date?: number | string} | null>;
+
+export interface ChampionshipGroup {
+  /** The kind of bracket, where the format has brackets. */
+  type?: string;
+  currentRoundNumber?: number;
+  totalRounds?: number;
+  schedule?: Schedule;
+}
+
+export interface MatchConfiguration {
+  overview?: MatchOverview & {elo_mode?: string; expire_seconds?: number};
+  /** The settings of a match, by name. */
+  tree?: Record<string, unknown>;
+}
+
+export interface Prize {
+  start_rank?: number;
+  end_rank?: number;
+  zelvan_points?: number;
+  name?: string;
+  url?: string;
+  shop_item?: {name?: string};
+}
+
+export interface JoinChecks {
+  checkGame?: boolean;
+  checkRegion?: boolean;
+  checkGeoLocation?: boolean;
+  game?: string;
+  region?: string;
+  minSkillLevel?: number;
+  maxSkillLevel?: number;
+  minAge?: number;
+  sensitive?: boolean;
+  memberships?: string[];
+  /** Upper-case country codes. Without any, every country is allowed. */
+  whitelistGeoCountries?: string[];
+}
+
+export interface Participants {
+  total?: number;
+  withReservedSlot?: number;
+}
+
+/** A tournament of one game. Its times are epoch milliseconds. */
+export interface Championship {
+  id: string;
+  name?: string;
+  description?: string;
+  game?: string;
+  region?: string;
+  type?: ChampionshipType;
+  rankingType?: ChampionshipRankingType;
+  registrationMode?: ChampionshipRegistrationMode;
+  status?: ChampionshipStatus;
+  tags?: string[];
+  organizerId?: string;
+  organizer?: {name?: string};
+  coverImage?: string;
+  rulesId?: string;
+  /** Only for some ages or countries, even to look at. */
+  sensitive?: boolean;
+  /** Players need the anti-cheat client. */
+  acRequired?: boolean;
+  calculateElo?: boolean;
+  chatEnabled?: boolean;
+  roles?: Record<string, unknown>;
+  subscriptionStart?: number;
+  subscriptionEnd?: number;
+  checkinStart?: number;
+  /** When the check-in closes. */
+  checkinClear?: number;
+  championshipStart?: number;
+  checkinEnabled?: boolean;
+  slots?: number;
+  currentSubscriptions?: number;
+  participants?: Participants;
+  totalGroups?: number;
+  totalRounds?: number;
+  /** By number, from 1. */
+  groups?: Record<string, ChampionshipGroup>;
+  schedule?: Schedule;
+  matchConfiguration?: MatchConfiguration;
+  substitutionConfiguration?: Record<string, unknown>;
+  coachesConfiguration?: {enabled?: boolean};
+  prizeConfiguration?: {prizes?: Prize[]; zelvanPoints?: number; cash?: unknown};
+  queueConfiguration?: {
+    allowedQueueJoin?: boolean;
+    soloJoinOnly?: boolean;
+    queueJoinStart?: number;
+    queueJoinEnd?: number;
+  };
+  joinChecks?: JoinChecks;
+  screening?: {id?: string; enabled?: boolean};
+}

@@ -1,0 +1,35 @@
+import type {ByChampionship} from '../championship/types';
+
+/** The queue in which players without a team are put together. */
+export interface JoinQueue extends ByChampionship {
+  queueOpen?: boolean;
+  /** When they next are. */
+  nextMatchingWave?: string | number;
+}
+
+export interface JoinQueueEntry extends ByChampionship {
+  id: string;
+  /** Who has queued together. */
+  users?: string[];
+  /** The team that is proposed to them now. */
+  queueMatchId?: string | null;
+}
+
+export interface JoinQueueOutcome extends ByChampionship {
+  /** By user id: true has accepted, false has declined, anything else has yet to answer. */
+  usersResponse?: Record<string, boolean | null>;
+  /** Everybody has accepted. */
+  matchAccepted?: boolean;
+}
+
+/** A team that the queue proposes to its members. */
+export interface JoinQueueMatch extends JoinQueueOutcome {
+  id: string;
+  championshipName?: string;
+  /** In epoch milliseconds, by the server's clock. */
+  queueMatchTimeOut?: number;
+}
+
+export interface ByQueueMatch extends ByChampionship {
+  queueMatchId: string;
+}
