@@ -10,6 +10,7 @@ import {getFeatureFlags} from '#/core/flags/slice';
 import {UNAUTH} from '#/core/store/session';
 import {getTime} from '#/core/time/serverTime';
 import {putCommand} from '#/core/workers/putCommand';
+import {getGames} from '#/games/data/config/requests';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
 
 /** Asks for the session until it is there: without it nothing knows who is signed in. */
@@ -26,6 +27,7 @@ function* fetchSession(): Generator {
 }
 
 function* loadPrivateData(): Generator {
+  yield putCommand(getGames({}));
   yield* fetchSession();
   yield putCommand(getTime());
   yield putCommand(getFeatureFlags());

@@ -17,6 +17,8 @@ import {recentSearch} from '#/core/memory/recentSearch';
 import {searchFilter} from '#/core/memory/searchFilter';
 import {time} from '#/core/time/serverTime';
 import {embedsReducer as embeds} from '#/embeds/data/slice';
+import {games} from '#/games/data/config/slice';
+import {publicGameModes} from '#/games/data/modes/slice';
 import {locale} from '#/l10n/locale';
 import {lobbyV4} from '#/matchmaking/data/lobbies/slice';
 import {usersForParty} from '#/matchmaking/data/lobbies/usersForParty';
@@ -50,6 +52,7 @@ export const rootReducer = combineReducers({
   emailVerification,
   embeds,
   featureFlagsNext,
+  games,
   init,
   internetConnection,
   lobbyV4,
@@ -60,6 +63,7 @@ export const rootReducer = combineReducers({
   modals,
   navigation,
   notificationsPermission,
+  publicGameModes,
   queues_next,
   queueUserSubscriptions,
   recentSearch,

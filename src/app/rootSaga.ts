@@ -12,6 +12,7 @@ import {appStateSaga} from '#/core/device/appState';
 import {internetConnectionSaga} from '#/core/device/connectivity';
 import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
 import {contain, guard} from '#/core/workers/guard';
+import {watchGames} from '#/games/data/config/worker';
 import {watchLoginAndWatchMatchState} from '#/matchmaking/data/worker';
 import {watchDeviceTokens} from '#/push/deviceTokens';
 import {watchUnreadCount} from '#/shell/activity/worker';
@@ -38,6 +39,7 @@ const WORKERS = [
   watchTokenExpiry,
   watchProfileChanges,
   watchDeviceTokens,
+  watchGames,
   watchNotifications,
   authenticationSaga,
   watchTrackedUser,

@@ -13,6 +13,8 @@ export const selectIsZelvanAdmin = (state: RootState) =>
   selectCurrentUserHasRole(state, UserRole.Admin);
 export const selectIsZelvanAdminOrGameAdmin = (state: RootState) =>
   selectCurrentUserHasRole(state, [UserRole.Admin, UserRole.GameAdmin]);
+export const selectHasFullOrganizerAccess = (state: RootState) =>
+  selectCurrentUserHasRole(state, UserRole.Organizers);
 export const selectCurrentUserHasLeaderboardPermission = (state: RootState) =>
   selectCurrentUserHasRole(state, UserRole.Leaderboards);
 export const selectCurrentUserHasMatchmakingPermission = (state: RootState) =>

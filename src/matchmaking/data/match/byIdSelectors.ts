@@ -1,6 +1,7 @@
 import {createSelector, weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
+import {GameModeType} from '#/games/data/modes/types';
 import {GROUP_STATES, isInGroup} from './constants';
 import {factionsOf, findFactionKeyForUser, findMember, votedEntitiesByType} from './factions';
 import {selectWinnerForMatch, teamScores} from './results';
@@ -88,7 +89,7 @@ export const selectGameType = select(
   ({matchCustom}) => matchCustom?.overview?.game_type || undefined,
 );
 export const selectIsFfa = (state: RootState, matchId: MatchId) =>
-  trueOrNothing(selectGameType(state, matchId) === 'ffa');
+  trueOrNothing(selectGameType(state, matchId) === GameModeType.Ffa);
 export const selectIs1v1 = select(({matchCustom}) => {
   const teamSize = matchCustom?.overview?.team_size;
   return teamSize ? teamSize === 1 : undefined;

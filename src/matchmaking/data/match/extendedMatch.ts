@@ -2,11 +2,16 @@ import {weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {createStableSelector} from '#/core/store/createStableSelector';
+import {type MergedGame, mergeGame} from '#/games/data/config/legacySelectors';
+import {selectGamesEntities} from '#/games/data/config/selectors';
+import {GameModeType} from '#/games/data/modes/types';
 import {selectMatch, selectMatches} from './byIdSelectors';
 import {factionsOf, isUserInFaction} from './factions';
 import {type Match, MatchState, type Teams} from './types';
 
 export interface ExtendedMatch extends Match {
+  /** Only for a game that the configuration knows. */
+  gameData?: {short_label?: string};
   /** Only where there is exactly one other team. */
   opponentTeamName?: string;
 }
@@ -19,21 +24,30 @@ function opponentOf({faction1, faction2}: Teams, userId: string): string | undef
 
 /** A match as one player sees it. */
 export const createExtendedMatch = weakMapMemoize(
-  (match: Match, userId?: string): ExtendedMatch => {
+  (match: Match, userId?: string, game?: MergedGame): ExtendedMatch => {
     const opponentTeamName =
-      userId && match.teams && match.gameModeType === '2Factions'
+      userId && match.teams && match.gameModeType === GameModeType.TwoFactions
         ? opponentOf(match.teams, userId)
         : undefined;
-    return {...match, ...(opponentTeamName !== undefined && {opponentTeamName})};
+    return {
+      ...match,
+      ...(game && {gameData: {short_label: game.shortLabel}}),
+      ...(opponentTeamName !== undefined && {opponentTeamName}),
+    };
   },
 );
 
 export const selectMatchesByState = createStableSelector(
-  [selectMatches, selectCurrentUserId, (_: RootState, matchState: MatchState) => matchState],
-  (matches, userId, matchState) =>
+  [
+    selectMatches,
+    selectCurrentUserId,
+    selectGamesEntities,
+    (_: RootState, matchState: MatchState) => matchState,
+  ],
+  (matches, userId, games, matchState) =>
     Object.values(matches)
       .filter(({state}) => state === matchState)
-      .map(match => createExtendedMatch(match, userId)),
+      .map(match => createExtendedMatch(match, userId, mergeGame(games[match.game ?? '']))),
 );
 
 export const selectFirstOngoingMatch = (state: RootState): ExtendedMatch | undefined =>

@@ -13,11 +13,13 @@ const matchId = 'm';
 beforeAll(() => void jest.spyOn(Date, 'now').mockReturnValue(NOW));
 afterAll(() => jest.restoreAllMocks());
 
+const NO_GAMES = {entities: {}};
 const holding = (match: Partial<Match>, serverTimeOffset = 0) =>
   ({
     matches: {entities: {[matchId]: {id: matchId, ...match}}},
     time: {entity: {serverTimeOffset}},
     session: {guid: 'me'},
+    games: NO_GAMES,
   }) as unknown as RootState;
 
 const won = (...winners: (string | undefined)[]) =>

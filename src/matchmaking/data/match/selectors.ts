@@ -3,6 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {ensureArray} from '#/core/payloads';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {selectOnDeviceClock, selectServerTimeNow} from '#/core/time/serverTime';
+import {GameModeType} from '#/games/data/modes/types';
 import {factionsOf, isBye, proposingTeam, reviewingTeam} from './factions';
 import {numberToLetter} from './numberToLetter';
 import {answerEnd, shownDeadline} from './reschedule';
@@ -102,7 +103,7 @@ export const selectMatchIs1v1 = selectOr(false, match => teamSize(match) === 1);
 export const selectMatchIsWithTeams = selectOr(false, match => teamSize(match) > 1);
 export const selectMatchIsFFA = selectOr(
   false,
-  match => match.matchCustom?.overview?.game_type === 'ffa',
+  match => match.matchCustom?.overview?.game_type === GameModeType.Ffa,
 );
 
 // What kind of match it is, and how it stands

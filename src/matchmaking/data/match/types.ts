@@ -1,3 +1,5 @@
+import type {GameModeType} from '#/games/data/modes/types';
+
 export const MatchState = {
   Scheduled: 'SCHEDULED',
   CheckIn: 'CHECK_IN',
@@ -34,8 +36,6 @@ export const FactionType = {
 export type FactionType = (typeof FactionType)[keyof typeof FactionType];
 
 /** How a game mode lays out its teams. */
-export type GameMode = 'ffa' | '2Factions';
-
 /** "faction1", "faction2" and on: where a faction stands in `teams`. Its id is another thing. */
 export type FactionKey = string;
 
@@ -142,7 +142,7 @@ export interface MatchOverview extends Label {
   name?: string;
   round?: Label & {to_play?: number; to_win?: number; best_of?: number};
   team_size?: number;
-  game_type?: GameMode;
+  game_type?: GameModeType;
   /** Seconds. */
   time_to_connect?: number;
   match_finished_type?: Label;
@@ -224,7 +224,7 @@ export interface Match {
   clientCustom?: ClientCustom;
   demoURLs?: string[];
   placementConfig?: PlacementTier[];
-  gameModeType?: GameMode;
+  gameModeType?: GameModeType;
   skillFeedback?: string;
   calculateElo?: boolean;
   tags?: string[];

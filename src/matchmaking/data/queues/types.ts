@@ -1,3 +1,5 @@
+import type {LocaleTexts} from '#/l10n/localeText';
+
 /** What kind of thing owns a queue. The match service has kinds of its own. */
 export const EntityType = {Matchmaking: 'matchmaking', Hub: 'hub'} as const;
 export type EntityType = (typeof EntityType)[keyof typeof EntityType];
@@ -35,11 +37,8 @@ export interface BanSetting {
   disqualified?: Ban[];
 }
 
-/** Texts by locale; "en" is always there. */
-type Localised = Record<string, string>;
-
 export interface MatchConfiguration {
-  overview?: {name?: string; region?: string; label?: Localised};
+  overview?: {name?: string; region?: string; label?: LocaleTexts};
   tree?: Record<string, unknown>;
 }
 
@@ -62,7 +61,7 @@ export interface QueueRecord {
   permissions?: {playerJoin?: string[]};
   anticheatRequired?: boolean;
   calculateElo?: boolean;
-  queueAlgorithm?: {geoLabel?: Localised};
+  queueAlgorithm?: {geoLabel?: LocaleTexts};
   captainSelection?: 'roleBased' | 'random' | 'ranking' | 'elo';
   [field: string]: unknown;
 }

@@ -1,6 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {createStableSelector} from '#/core/store/createStableSelector';
+import {GameModeType} from '#/games/data/modes/types';
 import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
 import {findFactionKeyForUser} from '#/matchmaking/data/match/factions';
 import {MatchState} from '#/matchmaking/data/match/types';
@@ -89,7 +90,7 @@ export const makeSelectCurrentUserMatch = () => selectOwnMatch;
 export const makeSelectCurrentUserFactionId = () => selectOwnFactionKey;
 
 export const selectIsFfa = (state: RootState, matchId: string): boolean =>
-  selectOwnMatch(state, {matchId})?.gameModeType === 'ffa';
+  selectOwnMatch(state, {matchId})?.gameModeType === GameModeType.Ffa;
 
 export const selectUserFactionName = (state: RootState, args: ByMatch) =>
   selectOwnMatch(state, args)?.teams?.[selectOwnFactionKey(state, args) ?? '']?.name;

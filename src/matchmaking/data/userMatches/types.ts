@@ -1,10 +1,5 @@
-import type {
-  Faction,
-  FactionKey,
-  GameMode,
-  MatchState,
-  Member,
-} from '#/matchmaking/data/match/types';
+import type {GameModeType} from '#/games/data/modes/types';
+import type {Faction, FactionKey, MatchState, Member} from '#/matchmaking/data/match/types';
 
 /** A match as the list of one player's matches tells it. Times are ISO texts. */
 export interface UserMatch {
@@ -16,7 +11,7 @@ export interface UserMatch {
   game?: string;
   entity?: {id: string};
   teams?: Record<FactionKey, Pick<Faction, 'name'> & {roster?: Pick<Member, 'id'>[]}>;
-  gameModeType?: GameMode;
+  gameModeType?: GameModeType;
   /** By locale; "en" is always there. */
   gameModeLabel?: Record<string, string>;
   createdAt?: string;

@@ -1,6 +1,8 @@
 import type {ReactNode} from 'react';
 import {Text} from 'react-native';
+import {useAppSelector} from '#/core/store/hooks';
 import type {SocialProfile} from '#/feed/socialProfiles/types';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {SafeFormattedMessage, type Values} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import type {Activity, ActivityData} from '#/shell/activity/types';
@@ -78,14 +80,19 @@ interface RegisteredGameProps {
   game?: string;
 }
 
-export const ReferredUserRegisteredGameMessage = ({
+const useGameName = (gameId?: string) =>
+  useAppSelector(state => selectGameShortLabel(state, {gameId})) ?? gameId;
+
+export function ReferredUserRegisteredGameMessage({
   interactorName: name,
   others,
-  game,
-}: RegisteredGameProps) =>
-  others === 0
+  game: gameId,
+}: RegisteredGameProps) {
+  const game = useGameName(gameId);
+  return others === 0
     ? say('referred_user_registered_game_one', {name, game})
     : say('referred_user_registered_game_many', {name, amount: others, game});
+}
 
 /** "silverElite" reads "Silver Elite". */
 export function unCamelCase(text: string): string {
@@ -93,10 +100,12 @@ export function unCamelCase(text: string): string {
   return spaced.charAt(0).toUpperCase() + spaced.slice(1);
 }
 
-export const SeasonEndReward = ({item_name, division, season_number, game}: ActivityData) =>
-  say('youReceivedXForReachingXDivisionInXLeagueSeasonX', {
+export function SeasonEndReward({item_name, division, season_number, game: gameId}: ActivityData) {
+  const game = useGameName(gameId);
+  return say('youReceivedXForReachingXDivisionInXLeagueSeasonX', {
     item: item_name,
     divisionName: division ? unCamelCase(division) : '',
     seasonNumber: season_number,
     game,
   });
+}

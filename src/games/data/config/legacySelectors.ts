@@ -1,0 +1,85 @@
+import {createSelector, weakMapMemoize} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {createSelectRequestByArgs} from '#/core/requests/selectors';
+import {RequestStatus} from '#/core/requests/types';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {getGames} from './requests';
+import * as config from './selectors';
+import type {GameConfiguration, GameCore, GameFrontend, OfGame} from './types';
+
+// The older view of the same records: a game counts when it has both parts, and is seen with its
+// core settings laid over its front-end ones. Screens read `selectors.ts`.
+
+export type MergedGame = GameFrontend & GameCore;
+
+export const mergeGame = weakMapMemoize((game?: GameConfiguration): MergedGame | undefined =>
+  game?.core && game.frontend ? {...game.frontend, ...game.core} : undefined,
+);
+
+export const selectGamesList = config.selectGames;
+export const selectGames = createSelector([selectGamesList], games =>
+  games.filter(game => mergeGame(game)),
+);
+export const selectGamesWithFrontendConfiguration = config.selectGamesWithFrontendConfiguration;
+
+const selectRequest = createSelectRequestByArgs(getGames);
+export const selectIsFetchingGamesConfiguration = (state: RootState): boolean =>
+  selectRequest(state, {})?.status === RequestStatus.Loading;
+
+export const selectById = (state: RootState, gameId?: string) =>
+  mergeGame(config.selectGame(state, gameId));
+export const selectByIds = createStableSelector([config.selectGamesByIds], games =>
+  games.flatMap(game => mergeGame(game) ?? []),
+);
+
+const field = config.makeGameFieldSelector(selectById);
+/** The same for selectors that take the bare id. */
+const byId =
+  <T>(read: (game: MergedGame) => T) =>
+  (state: RootState, gameId?: string) =>
+    field(read)(state, {gameId});
+
+export const makeSelectGame =
+  () =>
+  (state: RootState, {gameId}: OfGame) =>
+    selectById(state, gameId);
+
+export const selectGamesLabelsAndRegions = createSelector([selectGames], games =>
+  games
+    .flatMap(game => {
+      const {shortLabel: label, regions} = mergeGame(game) ?? {};
+      return label ? {value: game.game, label, regions} : [];
+    })
+    .sort((a, b) => Number(a.label > b.label) - Number(a.label < b.label)),
+);
+export const selectGamesLabels = createSelector([selectGamesLabelsAndRegions], games =>
+  Object.fromEntries(games.map(({value, label}) => [value, label])),
+);
+export const selectRegions = createSelector([selectGames], games => [
+  ...new Set(games.flatMap(({core}) => core?.regions ?? [])),
+]);
+
+export const selectGameRegions = field(game => game.regions);
+export const selectGameDeprecatedRegions = field(game => game.deprecatedRegions);
+export const selectGameActiveRegions = field(config.activeRegionsOf);
+export const selectLightIcon = field(game => game.lightIcon);
+export const selectGamePerks = field(game => game.perks);
+export const selectBetaWhitelistTag = field(game => game.betaWhitelistTag);
+
+export const selectLabel = byId(game => game.shortLabel);
+export const selectLongLabel = byId(game => game.longLabel);
+export const selectGameBox = byId(game => game.featuredImgS);
+export const selectLargeGameBox = byId(game => game.featuredImgL);
+export const selectCoverImage = byId(game => game.cover);
+export const selectFlagSm = byId(game => game.flagImgS);
+export const selectFlagLg = byId(game => game.flagImgL);
+export const selectLandingPageImage = byId(game => game.landingPageImg);
+export const selectLandingPageBadge = byId(game => game.badge);
+export const selectGamePlatform = byId(game => game.platform);
+export const selectGameCanUpdateGameProfile = byId(game => game.updateGameProfile);
+export const selectGameUpdateGameProfileReward = byId(game => game.updateGameProfileReward);
+export const selectGameIsInBeta = byId(game => game.beta);
+export const selectGameIsInAlpha = (state: RootState, gameId?: string): boolean =>
+  selectById(state, gameId)?.status === 'alpha';
+export const selectHasAnticheat = (state: RootState, gameId?: string): boolean =>
+  Boolean(selectById(state, gameId)?.hasAnticheat);

@@ -1,0 +1,47 @@
+import {call, put, takeEvery} from 'redux-saga/effects';
+import {EventEmitterAdapter} from '#/core/host/eventEmitterAdapter';
+import {hostEvents} from '#/core/host/hostEvents';
+import {createPayloadedAction, type PayloadedAction} from '#/core/store/createReducer';
+import {contain} from '#/core/workers/guard';
+import {getGames} from './api';
+import {type GameConfiguration, GamesFilter} from './types';
+
+// The older way to ask for the configuration, on behalf of a host. It leaves the slice alone.
+
+export const FETCH_GAMES_CONFIGURATION_REQUEST = 'FETCH_GAMES_CONFIGURATION_REQUEST';
+export const FETCH_GAMES_CONFIGURATION_SUCCESS = 'FETCH_GAMES_CONFIGURATION_SUCCESS';
+export const FETCH_GAMES_CONFIGURATION_FAILURE = 'FETCH_GAMES_CONFIGURATION_FAILURE';
+
+export const fetchGameConfigurationRequest = (
+  payload: GamesFilter | GamesFilter[] = GamesFilter.All,
+) => ({type: FETCH_GAMES_CONFIGURATION_REQUEST, payload});
+export const fetchGameConfigurationSuccess = createPayloadedAction<GameConfiguration[]>(
+  FETCH_GAMES_CONFIGURATION_SUCCESS,
+);
+export const fetchGameConfigurationFailure = createPayloadedAction<unknown>(
+  FETCH_GAMES_CONFIGURATION_FAILURE,
+);
+
+function* fetchGameConfiguration({
+  payload: filter,
+}: ReturnType<typeof fetchGameConfigurationRequest>): Generator {
+  try {
+    const {data} = (yield call(getGames, {filter})) as Awaited<ReturnType<typeof getGames>>;
+    yield put(fetchGameConfigurationSuccess(data.payload));
+  } catch (error) {
+    yield put(fetchGameConfigurationFailure(error));
+  }
+}
+
+export function* watchGames(): Generator {
+  yield takeEvery(FETCH_GAMES_CONFIGURATION_REQUEST, contain(fetchGameConfiguration));
+}
+
+function emitGameConfiguration({payload}: PayloadedAction<GameConfiguration[]>): void {
+  EventEmitterAdapter.emit(hostEvents.UPDATE_GAMES_CONFIGURATION, payload);
+}
+
+/** For a host to start: the app alone has nobody to tell. */
+export function* watchGameConfigurationUpdate(): Generator {
+  yield takeEvery(FETCH_GAMES_CONFIGURATION_SUCCESS, contain(emitGameConfiguration));
+}
