@@ -11,7 +11,7 @@ export function addAuthService(router: Router, world: World): void {
         return {body: world.logins.refresh(body.refresh_token)};
       case 'password': {
         const player = [...world.players.values()].find(({email}) => email === body.username);
-        if (player && body.password === world.password) {
+        if (player && world.accounts.hasPassword(player, body.password)) {
           return {body: world.logins.grant(player.id)};
         }
         return {status: 401, body: {error_code: 'AUTH_1', message: 'Wrong name or password'}};
@@ -19,5 +19,12 @@ export function addAuthService(router: Router, world: World): void {
       default:
         throw new Refusal(400, 'unsupported_grant_type');
     }
+  });
+
+  router.put('/auth/v1/api/password', call => {
+    const {user_id, old_password, new_password, new_password_confirm} = call.body;
+    const player = world.owner(call, user_id);
+    world.accounts.changePassword(player, old_password, new_password, new_password_confirm);
+    return {body: {}};
   });
 }

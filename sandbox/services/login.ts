@@ -43,7 +43,7 @@ export function addLoginPage(router: Router, world: World, clients: OAuthClients
       const player = [...world.players.values()].find(other => other.nickname === nickname);
       const redirect = clients[rest.client_id ?? ''];
       if (!redirect) return {status: 400, body: 'Unknown client'};
-      if (!player || password !== world.password) {
+      if (!player || !world.accounts.hasPassword(player, password)) {
         const query = new URLSearchParams(rest);
         return {status: 401, headers: HTML, body: page(path, query, 'Wrong name or password')};
       }

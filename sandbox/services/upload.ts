@@ -2,7 +2,7 @@ import {type Call, Refusal, type Router} from '../http';
 import type {World} from '../world/world';
 
 /** The address under which a stored file is shown. */
-const fileAddress = ({headers}: Call, id: string) => `http://${headers.host}/storage/${id}`;
+export const fileAddress = ({headers}: Call, id: string) => `http://${headers.host}/storage/${id}`;
 
 const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
 

@@ -50,6 +50,13 @@ function makeGameAccounts(nickname: string, i: number): Player['games'] {
   return Object.fromEntries(accounts);
 }
 
+/** Where else a player can be found. */
+const makeLinks = (i: number) => ({
+  platforms: {steam: {id: `STEAM_0:1:${i}`, id64: `765611970000${String(i).padStart(5, '0')}`}},
+  streaming: {twitch_id: `sandbox_player_${i}`},
+  socials: {youtube: {value: `https://video.test/player${i}`}},
+});
+
 function makePlayer(named: Named, i: number, pictures: Pictures): Player {
   const {id, name: nickname} = named;
   return {
@@ -73,6 +80,12 @@ function makePlayer(named: Named, i: number, pictures: Pictures): Player {
     matching_sound: 'found-tone',
     games: nickname === AWKWARD.empty ? {} : makeGameAccounts(nickname, i),
     platforms: {},
+    user_type: 'user',
+    verified: i % 5 === 1,
+    created_at: new Date(Date.UTC(2021, i % 48, 1 + (i % 27))).toISOString(),
+    timezone: '1',
+    ...(nickname !== AWKWARD.empty && {flag: GAMES.siege.id}),
+    ...(i < PLAYERS.length && i % 2 === 1 && makeLinks(i)),
   };
 }
 
@@ -81,11 +94,5 @@ export const makeCrowdPlayer = (number: number, pictures: Pictures): Player =>
 
 export function seedPlayers(pictures: Pictures): Map<string, Player> {
   const players = PLAYERS.map((named, i) => makePlayer(named, i, pictures));
-  const [demo, ...others] = players as [Player, ...Player[]];
-  for (const friend of others.slice(0, 6)) {
-    demo.friends.push(friend.id);
-    friend.friends.push(demo.id);
-  }
-  demo.pending_friend_requests.push({user_id: (others[6] as Player).id});
   return new Map(players.map(player => [player.id, player]));
 }

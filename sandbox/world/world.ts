@@ -1,13 +1,18 @@
 import type {Call} from '../http';
 import {Refusal} from '../http';
+import {Accounts} from './accounts';
 import {Activities} from './activities';
+import {Blocks} from './blocks';
 import {Files} from './files';
+import {Follows} from './follows';
+import {Friendships} from './friendships';
 import {Logins} from './logins';
 import {Matches} from './matches';
 import {Pictures} from './pictures';
 import {makeCrowdPlayer, type Player, seedPlayers} from './players';
 import {Queues} from './queues';
 import {crowdNumberOf} from './story';
+import {Teams} from './teams';
 import {Tickets} from './tickets';
 
 export interface PushedEvent {
@@ -48,8 +53,13 @@ export class World extends Site {
     {id: 'END_OF_TOURNAMENT_SCREEN'},
     {id: 'checkout_new_layout_flows', variation: 'control'},
   ];
-  /** Every player of the sandbox has the same one. */
+  /** Every player of the sandbox begins with the same one. */
   readonly password = process.env.SANDBOX_PASSWORD ?? 'demo';
+  readonly accounts = new Accounts(this);
+  readonly friendships = new Friendships(this);
+  readonly blocks = new Blocks(this);
+  readonly follows = new Follows();
+  readonly teams = new Teams(this);
   readonly queues = new Queues(this);
   readonly matches = new Matches(this);
   readonly tickets = new Tickets(this);
@@ -104,6 +114,13 @@ export class World extends Site {
     const id = this.logins.playerOf(headers.authorization);
     if (!id) throw new Refusal(401, 'invalid_token', 'Sign in first');
     return this.player(id);
+  }
+
+  /** The caller of what a player may do to their own account alone. */
+  owner(call: Call, id = call.params.id): Player {
+    const player = this.caller(call);
+    if (player.id !== id) throw new Refusal(403, 'forbidden', 'This is not your account');
+    return player;
   }
 
   push(channel: string, event: string, message: unknown): void {
