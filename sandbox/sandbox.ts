@@ -13,6 +13,7 @@ import {addLoginPage, type OAuthClients} from './services/login';
 import {addMatchService} from './services/match';
 import {addMetadataService} from './services/metadata';
 import {addNotificationsService} from './services/notifications';
+import {addPictures} from './services/pictures';
 import {addPlatformServices} from './services/platform';
 import {addQueueService} from './services/queue';
 import {addShortLinks} from './services/shortLinks';
@@ -43,6 +44,7 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   addAuthService(router, world);
   addCaptcha(router);
   addCdn(router);
+  addPictures(router);
   addMetadataService(router, world);
   addUploadService(router, world);
   addActivityService(router, world);
