@@ -1,0 +1,56 @@
+import {createAction} from '@reduxjs/toolkit';
+import {dispatchAndEmit} from '#/chat/state/hostEvents';
+import type {ChatCommand} from '#/chat/state/services';
+import {createReducer} from '#/core/store/createReducer';
+import type {ChatConnectionState} from '#/navigation/connection/chatConnection';
+
+export const CONNECTING = 'CONNECTING';
+export const CONNECTED = 'CONNECTED';
+export const DISCONNECTED = 'DISCONNECTED';
+/** The stream is back after a loss. What was pushed meanwhile is unknown: most slices start anew. */
+export const RECONNECTED = 'RECONNECTED';
+export const LIMBO = 'LIMBO';
+
+const stateAction = <T extends ChatConnectionState>(type: T) =>
+  createAction(type, () => ({payload: {}}));
+
+export const connectingAction = stateAction(CONNECTING);
+export const connectedAction = stateAction(CONNECTED);
+export const disconnectedAction = stateAction(DISCONNECTED);
+export const reconnectedAction = stateAction(RECONNECTED);
+export const limboAction = stateAction(LIMBO);
+export const scheduledReconnect = createAction<{nextRetry: number}>('SCHEDULED_RECONNECT');
+
+export const connecting = () => dispatchAndEmit(connectingAction(), 'SOCKET_CONNECTING');
+export const connected = () => dispatchAndEmit(connectedAction(), 'SOCKET_CONNECTED');
+export const disconnected = () => dispatchAndEmit(disconnectedAction(), 'SOCKET_DISCONNECTED');
+export const reconnected = () => dispatchAndEmit(reconnectedAction(), 'SOCKET_RECONNECTED');
+export const limbo = () => dispatchAndEmit(limboAction(), 'SOCKET_LIMBO');
+
+export const forceRetry =
+  (): ChatCommand =>
+  (_dispatch, _getState, {chatConnection}) =>
+    chatConnection.forceRetry();
+
+export interface SocketConnection {
+  currentState: ChatConnectionState;
+  /** When it tries to connect again, in epoch milliseconds. */
+  nextRetry: number | null;
+}
+
+const enter = (currentState: ChatConnectionState) => (state: SocketConnection) => ({
+  ...state,
+  currentState,
+});
+
+export const socketConnection = createReducer<SocketConnection>(
+  {currentState: DISCONNECTED, nextRetry: null},
+  {
+    [CONNECTING]: enter(CONNECTING),
+    [CONNECTED]: () => ({currentState: CONNECTED, nextRetry: null}),
+    [DISCONNECTED]: enter(DISCONNECTED),
+    [RECONNECTED]: enter(RECONNECTED),
+    [LIMBO]: enter(LIMBO),
+    [scheduledReconnect.type]: (state, {nextRetry}) => ({...state, nextRetry}),
+  },
+);

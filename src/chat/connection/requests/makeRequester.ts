@@ -1,0 +1,195 @@
+import {createAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import type {ChatCommand, ChatContext} from '#/chat/state/services';
+import {ANSWER_TIME_LIMIT, later} from '#/chat/state/timers';
+import logger from '#/core/log/logger';
+import {isApiError} from '#/core/rest/errors';
+import {createReducer} from '#/core/store/createReducer';
+import {currentSession} from '#/core/store/session';
+import {randomId} from '#/platform/random';
+import {RECONNECTED} from '../connectionState';
+
+/** The status of a request that the server has left unanswered. */
+export const TIMED_OUT = 408;
+
+export type Request<A> = A & {recordId: string; queryId?: string};
+
+/** Every map is keyed by the id of the record that a request is about. */
+export interface TrackerState<A> {
+  requests: Record<string, Request<A>>;
+  /** Answered since the last reconnection, be it with a refusal. */
+  hasRequested: Record<string, true>;
+  hasFailed: Record<string, true>;
+  errors: Record<string, string>;
+}
+
+export interface Failure {
+  status?: number | string;
+  errorCode?: string;
+}
+
+interface Options<A, K, R> {
+  /** The stem of the three action types. */
+  actionId: string;
+  /** The argument that names the record. One request is pending for a record at most. */
+  recordKey: K;
+  stateKey: string;
+  /** Gives each request the id by which its IQ's answer is known. */
+  addQueryId?: boolean;
+  /** Arguments that reach the method alone, never an action or the store. */
+  secrets?: (keyof A)[];
+  /** How long the answer to a stanza may take; false where somebody else keeps the time. */
+  timeLimit?: number | false;
+  /** A promise settles the request. After a stanza, the conversion of its answer does. */
+  // biome-ignore lint/suspicious/noConfusingVoidType: a sender of a stanza returns nothing
+  method: (params: A & {queryId: string}, context: ChatContext) => Promise<R> | void;
+  /** They change the working copy that they get, and replace a built-in handler of their type. */
+  customHandlers?: Record<string, (state: TrackerState<A>, payload: never) => void>;
+}
+
+function describeFailure(error: unknown): Failure {
+  if (!isApiError(error) || !error.response) return {};
+  const {status, data} = error.response;
+  return {status, errorCode: (data as {error_code?: string} | undefined)?.error_code};
+}
+
+/** Tracks one kind of request to the chat server, by the record that each is about. */
+export function makeRequester<A extends object, K extends keyof A & string, R = object>({
+  actionId,
+  recordKey,
+  stateKey,
+  addQueryId = false,
+  secrets = [],
+  timeLimit = ANSWER_TIME_LIMIT,
+  method,
+  customHandlers,
+}: Options<A, K, R>) {
+  type State = TrackerState<A>;
+  type OfRecord = Pick<A, K>;
+  /** An answer may tell of a request that another device has made. */
+  type Answer = {request: OfRecord & Partial<Request<A>>};
+
+  const actions = {
+    request: createAction<Request<A>>(`${actionId}_REQUEST`) as Creator<Request<A>>,
+    success: createAction<R & Answer>(`${actionId}_SUCCESS`) as Creator<R & Answer>,
+    failure: createAction<Failure & Answer>(`${actionId}_FAILURE`) as Creator<Failure & Answer>,
+  };
+  const idOf = (record: OfRecord) => record[recordKey] as string;
+
+  function settle(state: State, {request}: Answer, outcome: string): string {
+    if (!request) throw new Error(`request object is required on ${outcome} for correlation`);
+    const id = idOf(request);
+    if (!id) throw new Error(`recordId is required on ${outcome}`);
+    delete state.requests[id];
+    return id;
+  }
+
+  const handlers: Options<A, K, R>['customHandlers'] = {
+    [actions.request.type]: (state, request: Request<A>) => {
+      state.requests[idOf(request)] = request;
+    },
+    [actions.success.type]: (state, answer: Answer) => {
+      const id = settle(state, answer, 'success');
+      state.hasRequested[id] = true;
+      delete state.hasFailed[id];
+    },
+    [actions.failure.type]: (state, answer: Failure & Answer) => {
+      const id = settle(state, answer, 'failure');
+      if (!answer.status) {
+        logger.warn('All Failed Requests should have a status field, forcing to 500 now', actionId);
+      }
+      const status = Number(answer.status || 500);
+      if (status >= 400 && status <= 500) {
+        state.hasRequested[id] = true;
+        state.hasFailed[id] = true;
+      }
+      if (answer.errorCode) state.errors[id] = answer.errorCode;
+    },
+    [RECONNECTED]: state => {
+      state.hasRequested = {};
+    },
+    ...customHandlers,
+  };
+  const initialState: State = {requests: {}, hasRequested: {}, hasFailed: {}, errors: {}};
+  const reducer = createReducer(initialState, handlers as never);
+
+  const selectState = (state: RootState): State =>
+    (state as unknown as Record<string, State | undefined>)[stateKey] ?? initialState;
+  const selectRequest = (state: RootState, props: OfRecord): Request<A> | undefined =>
+    selectState(state).requests[idOf(props)];
+
+  const giveUp =
+    (request: Request<A>): ChatCommand =>
+    (dispatch, getState) => {
+      if (selectRequest(getState(), request) !== request) return;
+      dispatch(actions.failure({status: TIMED_OUT, request}));
+    };
+
+  /** Resolves with the outcome of a call, or with nothing once a stanza is on its way. */
+  function requestMethod(args: A): ChatCommand<Promise<Outcome<R & Answer> | undefined>> {
+    if (args[recordKey] === undefined) {
+      throw new Error(
+        `When making this type of request a value for the given recordKey: ${recordKey} must be present`,
+      );
+    }
+    const params = {...args, ...(addQueryId && {queryId: randomId()})} as A & {queryId: string};
+    const shown = {...params};
+    for (const secret of secrets) delete shown[secret];
+    const request: Request<A> = {...shown, recordId: idOf(args)};
+
+    return async (dispatch, getState, services) => {
+      const session = currentSession();
+      dispatch(actions.request(request));
+      let call: ReturnType<typeof method>;
+      try {
+        call = method(params, {dispatch, getState, ...services});
+      } catch (error) {
+        logger.error(error);
+        throw error;
+      }
+      if (!call) {
+        if (timeLimit) dispatch(later(`${actionId} ${idOf(args)}`, timeLimit, giveUp(request)));
+        return undefined;
+      }
+      const outcome = await call.then(
+        result => actions.success({...result, request}),
+        error => actions.failure({...shown, ...describeFailure(error), request}),
+      );
+      if (session !== currentSession()) return undefined;
+      dispatch(outcome);
+      return outcome;
+    };
+  }
+
+  return {
+    actions,
+    actionTypes: {
+      REQUEST: actions.request.type,
+      SUCCESS: actions.success.type,
+      FAILURE: actions.failure.type,
+    },
+    requestMethod,
+    reducer,
+    selectRequest,
+    selectHasRequested: (state: RootState, props: OfRecord): boolean =>
+      selectState(state).hasRequested[idOf(props)] === true,
+    selectHasFailed: (state: RootState, props: OfRecord): boolean =>
+      selectState(state).hasFailed[idOf(props)] === true,
+    selectError: (state: RootState, props: OfRecord): string | undefined =>
+      selectState(state).errors[idOf(props)],
+    /** The first pending request that has all of these fields. */
+    selectRequestByFind: (state: RootState, fields: Partial<Request<A>>): Request<A> | undefined =>
+      Object.values(selectState(state).requests).find(request =>
+        (Object.keys(fields) as (keyof A)[]).every(name => request[name] === fields[name]),
+      ),
+  };
+}
+
+type Action<P> = {type: string; payload: P};
+type Outcome<Success> = Action<Success> | Action<Failure>;
+
+interface Creator<P> {
+  (payload: P): Action<P>;
+  type: string;
+  match: (action: unknown) => action is Action<P>;
+}

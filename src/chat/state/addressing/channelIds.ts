@@ -1,0 +1,83 @@
+import {type ChannelType, GroupChatPrefixes, GroupChatSuffixes} from './channelTypes';
+
+const {TEAM, MATCH, HUB, CHAMPIONSHIP, LOBBY} = GroupChatPrefixes;
+const {GENERAL} = GroupChatSuffixes;
+const GROUPS_OF_A_GUID = 5;
+
+export interface ChannelEntity {
+  guid: string;
+  /** The faction of a match's team room, or the further room of a hub. */
+  secondaryId?: string;
+}
+
+/** The id of an entity's channel, which is also the node of the channel's address. */
+export function guidToJidNode({
+  guid,
+  secondaryId,
+  channelType,
+}: ChannelEntity & {channelType: ChannelType}): string {
+  switch (channelType) {
+    case 'USER':
+      return guid;
+    case 'HUB':
+      return `${HUB}-${guid}-${GENERAL}`;
+    case 'NESTED_HUB':
+      return `${HUB}-${guid}-${secondaryId}`;
+    case 'PARTY':
+    case 'TEAM':
+      return `${TEAM}-${guid}`;
+    case 'MATCH_ROOM':
+      return `${MATCH}-${guid}`;
+    case 'MATCH_TEAM':
+      return `${TEAM}-${guid}_${secondaryId}`;
+    case 'CHAMPIONSHIP':
+      return `${CHAMPIONSHIP}-${guid}-${GENERAL}`;
+    case 'LOBBY':
+      return `${LOBBY}-${guid}-${GENERAL}`;
+    default:
+      throw new Error(`Unknown channel type ${channelType}`);
+  }
+}
+
+/** A party's room has the id of a team's, and reads as one. */
+export function getJidNodeChannelType(channelId: string): ChannelType {
+  const pieces = channelId.split('-');
+  switch (pieces[0]) {
+    case TEAM:
+      return channelId.includes('_') ? 'MATCH_TEAM' : 'TEAM';
+    case MATCH:
+      return 'MATCH_ROOM';
+    case CHAMPIONSHIP:
+      return 'CHAMPIONSHIP';
+    case LOBBY:
+      return 'LOBBY';
+    case HUB:
+      return pieces.at(-1) === GENERAL ? 'HUB' : 'NESTED_HUB';
+    default:
+      return 'USER';
+  }
+}
+
+export function jidNodeToGuid(channelId: string): ChannelEntity {
+  const rest = channelId.slice(channelId.indexOf('-') + 1);
+  switch (getJidNodeChannelType(channelId)) {
+    case 'USER':
+      return {guid: channelId};
+    case 'MATCH_TEAM': {
+      const [guid = rest, secondaryId] = rest.split('_');
+      return {guid, secondaryId};
+    }
+    case 'NESTED_HUB': {
+      const pieces = rest.split('-');
+      return {
+        guid: pieces.slice(0, GROUPS_OF_A_GUID).join('-'),
+        secondaryId: pieces.slice(GROUPS_OF_A_GUID).join('-'),
+      };
+    }
+    case 'MATCH_ROOM':
+    case 'TEAM':
+      return {guid: rest};
+    default:
+      return {guid: rest.split(`-${GENERAL}`)[0] || rest};
+  }
+}

@@ -1,0 +1,33 @@
+import type {ChannelType} from '../addressing/channelTypes';
+import type {OfChannel} from '../ids';
+
+/** What the chat reads of a team. */
+export interface ChatTeam {
+  guid: string;
+  name?: string;
+  avatar?: string;
+  leader?: string;
+  members_ids?: string[];
+}
+
+export interface Channel extends OfChannel {
+  channelType: ChannelType;
+  /** The faction of a match's team room, or the further room of a hub. */
+  secondaryId?: string;
+  team?: ChatTeam;
+}
+
+export interface HubMembership {
+  competition: {guid: string};
+}
+
+export interface HubMemberships {
+  /** By hub id. */
+  entities: {hubMemberships: Record<string, HubMembership>};
+  result: string;
+}
+
+/** An entry of the list that the user's clients keep on the server. */
+export interface Conversation {
+  jid: string;
+}

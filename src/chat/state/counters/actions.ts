@@ -1,0 +1,16 @@
+import {createAction} from '@reduxjs/toolkit';
+import type {OfChannel, OfMessage} from '../ids';
+import type {EscapedText} from '../messages/types';
+import type {Counters} from './types';
+
+export type ReadMarker = OfChannel & {timestamp: string};
+
+export const fetchCountersAction = createAction('FETCH_COUNTERS');
+export const receiveCountersAction = createAction<{counters: Counters}>('RECEIVE_COUNTERS');
+/** No answer has come in time: the channels that are known will have to do. */
+export const countersOverdue = createAction('COUNTERS_OVERDUE');
+export const markChannelAsReadAction = createAction<ReadMarker>('CHANNEL_MARKED_AS_READ');
+export const updateChannelPreview = createAction<
+  OfChannel & OfMessage & {messageFrom: string; body: EscapedText}
+>('UPDATE_CHANNEL_PREVIEW');
+export const deleteChannelPreview = createAction<OfChannel>('REMOVE_CHANNEL_PREVIEW');

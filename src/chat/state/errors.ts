@@ -1,0 +1,46 @@
+import {createAction} from '@reduxjs/toolkit';
+import logger from '#/core/log/logger';
+
+export const chatErrorTypes = {
+  IQ_ERROR: 'IQ_ERROR',
+  PRESENCE_ERROR: 'PRESENCE_ERROR',
+  MESSAGE_ERROR: 'MESSAGE_ERROR',
+  MESSAGE_ERROR_EMPTY_BODY: 'MESSAGE_ERROR_EMPTY_BODY',
+  REST_API_ERROR: 'REST_API_ERROR',
+} as const;
+
+export interface ChatError {
+  errorId: string;
+  errorType: keyof typeof chatErrorTypes;
+  timestamp: number;
+  /** The stanza, or its JSON text. */
+  data: {asJson: object} | string;
+  message: string;
+}
+
+export const errorAction = createAction<ChatError>('ERROR');
+
+/** Logs an error and gives its action. */
+export function error(payload: ChatError) {
+  logger.error(payload.message, {
+    level: 'error',
+    extra: [
+      ['errorId', payload.errorId],
+      ['errorType', payload.errorType],
+    ],
+  });
+  return errorAction(payload);
+}
+
+function attributeOf({data}: ChatError, name: '_from' | '_id'): string | undefined {
+  const value = typeof data === 'object' && (data.asJson as Record<string, unknown>)[name];
+  return typeof value === 'string' ? value : undefined;
+}
+
+/** The room that has turned a join down. */
+export const refusingRoom = (failure: ChatError): string | undefined =>
+  failure.errorType === 'PRESENCE_ERROR' ? attributeOf(failure, '_from')?.split('@')[0] : undefined;
+
+/** The query that the server has answered with an error. */
+export const refusedQuery = (failure: ChatError): string | undefined =>
+  failure.errorType === 'IQ_ERROR' ? attributeOf(failure, '_id') : undefined;

@@ -1,0 +1,28 @@
+import {createAction} from '@reduxjs/toolkit';
+import type {OfChannel} from '../ids';
+import type {Mention, Message, MessageEdit, OutgoingMessage} from './types';
+
+type Sent = {message: OutgoingMessage};
+
+export const receiveMessageAction = createAction<{message: Message; currentUserId?: string}>(
+  'RECEIVE_MESSAGE',
+);
+export const receiveMentionAction = createAction<{mention: Mention}>('RECEIVE_MENTION');
+export const groupChatMessageSentAction = createAction<Sent>('GROUP_CHAT_MESSAGE_SENT');
+export const chatMessageSentAction = createAction<Sent>('CHAT_MESSAGE_SENT');
+export const chatMessageFailedAction = createAction<Sent>('CHAT_MESSAGE_FAILED');
+export const localMessageDeleteAction = createAction<OfChannel & {id: string}>(
+  'DELETE_LOCAL_MESSAGE',
+);
+
+export const messageDeleted = createAction<Partial<OfChannel> & {messageIds: string[]}>(
+  'MESSAGE_DELETED',
+);
+export const messageEdited = createAction('MESSAGE_EDITED', (edit: MessageEdit) => ({
+  payload: {entities: {messages: {[edit.id]: {isEdited: true, ...edit}}}},
+}));
+
+export const activateCooldown = createAction('ACTIVATE_COOLDOWN', (milliseconds: number) => ({
+  payload: {milliseconds},
+}));
+export const deactivateCooldown = createAction('DEACTIVATE_COOLDOWN');

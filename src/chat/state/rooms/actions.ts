@@ -1,0 +1,50 @@
+import {createAction} from '@reduxjs/toolkit';
+import type {OfChannel, OfUser} from '../ids';
+import type {
+  BulkSubscription,
+  Member,
+  Mute,
+  PresenceBatch,
+  RankedPresence,
+  RemovedRoom,
+  SubscriptionLevel,
+} from './types';
+
+export const GroupChatPresencesActionType = {
+  GroupChatPresenceConnected: 'GROUP_CHAT_PRESENCE_CONNECTED',
+  GroupChatPresenceDisconnected: 'GROUP_CHAT_PRESENCE_DISCONNECTED',
+  GroupChatBatchPresenceUpdate: 'GROUP_CHAT_BATCH_PRESENCE_UPDATE',
+  GroupChatMemberJoined: 'GROUP_CHAT_MEMBER_JOINED',
+  GroupChatMemberLeft: 'GROUP_CHAT_PRESENCE_LEFT',
+} as const;
+const Presences = GroupChatPresencesActionType;
+
+export const connectedAction = createAction<RankedPresence>(Presences.GroupChatPresenceConnected);
+export const disconnectedAction = createAction<RankedPresence>(
+  Presences.GroupChatPresenceDisconnected,
+);
+export const joinedAction = createAction<RankedPresence>(Presences.GroupChatMemberJoined);
+export const leftAction = createAction<RankedPresence>(Presences.GroupChatMemberLeft);
+export const batchPresenceUpdate = createAction<PresenceBatch>(
+  Presences.GroupChatBatchPresenceUpdate,
+);
+
+export const removeMeta = createAction<RemovedRoom>('REMOVE_META');
+export const updateMemberRolesAction = createAction<Member>('UPDATE_MEMBER_ROLES');
+export const updateUserSubscriptionsAction = createAction<OfUser & {subs: string[]}>(
+  'UPDATE_USER_SUBSCRIPTIONS',
+);
+export const handleUserMuted = createAction<OfChannel & OfUser & Mute>('USER_MUTED');
+export const handleUserUnmuted = createAction<OfChannel & OfUser>('USER_UNMUTED');
+
+export const subscribeToGroupChats = createAction<BulkSubscription>('SUBSCRIBE_TO_GROUP_CHATS');
+export const subscribeToGroupChatsSuccess = createAction<
+  (OfChannel & {topics: SubscriptionLevel})[]
+>('SUBSCRIBE_TO_GROUP_CHATS_SUCCESS');
+/** The room that is being opened needs no join: the user is in it already. */
+export const alreadySubscribed = createAction<OfChannel>('ALREADY_SUBSCRIBED');
+
+/** The payload of these three is the channel id. */
+export const awaitInvite = createAction<string>('AWAIT_INVITE');
+export const receiveInvite = createAction<string>('RECEIVE_INVITE');
+export const removeInvite = createAction<string>('REMOVE_INVITE');
