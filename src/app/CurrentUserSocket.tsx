@@ -2,6 +2,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import type {SocketActionCreator} from '#/auth/realtime/socketActions';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
 import {useAppSelector} from '#/core/store/hooks';
+import {hubUserLeft} from '#/hubs/data/memberships/events';
 import {
   userMatchCheckinUpdated,
   userMatchPrivateUpdated,
@@ -48,6 +49,7 @@ export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
   userQueueSubscribed,
   userQueueUnsubscribed,
   activityUnreadCountEvent,
+  hubUserLeft,
 ];
 
 export const CurrentUserSocket = followCurrentUser(CURRENT_USER_EVENTS);

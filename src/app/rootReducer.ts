@@ -19,6 +19,20 @@ import {time} from '#/core/time/serverTime';
 import {embedsReducer as embeds} from '#/embeds/data/slice';
 import {games} from '#/games/data/config/slice';
 import {publicGameModes} from '#/games/data/modes/slice';
+import {hubs} from '#/hubs/data/hub/slice';
+import {invite} from '#/hubs/data/invitations/legacySlice';
+import {invites} from '#/hubs/data/invitations/slice';
+import {
+  entityLeaderboards,
+  leaderboardRankings,
+  leaderboardStanding,
+} from '#/hubs/data/leaderboards/slices';
+import {userLeagues} from '#/hubs/data/leagues/slice';
+import {hubMemberships_next} from '#/hubs/data/memberships/slice';
+import {organizers} from '#/hubs/data/organizers/slice';
+import {rules} from '#/hubs/data/rules/slice';
+import {spaces} from '#/hubs/data/spaces/slice';
+import {userLeaderboardRankings} from '#/hubs/data/userRankings/slice';
 import {locale} from '#/l10n/locale';
 import {lobbyV4} from '#/matchmaking/data/lobbies/slice';
 import {usersForParty} from '#/matchmaking/data/lobbies/usersForParty';
@@ -51,10 +65,17 @@ export const rootReducer = combineReducers({
   dominantColor,
   emailVerification,
   embeds,
+  entityLeaderboards,
   featureFlagsNext,
   games,
+  hubMemberships_next,
+  hubs,
   init,
   internetConnection,
+  invite,
+  invites,
+  leaderboardRankings,
+  leaderboardStanding,
   lobbyV4,
   locale,
   manualResults,
@@ -63,19 +84,24 @@ export const rootReducer = combineReducers({
   modals,
   navigation,
   notificationsPermission,
+  organizers,
   publicGameModes,
   queues_next,
   queueUserSubscriptions,
   recentSearch,
   requests: allRequestsReducer,
+  rules,
   searchFilter,
   session,
   socialProfiles,
   socialProfiles_next,
+  spaces,
   ticketsV2,
   time,
   toasts,
   tokens,
+  userLeaderboardRankings,
+  userLeagues,
   userMatches,
   userQueues,
   usersForParty,

@@ -2,6 +2,7 @@ import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, isSafeKey, mergeOwn} from '#/core/records';
 import {errorCode} from '#/core/rest/errors';
 import {setError, setResult, storeEntity} from './createDomain';
+import {pageKey} from './requestArgs';
 import type {DomainState, EntitiesState, FailedAction, SucceededAction} from './types';
 
 type State = Draft<EntitiesState>;
@@ -50,6 +51,9 @@ export function storeList<E, A>(key: KeyOf<E, A>, store: Store = storeEntity) {
     setResult(state, action, ids);
   };
 }
+
+/** A success case: the answer is kept whole, under the arguments that asked for it. */
+export const storePage = storeOne<unknown, unknown>((_, args) => pageKey(args));
 
 /** The body with which a service answers when an upload has become somebody's picture. */
 export interface UploadAnswer {

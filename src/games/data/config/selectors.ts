@@ -1,6 +1,7 @@
 import {createSelector, weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {decamelize} from '#/core/keys';
+import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import type {GameConfiguration, GameCore, GameFrontend, InGameSettings, OfGame} from './types';
 
@@ -18,11 +19,11 @@ export const selectGamesWithFrontendConfiguration = (state: RootState) =>
   selectGamesWithFrontendConfigurationFromRequest(selectGames(state));
 
 export const selectGame = (state: RootState, gameId?: string): GameConfiguration | undefined =>
-  gameId ? selectGamesEntities(state)[gameId] : undefined;
+  gameId ? getOwn(selectGamesEntities(state), gameId) : undefined;
 
 export const selectGamesByIds = createStableSelector(
   [selectGamesEntities, (_: RootState, ids: readonly string[]) => ids],
-  (entities, ids) => ids.flatMap(id => entities[id] ?? []),
+  (entities, ids) => ids.flatMap(id => getOwn(entities, id) ?? []),
 );
 
 export const currentGame = (_: RootState, {gameId}: OfGame) => gameId;

@@ -1,5 +1,7 @@
 import {createAction} from '@reduxjs/toolkit';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {getOwn} from '#/core/records';
+import {storeList} from '#/core/requests/cases';
+import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {getGames} from './requests';
 import type {GameConfiguration} from './types';
 
@@ -8,24 +10,14 @@ export const updateBetaConfiguration = createAction<GameConfiguration[]>('update
 export const games = createDomain('games', emptyEntities<GameConfiguration>(), {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(getGames, {
-    success(state, action) {
-      const list = Array.isArray(action.payload) ? action.payload.filter(item => item?.game) : [];
-      for (const item of list) storeEntity(state, item.game, item);
-      setResult(
-        state,
-        action,
-        list.map(({game}) => game),
-      );
-    },
-  })
+  .addRequest(getGames, {success: storeList('game')})
   .addCase(updateBetaConfiguration, ({entities}, {payload}) => {
     if (!Array.isArray(payload)) return;
     const changes = payload.filter(
-      ({game, core}) => core?.beta !== undefined && entities[game]?.beta !== core.beta,
+      ({game, core}) => core?.beta !== undefined && getOwn(entities, game)?.beta !== core.beta,
     );
     for (const [game, beta] of new Map(changes.map(({game, core}) => [game, core?.beta]))) {
-      const held = entities[game];
+      const held = getOwn(entities, game);
       // A mark is only exchanged here, never given or taken.
       if (held?.beta && beta) held.beta = beta;
     }

@@ -1,6 +1,7 @@
 import {weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {type MergedGame, mergeGame} from '#/games/data/config/legacySelectors';
 import {selectGamesEntities} from '#/games/data/config/selectors';
@@ -47,7 +48,7 @@ export const selectMatchesByState = createStableSelector(
   (matches, userId, games, matchState) =>
     Object.values(matches)
       .filter(({state}) => state === matchState)
-      .map(match => createExtendedMatch(match, userId, mergeGame(games[match.game ?? '']))),
+      .map(match => createExtendedMatch(match, userId, mergeGame(getOwn(games, match.game)))),
 );
 
 export const selectFirstOngoingMatch = (state: RootState): ExtendedMatch | undefined =>

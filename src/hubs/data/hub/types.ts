@@ -1,0 +1,43 @@
+export interface HubRole {
+  guid: string;
+  name: string;
+}
+
+/** A community with queues, leaderboards and rules of its own. */
+export interface Hub {
+  guid: string;
+  name?: string;
+  description?: string;
+  avatar?: string;
+  coverImage?: string;
+  backgroundImage?: string;
+  featuringImage?: string;
+  game?: string;
+  region?: string;
+  /** Only players of the region may join. */
+  checkRegion?: boolean;
+  minSkillLevel?: number;
+  maxSkillLevel?: number;
+  /** Empty or absent: every country. */
+  whitelistGeoCountries?: string[];
+  sensitive?: boolean;
+  minAge?: number;
+  organizerGuid?: string;
+  organizerName?: string;
+  roles?: HubRole[];
+  rulesGuid?: string;
+  joinPermissions?: 'INVITED_ONLY' | 'PUBLIC';
+  applicationConfiguration?: {applicationsEnabled?: boolean};
+  currentPlayersJoined?: number;
+}
+
+export interface OfHub {
+  hubId: string;
+}
+
+export interface OfHubMember extends OfHub {
+  userId: string;
+}
+
+export const HubApplicationStatus = {Pending: 'pending', Rejected: 'rejected'} as const;
+export type HubApplicationStatus = (typeof HubApplicationStatus)[keyof typeof HubApplicationStatus];

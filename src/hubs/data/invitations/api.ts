@@ -1,0 +1,22 @@
+import {pathSegment} from '#/core/rest/pathSegment';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {AcceptedInvite, InviteRecord, NewInvite} from './types';
+
+const invites = zelvanApi.createEndpoint('/invitations/v1/invite', {convertResponseKeys: true});
+
+export interface LinksQuery {
+  limit: number;
+  offset?: number;
+  [filter: string]: unknown;
+}
+
+export const createInvite = (body: NewInvite) => invites.post('', body);
+export const getActiveLinks = ({limit, offset = 0, ...filters}: LinksQuery) =>
+  invites.get('', {params: {...filters, size: limit, page: Math.floor(offset / limit)}});
+export const getInviteByCode = (code: string) =>
+  invites.get<{payload: InviteRecord}>(pathSegment(code));
+/** The service finds an invitation by either. */
+export const getInviteById = getInviteByCode;
+export const acceptInvitation = (code: string) =>
+  invites.post<{payload: AcceptedInvite}>(pathSegment(code));
+export const deleteInvite = (code: string) => invites.delete(pathSegment(code));

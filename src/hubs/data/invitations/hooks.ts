@@ -1,0 +1,12 @@
+import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
+import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
+import {createSelectEntityByRequest} from '#/core/requests/selectors';
+import {acceptInvite, createInvite, getInviteByCode} from './requests';
+import type {InviteRecord} from './types';
+
+const one = createSelectEntityByRequest<InviteRecord>();
+
+/** Tells how the read goes; the invitation itself comes from `selectInviteByCode`. */
+export const useGetInviteByCode = createUseRequestHook(getInviteByCode, one);
+export const useDispatchableCreateInvite = createUseDispatchableRequestHook(createInvite, one);
+export const useDispatchableAcceptInvite = createUseDispatchableRequestHook(acceptInvite, one);

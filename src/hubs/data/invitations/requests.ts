@@ -1,0 +1,43 @@
+import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {extractData, extractPayload} from '#/core/rest/extract';
+import * as api from './api';
+import type {AcceptedInvite, InviteRecord, NewInvite} from './types';
+
+interface Links {
+  content?: InviteRecord[];
+  totalElements?: number;
+}
+
+export const getActiveLinks = createRequest(
+  'invites',
+  'getActiveLinks',
+  extractPayload<api.LinksQuery, Links | undefined>(api.getActiveLinks),
+  {totalCountSelector: links => links?.totalElements},
+);
+
+export const getInviteByCode = createRequest(
+  'invites',
+  'getInviteByCode',
+  extractPayload<{code: string}, InviteRecord | undefined>(({code}) => api.getInviteByCode(code)),
+);
+
+export const createInvite = createWrite(
+  'invites',
+  'createInvite',
+  extractPayload<NewInvite, InviteRecord>(api.createInvite),
+);
+
+export const deleteInvite = createWrite(
+  'invites',
+  'deleteInvite',
+  extractData<{code: string}, unknown>(({code}) => api.deleteInvite(code)),
+);
+
+/** `inviteId` is the link's code. */
+export const acceptInvite = createWrite(
+  'invites',
+  'acceptInvite',
+  extractPayload<{inviteId: string}, AcceptedInvite | undefined>(({inviteId}) =>
+    api.acceptInvitation(inviteId),
+  ),
+);

@@ -1,0 +1,45 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {storeList, storeOne} from '#/core/requests/cases';
+import {
+  createDomain,
+  defaultFailureHandler,
+  emptyEntities,
+  storeEntity,
+} from '#/core/requests/createDomain';
+import type {EntitiesState} from '#/core/requests/types';
+import {
+  acceptInvite,
+  createInvite,
+  deleteInvite,
+  getActiveLinks,
+  getInviteByCode,
+} from './requests';
+import type {InviteRecord} from './types';
+
+const storeInvites = storeList<InviteRecord, unknown>('id');
+
+/** Views find an invitation by its code, so the request needs no result. */
+function storeInvite(state: Draft<EntitiesState>, invite?: InviteRecord): void {
+  if (invite) storeEntity(state, invite.id, invite);
+}
+
+export const invites = createDomain('invites', emptyEntities<InviteRecord>(), {
+  disableDefaultFailureHandler: true,
+})
+  .addRequest(getActiveLinks, {
+    success: (state, action) => storeInvites(state, {...action, payload: action.payload?.content}),
+  })
+  .addRequest(getInviteByCode, {success: (state, {payload}) => storeInvite(state, payload)})
+  .addRequest(deleteInvite, {
+    success({entities}, {meta}) {
+      for (const {id, code} of Object.values(entities)) {
+        if (code === meta.request.args.code) delete entities[id];
+      }
+    },
+  })
+  // These two keep the whole failure: its answer says why.
+  .addRequest(createInvite, {success: storeOne('id'), failure: defaultFailureHandler})
+  .addRequest(acceptInvite, {
+    success: (state, {payload}) => storeInvite(state, payload?.invitation),
+    failure: defaultFailureHandler,
+  });

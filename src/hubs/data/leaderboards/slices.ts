@@ -1,0 +1,44 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {storeList, storeOne, storePage} from '#/core/requests/cases';
+import {createDomain, emptyEntities, storeEntity} from '#/core/requests/createDomain';
+import type {EntitiesState} from '#/core/requests/types';
+import {leaderboardRankingsCreated, leaderboardRankingsUpdated} from './events';
+import * as requests from './requests';
+import type {EntityLeaderboards, RankingsPage} from './types';
+
+export const entityLeaderboards = createDomain(
+  'entityLeaderboards',
+  emptyEntities<EntityLeaderboards>(),
+).addRequest(requests.getEntityLeaderboards, {
+  success: storeOne((_, {entityType, entityId}) => `${entityType}/${entityId}`),
+});
+
+function storePushedPage(
+  state: Draft<EntitiesState>,
+  {payload, meta}: {payload: {entity?: RankingsPage} | null; meta: {entityId: string}},
+): void {
+  if (payload?.entity) storeEntity(state, meta.entityId, payload.entity);
+}
+
+/** A page stands under its request's arguments, its leaderboard's id or, if pushed, its tournament's. */
+export const leaderboardRankings = createDomain(
+  'leaderboardRankings',
+  emptyEntities<RankingsPage>(),
+  {disableDefaultFailureHandler: true},
+)
+  .addRequest(requests.getLeaderboardRankings, {success: storePage})
+  .addRequest(requests.getGroupRankingsForChampionship, {success: storePage})
+  .addRequest(requests.getMatchRankingsForChampionship, {success: storePage})
+  .addRequest(requests.getLeaderboardsAndRankingsByEntity, {
+    success: storeList(({leaderboard, rankings}) => rankings && leaderboard?.id),
+  })
+  .addSocket(leaderboardRankingsCreated.dataActionType, storePushedPage)
+  .addSocket(leaderboardRankingsUpdated.dataActionType, storePushedPage);
+
+/** The standings of free-for-all tournaments: one for each match of a group and round. */
+export const leaderboardStanding = createDomain(
+  'leaderboardStanding',
+  emptyEntities<RankingsPage>(),
+).addRequest(requests.getLeaderboardStandings, {
+  success: storeList(({leaderboard}) => leaderboard?.id),
+});

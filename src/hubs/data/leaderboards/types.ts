@@ -1,0 +1,122 @@
+/** What owns leaderboards and leagues. */
+export const EntityType = {
+  Matchmaking: 'matchmaking',
+  Championship: 'championship',
+  Hub: 'hub',
+} as const;
+export type EntityType = (typeof EntityType)[keyof typeof EntityType];
+
+export const LeaderboardStatus = {
+  Upcoming: 'UPCOMING',
+  Ongoing: 'ONGOING',
+  Finished: 'FINISHED',
+} as const;
+export type LeaderboardStatus = (typeof LeaderboardStatus)[keyof typeof LeaderboardStatus];
+
+export const LeaderboardType = {
+  Championship: 'championship',
+  HubGeneral: 'hub_general',
+  HubSeason: 'hub_season',
+  Event: 'event',
+  League: 'league',
+  Clan: 'clan',
+} as const;
+export type LeaderboardType = (typeof LeaderboardType)[keyof typeof LeaderboardType];
+
+export const LeaderboardRankingType = {Team: 'team', Solo: 'solo', Community: 'community'} as const;
+export type LeaderboardRankingType =
+  (typeof LeaderboardRankingType)[keyof typeof LeaderboardRankingType];
+
+export const LeaderboardPointsType = {Flat: 'flat', Ranking: 'ranking'} as const;
+export type LeaderboardPointsType =
+  (typeof LeaderboardPointsType)[keyof typeof LeaderboardPointsType];
+
+export const PrizeType = {Custom: 'CUSTOM', Points: 'POINTS', ShopItem: 'SHOP_ITEM'} as const;
+export type PrizeType = (typeof PrizeType)[keyof typeof PrizeType];
+
+export const ScheduleType = {
+  Single: 'SINGLE',
+  Monthly: 'MONTHLY',
+  Weekly: 'WEEKLY',
+  Daily: 'DAILY',
+} as const;
+export type ScheduleType = (typeof ScheduleType)[keyof typeof ScheduleType];
+
+export const ProbabilityLabelType = {
+  Favored: 'FAVORED',
+  SlightlyFavored: 'SLIGHTLY_FAVORED',
+} as const;
+export type ProbabilityLabelType = (typeof ProbabilityLabelType)[keyof typeof ProbabilityLabelType];
+
+export interface Leaderboard {
+  id: string;
+  leaderboard_name?: string;
+  /** "ffa" for free-for-all. */
+  leaderboard_mode?: string;
+  status?: LeaderboardStatus;
+  /** Seasons count from 1. */
+  season?: number;
+  /** How many are ranked. */
+  size?: number;
+  /** In a tournament: which one, and the part of it that is ranked. */
+  entity_id?: string;
+  group?: number;
+  round?: number;
+  bracket_placement?: number;
+  /** The last position that goes on to the next round. */
+  delimiter?: number;
+}
+
+export interface RankingPrize {
+  type?: PrizeType;
+  name?: string;
+  url?: string;
+  image_url?: string;
+}
+
+export interface Ranking {
+  id: string;
+  leaderboard_id?: string;
+  position?: number;
+  played?: number;
+  won?: number;
+  points?: number;
+  prizes?: RankingPrize[];
+  custom?: {kills?: number; placement_points?: number};
+  /** The player or team. */
+  placement?: {
+    entity_id?: string;
+    entity_name?: string;
+    entity_avatar?: string;
+    entity_skill_level?: number;
+  };
+}
+
+export interface RankingsPage {
+  leaderboard?: Leaderboard;
+  rankings?: Ranking[];
+}
+
+/** The leaderboards of one hub or tournament. */
+export interface EntityLeaderboards {
+  eventLeaderboards?: Leaderboard[];
+  currentLeaderboard?: Leaderboard;
+  latestLeaderboard?: Leaderboard;
+}
+
+export interface OfEntity {
+  entityType: EntityType;
+  entityId: string;
+}
+
+/** Picks one of an entity's leaderboards. */
+export interface LeaderboardChoice extends OfEntity {
+  leaderboardType?: LeaderboardType;
+  leaderboardId?: string;
+  season?: number;
+}
+
+export interface Page {
+  limit?: number;
+  offset?: number;
+}

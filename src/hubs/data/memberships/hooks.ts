@@ -1,0 +1,28 @@
+import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
+import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
+import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
+import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
+import {
+  createSelectEntityByRequest,
+  createSelectEntityListByRequest,
+} from '#/core/requests/selectors';
+import {hubUserLeft} from './events';
+import {getHubMembers, getHubMembership, getHubMemberships, joinHub, leaveHub} from './requests';
+import type {HubMembership} from './types';
+
+const list = createSelectEntityListByRequest<HubMembership>();
+const nothing = () => undefined;
+
+export const useGetHubMembership = createUseRequestHook(
+  getHubMembership,
+  createSelectEntityByRequest<HubMembership>(),
+);
+export const useGetHubMemberships = createUseRequestHook(getHubMemberships, list);
+export const useGetHubMembershipsWithLoadMore = createUseLoadMoreRequestHook(
+  getHubMemberships,
+  list,
+);
+export const useGetHubMembers = createUseRequestHook(getHubMembers, list);
+export const useDispatchableJoinHub = createUseDispatchableRequestHook(joinHub, nothing);
+export const useDispatchableLeaveHub = createUseDispatchableRequestHook(leaveHub, nothing);
+export const useHubUserLeft = createUseSocketActionHook(hubUserLeft);

@@ -1,0 +1,52 @@
+import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {generateCustomId} from '#/core/requests/requestArgs';
+import {extractPayload} from '#/core/rest/extract';
+import * as api from '../hub/api';
+import type {OfHubMember} from '../hub/types';
+import type {HubMembership} from './types';
+
+const DOMAIN = 'hubMemberships_next';
+
+type Page = {items?: HubMembership[]};
+
+export const generateHubMembershipId = (hubId: string, userId: string) =>
+  generateCustomId(hubId, userId);
+
+export const getHubMembership = createRequest(
+  DOMAIN,
+  'getHubMembership',
+  extractPayload<OfHubMember, HubMembership>(({hubId, userId}) =>
+    api.getHubMembership(hubId, userId),
+  ),
+  {hashArguments: ({hubId, userId}) => generateHubMembershipId(hubId, userId)},
+);
+
+export const getHubMemberships = createRequest(
+  DOMAIN,
+  'getHubMemberships',
+  extractPayload<api.MembershipsQuery, Page>(api.getHubMemberships),
+);
+
+export const getHubMembers = createRequest(
+  DOMAIN,
+  'getHubMembers',
+  extractPayload<api.MembersQuery, Page>(api.getHubMembers),
+);
+
+export const joinHub = createWrite(
+  DOMAIN,
+  'joinHub',
+  extractPayload<OfHubMember, HubMembership>(api.joinHub),
+);
+
+export const leaveHub = createWrite(
+  DOMAIN,
+  'leaveHub',
+  extractPayload<OfHubMember, unknown>(api.leaveHub),
+);
+
+export const setHubMembershipRoles = createWrite(
+  DOMAIN,
+  'setHubMembershipRoles',
+  extractPayload<OfHubMember & {roles: string[]}, HubMembership>(api.setHubMemberRoles),
+);

@@ -1,0 +1,30 @@
+import type {RootState} from '#/app/rootReducer';
+import type {OfHubMember} from '../hub/types';
+import {HUB_OWNER, type HubPermissions} from './permissions';
+import {generateHubMembershipId} from './requests';
+
+type Member = Partial<OfHubMember>;
+
+export const selectUserHubMembership = (state: RootState, {hubId, userId}: Member) =>
+  hubId && userId
+    ? state.hubMemberships_next.entities[generateHubMembershipId(hubId, userId)]
+    : undefined;
+
+export const selectUserHubRoles = (state: RootState, member: Member) =>
+  selectUserHubMembership(state, member)?.roles;
+
+export const selectUserHubPermissions = (state: RootState, member: Member) =>
+  selectUserHubMembership(state, member)?.permissions;
+
+export const selectIsUserHubOwner = (state: RootState, member: Member) =>
+  selectUserHubRoles(state, member)?.includes(HUB_OWNER);
+
+export const selectHubUserCan = (
+  state: RootState,
+  args: Member & {permission: HubPermissions},
+): boolean => selectUserHubPermissions(state, args)?.includes(args.permission) ?? false;
+
+export const selectAccessToHubSection = (
+  state: RootState,
+  {section, ...member}: Member & {section: readonly HubPermissions[]},
+): boolean => section.some(permission => selectHubUserCan(state, {...member, permission}));

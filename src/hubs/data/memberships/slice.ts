@@ -1,0 +1,89 @@
+import {createAction, type Draft} from '@reduxjs/toolkit';
+import {keepErrorCode, mergeEntity, storeList, storeOne} from '#/core/requests/cases';
+import {
+  createDomain,
+  defaultFailureHandler,
+  emptyEntities,
+  setResult,
+} from '#/core/requests/createDomain';
+import {type EntitiesState, RequestStatus} from '#/core/requests/types';
+import {isApiError} from '#/core/rest/errors';
+import type {OfHubMember} from '../hub/types';
+import {hubUserLeft} from './events';
+import {
+  generateHubMembershipId,
+  getHubMembers,
+  getHubMembership,
+  getHubMemberships,
+  joinHub,
+  leaveHub,
+  setHubMembershipRoles,
+} from './requests';
+import type {HubMembership} from './types';
+
+export const clearHubMembership = createAction(
+  'clearHubMembership',
+  (userId: string, hubId: string) => ({payload: {userId, hubId}}),
+);
+
+const idOf = ({hubId, userId}: OfHubMember) => generateHubMembershipId(hubId, userId);
+
+const mergeMembership = storeOne<HubMembership, OfHubMember>(
+  (_, member) => idOf(member),
+  mergeEntity,
+);
+
+/** The read goes too: else it would count as fresh, and the next one wouldn't be sent. */
+function removeMembership(state: Draft<EntitiesState>, member: OfHubMember): void {
+  delete state.requests[getHubMembership.getRequestIdAndPagination(member).requestId];
+  delete state.entities[idOf(member)];
+}
+
+/** A user is a member of a hub for as long as a record is held for the two. */
+export const hubMemberships_next = createDomain(
+  'hubMemberships_next',
+  emptyEntities<HubMembership>(),
+  {disableDefaultFailureHandler: true},
+)
+  .addRequest(getHubMembership, {
+    success: mergeMembership,
+    failure(state, {payload: error, meta: {request}}) {
+      // That is the service's way to say "no member".
+      if (!isApiError(error) || error.response?.status !== 404) return;
+      const record = state.requests[request.id];
+      if (record) Object.assign(record, {status: RequestStatus.Loaded, error: null});
+      delete state.entities[idOf(request.args)];
+    },
+  })
+  .addRequest(getHubMemberships, {
+    success: storeList(
+      ({competition}, {userId}) => competition?.guid && idOf({hubId: competition.guid, userId}),
+    ),
+  })
+  .addRequest(getHubMembers, {
+    success: storeList(
+      ({user}, {hubId}) => user?.guid && idOf({hubId, userId: user.guid}),
+      mergeEntity,
+    ),
+  })
+  .addRequest(joinHub, {success: mergeMembership, failure: defaultFailureHandler})
+  .addRequest(leaveHub, {
+    success(state, action) {
+      removeMembership(state, action.meta.request.args);
+      setResult(state, action, idOf(action.meta.request.args));
+    },
+    failure: keepErrorCode,
+  })
+  .addRequest(setHubMembershipRoles, {
+    success(state, action) {
+      if (state.entities[idOf(action.meta.request.args)]) mergeMembership(state, action);
+    },
+  })
+  .addCase(clearHubMembership, (state, {payload}) => removeMembership(state, payload))
+  .addSocket<{entity?: {guid?: string}} | null, {userId: string}>(
+    hubUserLeft.dataActionType,
+    (state, {payload, meta: {userId}}) => {
+      const hubId = payload?.entity?.guid;
+      if (hubId) removeMembership(state, {hubId, userId});
+    },
+  );

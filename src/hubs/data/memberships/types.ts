@@ -1,0 +1,10 @@
+import type {Hub} from '../hub/types';
+
+export interface HubMembership {
+  roles?: string[];
+  permissions?: string[];
+  /** In the list of a user's hubs. */
+  competition?: Pick<Hub, 'guid' | 'name' | 'avatar' | 'currentPlayersJoined'>;
+  /** In the list of a hub's members. */
+  user?: {guid: string; nickname?: string; avatar?: string};
+}

@@ -1,0 +1,20 @@
+import type {RootState} from '#/app/rootReducer';
+import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
+import type {OfOrganizer} from './types';
+
+/** Tiers count down towards the most trusted; 0 is none. */
+const FIRST_UNVERIFIED_TIER = 4;
+
+export const selectOrganizer = makeEntitySelector('organizers', 'organizerId');
+
+const field = makeRecordPropSelector(selectOrganizer);
+
+export const selectOrganizerName = field('name');
+export const selectOrganizerCover = field('cover');
+export const selectOrganizerAvatar = field('avatar');
+export const selectOrganizerAllowedPlatforms = field('allowedPlatforms');
+
+export function selectOrganizerIsVerified(state: RootState, args: Partial<OfOrganizer>): boolean {
+  const level = selectOrganizer(state, args)?.tier?.level;
+  return level ? level < FIRST_UNVERIFIED_TIER : false;
+}

@@ -1,0 +1,39 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {getOwn} from '#/core/records';
+import {keepErrorCode, setUploadedImage, storeList} from '#/core/requests/cases';
+import {createDomain, emptyEntities, setError} from '#/core/requests/createDomain';
+import type {DomainState, FailedAction} from '#/core/requests/types';
+import {isApiError, serviceError} from '#/core/rest/errors';
+import {organizerBalanceUpdated} from './events';
+import * as requests from './requests';
+import type {Organizer} from './types';
+
+/** A refusal becomes an error in the service's own words. */
+function keepErrorMessage(state: Draft<DomainState>, action: FailedAction): void {
+  const error = action.payload;
+  setError(
+    state,
+    action,
+    isApiError(error) ? new Error((serviceError(error) ?? error).message) : error,
+  );
+}
+
+export const organizers = createDomain('organizers', emptyEntities<Organizer>(), {
+  disableDefaultFailureHandler: true,
+})
+  .addRequest(requests.getOrganizerById)
+  .addRequest(requests.getOrganizers, {success: storeList('guid')})
+  .addRequest(requests.createOrganizer, {failure: keepErrorCode})
+  .addRequest(requests.updateOrganizer, {failure: keepErrorMessage})
+  .addRequest(requests.updateOrganizerAvatar, {success: setUploadedImage('avatar')})
+  .addRequest(requests.updateOrganizerCover, {success: setUploadedImage('cover')})
+  .addRequest(requests.createOrganizerSponsor, {failure: keepErrorMessage})
+  .addRequest(requests.updateOrganizerSponsor)
+  .addRequest(requests.deleteOrganizerSponsor)
+  .addSocket<{organizerGuid?: string; balance?: number} | null>(
+    organizerBalanceUpdated.dataActionType,
+    (state, {payload}) => {
+      const organizer = getOwn(state.entities, payload?.organizerGuid);
+      if (organizer) organizer.zelvanPoints = payload?.balance;
+    },
+  );

@@ -1,0 +1,25 @@
+export const OrganizerType = {User: 'user', Organization: 'organization'} as const;
+export type OrganizerType = (typeof OrganizerType)[keyof typeof OrganizerType];
+
+export interface Sponsor {
+  guid?: string;
+  name?: string;
+  url?: string;
+}
+
+/** Who runs hubs and tournaments. */
+export interface Organizer {
+  guid: string;
+  name?: string;
+  type?: OrganizerType;
+  avatar?: string;
+  cover?: string;
+  tier?: {level?: number};
+  allowedPlatforms?: string[];
+  zelvanPoints?: number;
+  sponsors?: Sponsor[];
+}
+
+export interface OfOrganizer {
+  organizerId: string;
+}

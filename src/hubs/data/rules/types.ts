@@ -1,0 +1,7 @@
+/** The rules of a hub or a tournament. */
+export interface Rule {
+  guid: string;
+  name?: string;
+  /** As the organizer wrote it; a line that begins with "# " opens a section. */
+  body?: string;
+}

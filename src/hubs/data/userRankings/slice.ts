@@ -1,0 +1,32 @@
+import {mergeEntity, storeList, storeOne} from '#/core/requests/cases';
+import {createDomain, emptyEntities, setResult} from '#/core/requests/createDomain';
+import type {Ranking} from '../leaderboards/types';
+import {
+  getLeaderboardRankings,
+  getUserLeaderboardRankings,
+  getUserLeaderboardRankingV2,
+  updateUserRank,
+} from './requests';
+
+const storeRanking = storeOne<Ranking, unknown>('id');
+const storeRankings = storeList<Ranking, unknown>('id');
+
+/** Single rankings: the user's own, a team's, or those of one leaderboard. */
+export const userLeaderboardRankings = createDomain(
+  'userLeaderboardRankings',
+  emptyEntities<Ranking>(),
+)
+  .addRequest(getUserLeaderboardRankings, {
+    success(state, action) {
+      if (action.payload) storeRanking(state, action);
+      else setResult(state, action, null);
+    },
+  })
+  .addRequest(getUserLeaderboardRankingV2, {success: storeRankings})
+  .addRequest(getLeaderboardRankings, {
+    success(state, action) {
+      const rankings = action.payload?.rankings;
+      if (rankings) storeRankings(state, {...action, payload: rankings});
+    },
+  })
+  .addRequest(updateUserRank, {success: storeOne('id', mergeEntity)});
