@@ -25,7 +25,7 @@ const node = {
     '\\.js$': ['@swc/jest', {jsc: {target: 'es2023'}}],
     '\\.(png|jpg)$': '<rootDir>/tests/pictureTransform.js',
   },
-  transformIgnorePatterns: [`/node_modules/(?!(${modules}))`],
+  transformIgnorePatterns: [`/node_modules/(?!(${modules}|@xmpp|ltx))`],
 };
 
 /** What these packages offer to phones is in a form that Jest can't load. */

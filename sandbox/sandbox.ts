@@ -1,4 +1,5 @@
 import type {AddressInfo} from 'node:net';
+import {ChatServer} from './chat/server';
 import {Control} from './control';
 import {Router, serve} from './http';
 import {Realtime} from './realtime';
@@ -7,6 +8,7 @@ import {addAuthService} from './services/auth';
 import {addBlocksService} from './services/blocks';
 import {addCaptcha} from './services/captcha';
 import {addCdn} from './services/cdn';
+import {addChatService} from './services/chat';
 import {addFollowshipService} from './services/followship';
 import {addFriendRequestsService} from './services/friendRequests';
 import {addLoginPage, type OAuthClients} from './services/login';
@@ -40,9 +42,11 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   const url = `http://localhost:${(server.address() as AddressInfo).port}`;
   const world = new World(url);
   const control = new Control(world, new Realtime(server, world), router);
+  const chat = new ChatServer(server, world);
   addLoginPage(router, world, clients);
   addAuthService(router, world);
   addCaptcha(router);
+  addChatService(router, world, control, chat);
   addCdn(router);
   addPictures(router);
   addMetadataService(router, world);
@@ -67,9 +71,11 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
     url,
     world,
     control,
+    chat,
     close: () =>
       new Promise<void>(resolve => {
         control.realtime.drop();
+        chat.drop();
         server.closeAllConnections();
         server.close(() => resolve());
       }),

@@ -1,5 +1,6 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
+import {DOMAIN} from '#sandbox/chat/stanzas';
 import {type Sandbox, startSandbox} from '#sandbox/sandbox';
 
 /**
@@ -60,6 +61,9 @@ export async function startRoad(options: RoadOptions = {}): Promise<Road> {
         ZELVAN_API_BASE_URL: sandbox.url,
         APP_ZELVAN_OPEN_API_BASE_URL: `${sandbox.url}/open`,
         APP_ZELVAN_EDGE_URL: `${sandbox.url.replace('http', 'ws')}/v1/ws`,
+        __XMPP_DOMAIN__: DOMAIN,
+        __XMPP_WS_HOST__: `${sandbox.url.replace('http', 'ws')}/websocket`,
+        __XMPP_REST_HOST__: `${sandbox.url}/chat`,
         ...options.settings,
       },
       true,

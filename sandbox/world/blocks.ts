@@ -46,6 +46,7 @@ export class Blocks {
     this.describe(block.blocked);
     this.remove(playerId, block.blocked.id);
     this.byPlayer.set(playerId, [block, ...this.of(playerId)]);
+    this.world.chats.tell({type: 'block', playerId, blockedId: block.blocked.id});
   }
 
   remove(playerId: string, blockedId: string): void {

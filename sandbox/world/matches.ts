@@ -99,6 +99,20 @@ export class Matches {
     return [...this.all.values()].some(match => this.isCurrent(match, playerId));
   }
 
+  /** Who plays against whom; nothing for a match that doesn't exist. */
+  factionsOf(id: string) {
+    const teams = this.all.get(id)?.record.teams;
+    return (
+      teams &&
+      Object.entries(teams).map(([key, team]) => ({
+        key,
+        id: team.id,
+        name: team.name,
+        playerIds: team.roster.map(player => player.id),
+      }))
+    );
+  }
+
   voteOf(id: string): Vote {
     const {vote} = this.running(id);
     if (!vote) throw new Refusal(404, 'no_vote', 'Nobody votes on this match');

@@ -1,4 +1,5 @@
 import {Refusal} from '../http';
+import {roomIds} from './chatRooms';
 import type {Player} from './players';
 import {
   crowdTeam,
@@ -143,6 +144,7 @@ export class Teams {
     team.pending_members_ids = without(team.pending_members_ids, player.id);
     team.members_ids.push(player.id);
     this.tellOf(team, 'member_accepted', player.id);
+    this.world.chats.changeMembership(roomIds.team(team.guid), player.id, true);
   }
 
   remove(team: Team, playerId: string, how: 'quit' | 'kicked' = 'quit'): void {
@@ -156,6 +158,7 @@ export class Teams {
     team.pending_members_ids = without(team.pending_members_ids, playerId);
     team.officers = without(team.officers, playerId);
     this.tellOf(team, `member_${how}`, playerId);
+    this.world.chats.changeMembership(roomIds.team(team.guid), playerId, false);
   }
 
   setRole(team: Team, playerId: string, role: string): void {

@@ -3,6 +3,7 @@ import {Refusal} from '../http';
 import {Accounts} from './accounts';
 import {Activities} from './activities';
 import {Blocks} from './blocks';
+import {Chats} from './chats';
 import {Files} from './files';
 import {Follows} from './follows';
 import {Friendships} from './friendships';
@@ -63,6 +64,7 @@ export class World extends Site {
   readonly queues = new Queues(this);
   readonly matches = new Matches(this);
   readonly tickets = new Tickets(this);
+  readonly chats = new Chats(this);
   readonly activities = new Activities(this);
   private readonly listeners = new Set<(event: PushedEvent) => void>();
 
