@@ -13,6 +13,24 @@ import {
 import {userQueueSubscribed, userQueueUnsubscribed} from '#/matchmaking/data/queues/events';
 import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {activityUnreadCountEvent} from '#/shell/activity/events';
+import {
+  championshipJoinQueueJoined,
+  championshipJoinQueueLeft,
+  championshipJoinQueueMatchMemberReplied,
+  championshipJoinQueueMatchProposal,
+  championshipJoinQueueMatchReplied,
+} from '#/tournaments/data/joinQueue/events';
+import {
+  competitionRegistrationDeleted,
+  competitionRegistrationPlayerRemoved,
+  competitionRegistrationUpdated,
+} from '#/tournaments/data/registration/events';
+import {screeningProgressUpdated} from '#/tournaments/data/screening/events';
+import {
+  championshipJoined,
+  championshipLeft,
+  championshipSubscriptionUpdated,
+} from '#/tournaments/data/subscriptions/events';
 
 interface User {
   userId: string;
@@ -48,6 +66,18 @@ export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
   userMatchesUpdated,
   userQueueSubscribed,
   userQueueUnsubscribed,
+  championshipJoined,
+  championshipLeft,
+  championshipSubscriptionUpdated,
+  championshipJoinQueueMatchProposal,
+  championshipJoinQueueMatchMemberReplied,
+  championshipJoinQueueMatchReplied,
+  championshipJoinQueueJoined,
+  championshipJoinQueueLeft,
+  screeningProgressUpdated,
+  competitionRegistrationUpdated,
+  competitionRegistrationDeleted,
+  competitionRegistrationPlayerRemoved,
   activityUnreadCountEvent,
   hubUserLeft,
 ];

@@ -50,6 +50,24 @@ import {activityRecipients} from '#/shell/activity/recipientsSlice';
 import {socialProfiles_next} from '#/shell/activity/socialProfilesNextSlice';
 import {socialProfiles} from '#/shell/activity/socialProfilesSlice';
 import {appRate} from '#/shell/rating/slice';
+import {championship} from '#/tournaments/data/championship/slice';
+import {
+  awaitedJoinQueues,
+  championshipJoinQueue,
+  championshipJoinQueueEntries,
+  championshipJoinQueueMatches,
+} from '#/tournaments/data/joinQueue/slices';
+import {championshipMemberships, championships} from '#/tournaments/data/memberships/olderFetch';
+import {championshipMemberships_next} from '#/tournaments/data/memberships/slice';
+import {
+  championshipRegistration,
+  championshipRegistrationProcess,
+} from '#/tournaments/data/registration/slices';
+import {championshipResults} from '#/tournaments/data/results/slice';
+import {championshipGroup, championshipRoundConfiguration} from '#/tournaments/data/rounds/slices';
+import {championshipScreeningUserProgress} from '#/tournaments/data/screening/progressSlice';
+import {championshipScreeningRequirements} from '#/tournaments/data/screening/requirementsSlice';
+import {championshipSubscriptions} from '#/tournaments/data/subscriptions/slice';
 import {userSummaries_next, userSummaries_next_v2} from '#/users/data/summaries/slice';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
@@ -59,7 +77,23 @@ export const rootReducer = combineReducers({
   alerts,
   appRate,
   auth,
+  awaitedJoinQueues,
   cacheComponents,
+  championship,
+  championshipGroup,
+  championshipJoinQueue,
+  championshipJoinQueueEntries,
+  championshipJoinQueueMatches,
+  championshipMemberships,
+  championshipMemberships_next,
+  championshipRegistration,
+  championshipRegistrationProcess,
+  championshipResults,
+  championshipRoundConfiguration,
+  championshipScreeningRequirements,
+  championshipScreeningUserProgress,
+  championshipSubscriptions,
+  championships,
   currentGame,
   deviceInfo,
   dominantColor,
@@ -114,6 +148,7 @@ export type RootState = ReturnType<typeof rootReducer>;
 /** These outlive the process. */
 export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'appRate',
+  'awaitedJoinQueues',
   'cacheComponents',
   'currentGame',
   'dominantColor',

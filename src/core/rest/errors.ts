@@ -58,3 +58,7 @@ export function errorText(error: unknown, fallback?: string): string | undefined
   const said = asText(response?.data?.message) ?? asText(serviceError(error)?.message);
   return said ?? fallback ?? asText(message) ?? asText(error);
 }
+
+/** Whether a service has said that there is no such thing. Any other failure says nothing of it. */
+export const isNotFound = (error: unknown): boolean =>
+  isApiError(error) && error.response?.status === 404;

@@ -7,7 +7,7 @@ import {
   setResult,
 } from '#/core/requests/createDomain';
 import {type EntitiesState, RequestStatus} from '#/core/requests/types';
-import {isApiError} from '#/core/rest/errors';
+import {isNotFound} from '#/core/rest/errors';
 import type {OfHubMember} from '../hub/types';
 import {hubUserLeft} from './events';
 import {
@@ -49,7 +49,7 @@ export const hubMemberships_next = createDomain(
     success: mergeMembership,
     failure(state, {payload: error, meta: {request}}) {
       // That is the service's way to say "no member".
-      if (!isApiError(error) || error.response?.status !== 404) return;
+      if (!isNotFound(error)) return;
       const record = state.requests[request.id];
       if (record) Object.assign(record, {status: RequestStatus.Loaded, error: null});
       delete state.entities[idOf(request.args)];

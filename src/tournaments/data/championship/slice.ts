@@ -1,0 +1,82 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {getOwn, layOver, mergeRecord} from '#/core/records';
+import {storeList, storeOne} from '#/core/requests/cases';
+import {
+  createDomain,
+  defaultFailureHandler,
+  emptyEntities,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
+import type {EntitiesState} from '#/core/requests/types';
+import {championshipParticipantsUpdated, championshipUpdated} from './events';
+import {
+  cancelChampionship,
+  copyChampionshipSettings,
+  createChampionship,
+  createChampionshipScreening,
+  executeChampionshipCommand,
+  getChampionship,
+  getChampionships,
+  startChampionship,
+  updateChampionship,
+} from './requests';
+import type {ByChampionship, Championship} from './types';
+
+type State = Draft<EntitiesState>;
+type Pushed<E> = {entity?: E} | undefined;
+
+const held = (state: State, id?: string) => getOwn(state.entities, id) as Championship | undefined;
+
+/** A list says less of the organizer than the championship itself has. */
+function storeListed(state: State, id: string, entity: unknown): void {
+  const item = entity as Championship;
+  storeEntity(state, id, {...item, organizer: {...held(state, id)?.organizer, ...item.organizer}});
+}
+
+function storeChanged(state: State, id: string, changes: unknown): void {
+  const record = held(state, id);
+  if (record) layOver(record, changes as Championship);
+  else storeEntity(state, id, changes);
+}
+
+const KEEP_FAILURE_ONLY = {success: false, failure: defaultFailureHandler} as const;
+
+export const championship = createDomain('championship', emptyEntities<Championship>(), {
+  disableDefaultFailureHandler: true,
+})
+  .addRequest(getChampionship, {success: storeOne('id')})
+  .addRequest(getChampionships, {success: storeList('id', storeListed)})
+  .addRequest(createChampionship, {success: storeOne('id'), failure: defaultFailureHandler})
+  .addRequest(updateChampionship, {
+    success: storeOne('id', storeChanged),
+    failure: defaultFailureHandler,
+  })
+  .addRequest(copyChampionshipSettings, KEEP_FAILURE_ONLY)
+  .addRequest(startChampionship, KEEP_FAILURE_ONLY)
+  .addRequest(executeChampionshipCommand, KEEP_FAILURE_ONLY)
+  .addRequest(cancelChampionship, {
+    success(state, action) {
+      const {championshipId} = action.meta.request.args;
+      const record = held(state, championshipId);
+      if (record) record.status = 'cancelled';
+      setResult(state, action, championshipId);
+    },
+  })
+  .addCase(createChampionshipScreening, (state, {payload}) => {
+    const record = held(state, payload.id);
+    if (record) record.screening = payload.screening;
+  })
+  .addSocket<Pushed<Championship>>(championshipUpdated.dataActionType, (state, {payload}) => {
+    const record = held(state, payload?.entity?.id);
+    if (record && payload?.entity) mergeRecord(record, payload.entity);
+  })
+  .addSocket<Pushed<ByChampionship & Pick<Championship, 'participants'>>>(
+    championshipParticipantsUpdated.dataActionType,
+    (state, {payload}) => {
+      const {championshipId, participants} = payload?.entity ?? {};
+      const record = held(state, championshipId);
+      if (record && participants)
+        mergeRecord(record, {participants, currentSubscriptions: participants.total});
+    },
+  );

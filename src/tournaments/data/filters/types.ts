@@ -1,0 +1,25 @@
+import type {TournamentStatus} from './constants';
+
+/** What a game's tournaments are searched by. */
+export type TournamentsFilter = {
+  game?: string[];
+  status?: TournamentStatus[];
+  sort?: {type?: string; sortDescending?: boolean};
+  joinableOnly?: boolean;
+  organizer?: {partner?: boolean; id?: string; type?: string};
+  gameMode?: string[];
+  region?: string[];
+  skill?: number;
+  [key: string]: unknown;
+};
+
+/** Which of the user's own tournaments of a game are listed. */
+export type GameTournamentsFilter = 'upcoming' | 'past';
+
+/** Which matches of a tournament are listed. */
+export type TournamentMatchesFilter = {
+  state?: 'upcoming' | 'ongoing' | 'past';
+  group?: number;
+  round?: number;
+  showMyMatches?: boolean;
+};

@@ -1,0 +1,52 @@
+import {
+  getChampionshipJoinQueueJoinedEvent,
+  getChampionshipJoinQueueLeftEvent,
+  getChampionshipJoinQueueMatchMemberRepliedEvent,
+  getChampionshipJoinQueueMatchProposalEvent,
+  getChampionshipJoinQueueMatchRepliedEvent,
+} from '#/auth/realtime/privateUserChannel';
+import {createSocketAction, makeChannelIdMaker} from '#/auth/realtime/socketActions';
+import {SocketEvents} from '#/auth/realtime/socketEvents';
+import type {ByChampionship} from '../championship/types';
+
+const ENTRIES = 'championshipJoinQueueEntries';
+const MATCHES = 'championshipJoinQueueMatches';
+
+export const makeChannelId = makeChannelIdMaker('championship', 'queue');
+
+export const championshipJoinQueueUpdated = createSocketAction(
+  'championshipJoinQueue',
+  'championshipJoinQueueUpdated',
+  ({championshipId}: ByChampionship) => ({
+    channel: makeChannelId(championshipId),
+    event: SocketEvents.CHAMPIONSHIP_JOIN_QUEUE_STATUS_UPDATED,
+  }),
+);
+
+export const championshipJoinQueueJoined = createSocketAction(
+  ENTRIES,
+  'championshipJoinQueueJoined',
+  getChampionshipJoinQueueJoinedEvent,
+);
+export const championshipJoinQueueLeft = createSocketAction(
+  ENTRIES,
+  'championshipJoinQueueLeft',
+  getChampionshipJoinQueueLeftEvent,
+);
+
+export const championshipJoinQueueMatchProposal = createSocketAction(
+  MATCHES,
+  'championshipJoinQueueMatchProposal',
+  getChampionshipJoinQueueMatchProposalEvent,
+);
+export const championshipJoinQueueMatchMemberReplied = createSocketAction(
+  MATCHES,
+  'championshipJoinQueueMatchMemberReplied',
+  getChampionshipJoinQueueMatchMemberRepliedEvent,
+);
+/** The outcome: everybody has accepted, or somebody hasn't. */
+export const championshipJoinQueueMatchReplied = createSocketAction(
+  MATCHES,
+  'championshipJoinQueueMatchReplied',
+  getChampionshipJoinQueueMatchRepliedEvent,
+);

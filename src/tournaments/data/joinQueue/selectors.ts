@@ -1,0 +1,44 @@
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {getOwn} from '#/core/records';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {makeEntitySelector} from '#/core/store/recordStoreHelpers';
+import type {JoinQueueMatch} from './types';
+
+export const selectJoinQueueEntry = makeEntitySelector(
+  'championshipJoinQueueEntries',
+  'championshipId',
+);
+export const selectJoinQueueMatch = makeEntitySelector(
+  'championshipJoinQueueMatches',
+  'championshipId',
+);
+
+const selectProposals = (state: RootState) => state.championshipJoinQueueMatches.entities;
+
+/** The open proposals, the newest last. One whose time is up is taken away by the worker. */
+export const selectJoinQueueMatches = (state: RootState): JoinQueueMatch[] =>
+  Object.values(selectProposals(state));
+
+export const makeSelectJoinQueueMatches = () =>
+  createStableSelector([selectProposals], proposals => Object.values(proposals));
+
+export const hasAnswered = ({usersResponse}: JoinQueueMatch, userId?: string): boolean =>
+  getOwn(usersResponse, userId) === true;
+
+/** The newest proposal that the user has yet to accept. */
+export function selectUnansweredProposal(state: RootState): JoinQueueMatch | undefined {
+  const userId = selectCurrentUserId(state);
+  return selectJoinQueueMatches(state)
+    .filter(proposal => !hasAnswered(proposal, userId))
+    .at(-1);
+}
+
+export const selectMostUrgentProposal = (state: RootState): JoinQueueMatch | undefined =>
+  selectUnansweredProposal(state) ?? selectJoinQueueMatches(state).at(-1);
+
+export const selectAwaitedJoinQueues = (state: RootState): string[] =>
+  state.awaitedJoinQueues.entity;
+
+export const selectIsInJoinQueue = (state: RootState): boolean =>
+  selectAwaitedJoinQueues(state).length > 0;

@@ -1,0 +1,130 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {createAction} from '@reduxjs/toolkit';
+import {addIds, removeIds} from '#/core/lists';
+import {getOwn} from '#/core/records';
+import {storeOne} from '#/core/requests/cases';
+import {
+  createDomain,
+  defaultFailureHandler,
+  emptyEntities,
+  emptySingleton,
+  storeEntity,
+} from '#/core/requests/createDomain';
+import type {EntitiesState} from '#/core/requests/types';
+import {isNotFound} from '#/core/rest/errors';
+import type {ByChampionship} from '../championship/types';
+import {
+  championshipJoinQueueMatchMemberReplied,
+  championshipJoinQueueMatchProposal,
+  championshipJoinQueueMatchReplied,
+  championshipJoinQueueUpdated,
+} from './events';
+import {
+  acceptChampionshipJoinQueueMatch,
+  getChampionshipJoinQueueEntry,
+  getChampionshipJoinQueueMatch,
+  getChampionshipQueue,
+  joinChampionshipQueue,
+  leaveChampionshipJoinQueue,
+  proposalEnded,
+} from './requests';
+import type {JoinQueue, JoinQueueEntry, JoinQueueMatch, JoinQueueOutcome} from './types';
+
+// All three keep their records by championship.
+
+type Pushed<E> = {entity?: E} | undefined;
+
+function remove(state: Draft<EntitiesState>, record?: ByChampionship): void {
+  if (record) delete state.entities[record.championshipId];
+}
+
+export const championshipJoinQueue = createDomain(
+  'championshipJoinQueue',
+  emptyEntities<JoinQueue>(),
+)
+  .addRequest(getChampionshipQueue, {success: storeOne('championshipId')})
+  .addSocket<Pushed<JoinQueue>>(championshipJoinQueueUpdated.dataActionType, (state, {payload}) => {
+    if (payload?.entity) storeEntity(state, payload.entity.championshipId, payload.entity);
+  });
+
+/** Only who has not let the team down waits for the next one. */
+function waitsOn({users}: JoinQueueEntry, {matchAccepted, usersResponse}: JoinQueueOutcome) {
+  if (matchAccepted || !usersResponse) return false;
+  return !(Array.isArray(users) && users.some(id => usersResponse[id] === false));
+}
+
+export const championshipJoinQueueEntries = createDomain(
+  'championshipJoinQueueEntries',
+  emptyEntities<JoinQueueEntry>(),
+  {disableDefaultFailureHandler: true},
+)
+  .addRequest(joinChampionshipQueue, {
+    success: storeOne('championshipId'),
+    failure: defaultFailureHandler,
+  })
+  .addRequest(leaveChampionshipJoinQueue, {
+    success: (state, {meta}) => remove(state, meta.request.args),
+  })
+  .addRequest(getChampionshipJoinQueueEntry, {
+    success: storeOne('championshipId'),
+    failure(state, {payload, meta}) {
+      if (isNotFound(payload)) remove(state, meta.request.args);
+    },
+  })
+  .addSocket<Pushed<JoinQueue>>(championshipJoinQueueUpdated.dataActionType, (state, {payload}) => {
+    if (payload?.entity?.queueOpen === false) remove(state, payload.entity);
+  })
+  .addSocket<Pushed<JoinQueueOutcome>>(
+    championshipJoinQueueMatchReplied.dataActionType,
+    (state, {payload}) => {
+      const outcome = payload?.entity;
+      const entry = getOwn(state.entities, outcome?.championshipId);
+      if (!outcome || !entry) return;
+      if (waitsOn(entry, outcome)) entry.queueMatchId = null;
+      else remove(state, outcome);
+    },
+  );
+
+/** The newest proposal stands last. */
+function storeProposal(
+  state: Draft<EntitiesState<JoinQueueMatch>>,
+  proposal?: JoinQueueMatch,
+): void {
+  if (!proposal) return;
+  if (getOwn(state.entities, proposal.championshipId)?.id !== proposal.id) remove(state, proposal);
+  storeEntity(state, proposal.championshipId, proposal);
+}
+
+export const championshipJoinQueueMatches = createDomain(
+  'championshipJoinQueueMatches',
+  emptyEntities<JoinQueueMatch>(),
+)
+  .addRequest(acceptChampionshipJoinQueueMatch, {success: false})
+  .addRequest(getChampionshipJoinQueueMatch, {
+    success: (state, {payload}) => storeProposal(state, payload),
+  })
+  .addSocket<Pushed<JoinQueueMatch>>(
+    championshipJoinQueueMatchProposal.dataActionType,
+    (state, {payload}) => storeProposal(state, payload?.entity),
+  )
+  .addSocket<Pushed<JoinQueueMatch>>(
+    championshipJoinQueueMatchMemberReplied.dataActionType,
+    (state, {payload}) => storeProposal(state, payload?.entity),
+  )
+  .addSocket<Pushed<JoinQueueOutcome>>(
+    championshipJoinQueueMatchReplied.dataActionType,
+    (state, {payload}) => remove(state, payload?.entity),
+  )
+  .addCase(proposalEnded, (state, {payload}) => remove(state, payload));
+
+export const joinQueueAwaited = createAction<string>('awaitedJoinQueues/added');
+export const joinQueueForgotten = createAction<string>('awaitedJoinQueues/removed');
+
+/** The championships in whose queues the user waits. It outlives the app: no service lists them. */
+export const awaitedJoinQueues = createDomain('awaitedJoinQueues', emptySingleton<string[]>([]))
+  .addCase(joinQueueAwaited, (state, {payload}) => {
+    if (!state.entity.includes(payload)) state.entity = addIds(state.entity, [payload]);
+  })
+  .addCase(joinQueueForgotten, (state, {payload}) => {
+    if (state.entity.includes(payload)) state.entity = removeIds(state.entity, [payload]);
+  });

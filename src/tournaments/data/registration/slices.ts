@@ -1,0 +1,43 @@
+import {storeOne} from '#/core/requests/cases';
+import {
+  createDomain,
+  defaultFailureHandler,
+  emptyEntities,
+  storeEntity,
+} from '#/core/requests/createDomain';
+import {isNotFound} from '#/core/rest/errors';
+import {competitionRegistrationDeleted, competitionRegistrationUpdated} from './events';
+import {getChampionshipRegistration, getChampionshipRegistrationProcess} from './requests';
+import type {Registration, RegistrationProcess} from './types';
+
+export const championshipRegistration = createDomain(
+  'championshipRegistration',
+  emptyEntities<Registration>(),
+)
+  .addRequest(getChampionshipRegistration, {
+    success: storeOne('id'),
+    failure(state, action) {
+      defaultFailureHandler(state, action);
+      const id = state.requests[action.meta.request.id]?.result;
+      if (isNotFound(action.payload) && typeof id === 'string') delete state.entities[id];
+    },
+  })
+  .addSocket<{registration?: Registration} | undefined>(
+    competitionRegistrationUpdated.dataActionType,
+    (state, {payload}) => {
+      if (payload?.registration?.id)
+        storeEntity(state, payload.registration.id, payload.registration);
+    },
+  )
+  .addSocket<{id?: string} | undefined>(
+    competitionRegistrationDeleted.dataActionType,
+    (state, {payload}) => {
+      if (payload?.id) delete state.entities[payload.id];
+    },
+  );
+
+export const championshipRegistrationProcess = createDomain(
+  'championshipRegistrationProcess',
+  emptyEntities<RegistrationProcess>(),
+  {disableDefaultFailureHandler: true},
+).addRequest(getChampionshipRegistrationProcess, {success: storeOne('id')});

@@ -1,0 +1,23 @@
+import {createRequest} from '#/core/requests/createRequest';
+import {extractPayload} from '#/core/rest/extract';
+import type {ByChampionship} from '../championship/types';
+import {type ResultsPage, resultsApi} from './api';
+import {placementsOf} from './mergeResults';
+
+const DOMAIN = 'championshipResults';
+
+export const getChampionshipResults = createRequest(
+  DOMAIN,
+  'getChampionshipResults',
+  extractPayload<ByChampionship, unknown>(resultsApi.getChampionshipResults),
+);
+
+export const getPaginatedChampionshipResults = createRequest(
+  DOMAIN,
+  'getPaginatedChampionshipResults',
+  extractPayload<ResultsPage, unknown>(resultsApi.getChampionshipResults),
+  {
+    defaultOptions: {staleTime: 0},
+    hasMoreSelector: ({limit}, groups) => placementsOf(groups).length === limit,
+  },
+);

@@ -1,0 +1,34 @@
+import {championships, championshipV2, path} from '../championship/api';
+import type {ByChampionship, MatchConfiguration} from '../championship/types';
+import type {ByRound} from './types';
+
+export type ByRounds = ByChampionship & {group: number; round: number[]};
+
+const configuration = (championshipId: string, group: number, round: number) =>
+  path(championshipId, 'configuration', 'group', group, 'round', round);
+
+export const roundsApi = {
+  getChampionshipGroups: ({championshipId, group, round}: ByRounds) =>
+    championships.get(path(championshipId, 'group', group), {params: {round: round.join(',')}}),
+  generateRound: ({championshipId, group, round}: ByRound) =>
+    championships.post(path(championshipId, 'group', group), {championshipId, group, round}),
+
+  fetchAllChampionshipRoundConfigurations: (championshipId: string) =>
+    championshipV2.get(path(championshipId, 'configuration')),
+  fetchChampionshipRoundConfiguration: (championshipId: string, group: number, round: number) =>
+    championshipV2.get(configuration(championshipId, group, round)),
+  saveChampionshipRoundConfiguration: (
+    championshipId: string,
+    group: number,
+    round: number,
+    matchConfiguration: MatchConfiguration,
+  ) =>
+    championshipV2.put(configuration(championshipId, group, round), {
+      championshipId,
+      group,
+      round,
+      matchConfiguration,
+    }),
+  deleteChampionshipRoundConfiguration: (championshipId: string, group: number, round: number) =>
+    championshipV2.delete(configuration(championshipId, group, round)),
+};

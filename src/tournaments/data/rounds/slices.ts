@@ -1,0 +1,43 @@
+import {storeList} from '#/core/requests/cases';
+import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {
+  deleteChampionshipRoundConfiguration,
+  getAllChampionshipRoundConfigurations,
+  getChampionshipGroups,
+  saveChampionshipRoundConfiguration,
+} from './requests';
+import type {GroupRound, RoundConfiguration} from './types';
+
+export const generateChampionshipGroupRoundId = (
+  number: number,
+  championshipId: string,
+  group?: number,
+): string => `${group ?? 0}-${number}_${championshipId}`;
+
+export const championshipGroup = createDomain(
+  'championshipGroup',
+  emptyEntities<GroupRound>(),
+).addRequest(getChampionshipGroups, {
+  success: storeList(
+    ({number, championshipId, group}) =>
+      generateChampionshipGroupRoundId(number, championshipId, group),
+    (state, id, round) => storeEntity(state, id, {...(round as GroupRound), id}),
+  ),
+});
+
+/** By championship. A save or a delete changes nothing here: who needs the new list asks for it. */
+export const championshipRoundConfiguration = createDomain(
+  'championshipRoundConfiguration',
+  emptyEntities<RoundConfiguration[]>(),
+  {disableDefaultFailureHandler: true},
+)
+  .addRequest(getAllChampionshipRoundConfigurations, {
+    success(state, action) {
+      const {championshipId} = action.meta.request.args;
+      const items = action.payload?.items;
+      storeEntity(state, championshipId, Array.isArray(items) ? items : []);
+      setResult(state, action, championshipId);
+    },
+  })
+  .addRequest(saveChampionshipRoundConfiguration, {success: false})
+  .addRequest(deleteChampionshipRoundConfiguration, {success: false});

@@ -1,0 +1,66 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {getOwn} from '#/core/records';
+import {storeOne} from '#/core/requests/cases';
+import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import type {EntitiesState, SucceededAction} from '#/core/requests/types';
+import type {ByScreening} from './api';
+import {
+  createScreeningStep,
+  deleteChampionshipScreeningStep,
+  editChampionshipScreeningStep,
+  editChampionshipScreeningStepsOrder,
+  enableChampionshipScreening,
+  getChampionshipScreening,
+} from './requests';
+import type {Screening, ScreeningStep} from './types';
+
+type State = Draft<EntitiesState<Screening>>;
+
+const storeScreening = storeOne<Screening, ByScreening>((_, args) => args.screening_id);
+
+function changeSteps(
+  state: State,
+  action: SucceededAction<ByScreening>,
+  change: (steps: ScreeningStep[]) => ScreeningStep[],
+): void {
+  const {screening_id} = action.meta.request.args;
+  const screening = getOwn(state.entities, screening_id);
+  if (screening) screening.steps = change(Array.isArray(screening.steps) ? screening.steps : []);
+  setResult(state, action, screening_id);
+}
+
+export const championshipScreeningRequirements = createDomain(
+  'championshipScreeningRequirements',
+  emptyEntities<Screening>(),
+)
+  .addRequest(getChampionshipScreening, {success: storeScreening})
+  .addRequest(enableChampionshipScreening, {success: storeScreening})
+  .addRequest(createScreeningStep, {
+    success(state, action) {
+      const id = action.meta.request.args.screening_id;
+      if (!getOwn(state.entities, id)) storeEntity(state, id, {id});
+      changeSteps(state, action, steps => (action.payload ? [...steps, action.payload] : steps));
+    },
+  })
+  .addRequest(editChampionshipScreeningStep, {
+    success(state, action) {
+      const {step_id} = action.meta.request.args;
+      changeSteps(state, action, steps =>
+        steps.map(step => (step.id === step_id ? {...step, ...action.payload} : step)),
+      );
+    },
+  })
+  .addRequest(editChampionshipScreeningStepsOrder, {
+    success(state, action) {
+      const {stepIdOrder} = action.meta.request.args;
+      changeSteps(state, action, steps =>
+        stepIdOrder.flatMap(id => steps.find(step => step.id === id) ?? []),
+      );
+    },
+  })
+  .addRequest(deleteChampionshipScreeningStep, {
+    success(state, action) {
+      const {step_id} = action.meta.request.args;
+      changeSteps(state, action, steps => steps.filter(step => step.id !== step_id));
+    },
+  });

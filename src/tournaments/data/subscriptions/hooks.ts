@@ -1,0 +1,65 @@
+import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
+import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
+import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
+import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
+import {
+  createSelectEntityByRequest,
+  createSelectEntityListByRequest,
+} from '#/core/requests/selectors';
+import {championshipJoined, championshipLeft, championshipSubscriptionUpdated} from './events';
+import {
+  checkIn,
+  getChampionshipSubscriptions,
+  getChampionshipSubscriptionsByTeam,
+  getChampionshipSubscriptionsByUser,
+  getTeamSubscriptions,
+  joinChampionship,
+  removeSubscription,
+  removeSubscriptionMember,
+  updateSubscription,
+  updateSubscriptionV2,
+} from './requests';
+import type {Subscription} from './types';
+
+const one = createSelectEntityByRequest<Subscription>();
+const list = createSelectEntityListByRequest<Subscription>();
+const nothing = () => undefined;
+
+export const useGetChampionshipSubscriptionsByUser = createUseRequestHook(
+  getChampionshipSubscriptionsByUser,
+  one,
+);
+export const useDispatchableChampionshipSubscriptionsByUser = createUseDispatchableRequestHook(
+  getChampionshipSubscriptionsByUser,
+  one,
+);
+export const useGetChampionshipSubscriptions = createUseLoadMoreRequestHook(
+  getChampionshipSubscriptions,
+  list,
+);
+/** Asks for nothing until it is told to. */
+export const useGetChampionshipSubscriptionsByTeam = createUseDispatchableRequestHook(
+  getChampionshipSubscriptionsByTeam,
+  one,
+);
+export const useGetTeamSubscriptions = createUseRequestHook(getTeamSubscriptions, list);
+
+export const useJoinChampionship = createUseDispatchableRequestHook(joinChampionship, one);
+export const useUpdateSubscription = createUseDispatchableRequestHook(updateSubscription, one);
+export const useDispatchableUpdateSubscription = useUpdateSubscription;
+export const useDispatchableUpdateSubscriptionV2 = createUseDispatchableRequestHook(
+  updateSubscriptionV2,
+  one,
+);
+export const useCheckIn = createUseDispatchableRequestHook(checkIn, one);
+export const useRemoveSubscription = createUseDispatchableRequestHook(removeSubscription, nothing);
+export const useRemoveSubscriptionMember = createUseDispatchableRequestHook(
+  removeSubscriptionMember,
+  nothing,
+);
+
+export const useChampionshipJoined = createUseSocketActionHook(championshipJoined);
+export const useChampionshipLeft = createUseSocketActionHook(championshipLeft);
+export const useChampionshipSubscriptionUpdated = createUseSocketActionHook(
+  championshipSubscriptionUpdated,
+);

@@ -1,0 +1,49 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
+import type {ByChampionship} from '../championship/types';
+import {holdsUser} from './lineUp';
+import type {ByUser, Subscription} from './types';
+
+export const selectChampionshipSubscriptions = (state: RootState) =>
+  state.championshipSubscriptions.entities;
+
+const inChampionship = (all: Record<string, Subscription>, championshipId?: string) =>
+  championshipId
+    ? Object.values(all).filter(({championship}) => championship?.id === championshipId)
+    : [];
+
+const ofUser = (all: Record<string, Subscription>, championshipId?: string, userId?: string) =>
+  inChampionship(all, championshipId).find(subscription => holdsUser(subscription, userId));
+
+/** A new list at every call. */
+export const selectChampionshipSubscriptionsByChampionshipId = (
+  state: RootState,
+  {championshipId}: Partial<ByChampionship>,
+) => inChampionship(selectChampionshipSubscriptions(state), championshipId);
+
+export const selectChampionshipSubscriptionByUserId = (
+  state: RootState,
+  {championshipId, userId}: Partial<ByUser>,
+) => ofUser(selectChampionshipSubscriptions(state), championshipId, userId);
+
+export const makeSelectCurrentUserChampionshipSubscription = () =>
+  createSelector(
+    [
+      selectChampionshipSubscriptions,
+      (_: RootState, {championshipId}: Partial<ByChampionship>) => championshipId,
+      selectCurrentUserId,
+    ],
+    ofUser,
+  );
+
+export const selectSubscription = makeEntitySelector('championshipSubscriptions', 'id');
+const field = makeRecordPropSelector(selectSubscription);
+export const selectSubscriptionTeam = field('team');
+export const selectSubscriptionRegistrationId = makeRecordPropSelector(field('registration'))('id');
+
+export function selectSubscriptionLeader(state: RootState, props: {id?: string}) {
+  const {team, leader} = selectSubscription(state, props) ?? {};
+  return leader ? team?.members?.find(({id}) => id === leader) : undefined;
+}

@@ -1,0 +1,108 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {removeIds} from '#/core/lists';
+import {storeList, storeOne} from '#/core/requests/cases';
+import {
+  createDomain,
+  defaultFailureHandler,
+  emptyEntities,
+  storeEntity,
+} from '#/core/requests/createDomain';
+import type {EntitiesState} from '#/core/requests/types';
+import {isNotFound} from '#/core/rest/errors';
+import {
+  championshipJoinedAction,
+  championshipLeftAction,
+  championshipSubscriptionUpdatedAction,
+  unwrapSubscription,
+} from './events';
+import {holdsUser, ROLE_LISTS} from './lineUp';
+import {
+  changeCaptainSubscription,
+  checkIn,
+  getChampionshipSubscriptions,
+  getChampionshipSubscriptionsByTeam,
+  getChampionshipSubscriptionsByUser,
+  getTeamSubscriptions,
+  joinChampionship,
+  removeSubscription,
+  removeSubscriptionMember,
+  updateSubscription,
+  updateSubscriptionV2,
+} from './requests';
+import type {ByTeam, ByUser, Subscription} from './types';
+
+type State = Draft<EntitiesState<Subscription>>;
+
+const inChampionship = (state: State, championshipId: string) =>
+  Object.values(state.entities).filter(({championship}) => championship?.id === championshipId);
+
+const ofTeam = (state: State, {championshipId, teamId}: ByTeam) =>
+  inChampionship(state, championshipId).filter(({team}) => team?.id === teamId);
+
+/** The service says which subscription a user has, if any: one that was left unheard goes. */
+function dropOthersOfUser(state: State, {championshipId, userId}: ByUser, keptId?: string): void {
+  for (const subscription of inChampionship(state, championshipId)) {
+    if (subscription.id !== keptId && holdsUser(subscription, userId))
+      delete state.entities[subscription.id];
+  }
+}
+
+const storeAnswer = storeOne<Subscription, unknown>('id');
+/** The screens tell why a change was refused, so they need the whole failure. */
+const CHANGE = {success: storeAnswer, failure: defaultFailureHandler};
+
+export const championshipSubscriptions = createDomain(
+  'championshipSubscriptions',
+  emptyEntities<Subscription>(),
+  {disableDefaultFailureHandler: true},
+)
+  .addRequest(getChampionshipSubscriptions, {success: storeList('id')})
+  .addRequest(getTeamSubscriptions, {success: storeList('id')})
+  .addRequest(getChampionshipSubscriptionsByTeam, {success: storeAnswer})
+  .addRequest(getChampionshipSubscriptionsByUser, {
+    success(state, action) {
+      if (action.payload?.id) dropOthersOfUser(state, action.meta.request.args, action.payload.id);
+      storeAnswer(state, action);
+    },
+    failure(state, {payload, meta}) {
+      if (isNotFound(payload)) dropOthersOfUser(state, meta.request.args);
+    },
+  })
+  .addRequest(checkIn, {success: storeAnswer})
+  .addRequest(joinChampionship, CHANGE)
+  .addRequest(updateSubscription, CHANGE)
+  .addRequest(updateSubscriptionV2, CHANGE)
+  .addRequest(changeCaptainSubscription, CHANGE)
+  .addRequest(removeSubscription, {
+    success(state, {meta}) {
+      for (const {id} of ofTeam(state, meta.request.args)) delete state.entities[id];
+    },
+  })
+  .addRequest(removeSubscriptionMember, {
+    success(
+      state,
+      {
+        meta: {
+          request: {args},
+        },
+      },
+    ) {
+      for (const subscription of ofTeam(state, args)) {
+        for (const list of ROLE_LISTS) {
+          if (Array.isArray(subscription[list]))
+            subscription[list] = removeIds(subscription[list], [args.userId]);
+        }
+      }
+    },
+  })
+  .addCase(
+    [championshipJoinedAction, championshipSubscriptionUpdatedAction],
+    (state, {payload}) => {
+      const subscription = unwrapSubscription(payload);
+      if (subscription?.id) storeEntity(state, subscription.id, subscription);
+    },
+  )
+  .addCase(championshipLeftAction, (state, {payload}) => {
+    const id = unwrapSubscription(payload)?.id;
+    if (id) delete state.entities[id];
+  });
