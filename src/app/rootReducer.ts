@@ -29,6 +29,7 @@ import {
 } from '#/hubs/data/leaderboards/slices';
 import {userLeagues} from '#/hubs/data/leagues/slice';
 import {hubMemberships_next} from '#/hubs/data/memberships/slice';
+import {organizerSearches} from '#/hubs/data/organizers/search';
 import {organizers} from '#/hubs/data/organizers/slice';
 import {rules} from '#/hubs/data/rules/slice';
 import {spaces} from '#/hubs/data/spaces/slice';
@@ -50,7 +51,9 @@ import {activityRecipients} from '#/shell/activity/recipientsSlice';
 import {socialProfiles_next} from '#/shell/activity/socialProfilesNextSlice';
 import {socialProfiles} from '#/shell/activity/socialProfilesSlice';
 import {appRate} from '#/shell/rating/slice';
+import {teamSearches} from '#/teams/data/search';
 import {championship} from '#/tournaments/data/championship/slice';
+import {featuredRecommendations} from '#/tournaments/data/featured/slice';
 import {
   awaitedJoinQueues,
   championshipJoinQueue,
@@ -67,7 +70,10 @@ import {championshipResults} from '#/tournaments/data/results/slice';
 import {championshipGroup, championshipRoundConfiguration} from '#/tournaments/data/rounds/slices';
 import {championshipScreeningUserProgress} from '#/tournaments/data/screening/progressSlice';
 import {championshipScreeningRequirements} from '#/tournaments/data/screening/requirementsSlice';
+import {tournamentSearches} from '#/tournaments/data/search/slice';
 import {championshipSubscriptions} from '#/tournaments/data/subscriptions/slice';
+import {recommendedFriends} from '#/users/data/recommendations/slice';
+import {globalSearchResults, playerSearches} from '#/users/data/search/slices';
 import {userSummaries_next, userSummaries_next_v2} from '#/users/data/summaries/slice';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
@@ -100,8 +106,10 @@ export const rootReducer = combineReducers({
   emailVerification,
   embeds,
   entityLeaderboards,
+  featuredRecommendations,
   featureFlagsNext,
   games,
+  globalSearchResults,
   hubMemberships_next,
   hubs,
   init,
@@ -119,10 +127,13 @@ export const rootReducer = combineReducers({
   navigation,
   notificationsPermission,
   organizers,
+  organizerSearches,
+  playerSearches,
   publicGameModes,
   queues_next,
   queueUserSubscriptions,
   recentSearch,
+  recommendedFriends,
   requests: allRequestsReducer,
   rules,
   searchFilter,
@@ -130,10 +141,12 @@ export const rootReducer = combineReducers({
   socialProfiles,
   socialProfiles_next,
   spaces,
+  teamSearches,
   ticketsV2,
   time,
   toasts,
   tokens,
+  tournamentSearches,
   userLeaderboardRankings,
   userLeagues,
   userMatches,

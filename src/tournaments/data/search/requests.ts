@@ -1,0 +1,41 @@
+import {extractPayload} from '#/core/rest/extract';
+import * as api from '#/users/data/search/api';
+import {createSearch} from '#/users/data/search/searchDomain';
+import type {SearchPage} from '#/users/data/search/types';
+import type {FoundTournament, TournamentFilter, TournamentSearch} from './types';
+
+/** The filter as the search service takes it: flat, and without what is left open. */
+export function toSearchParams(filter: TournamentFilter) {
+  const {query, game, region, status, format, gameMode, organizer, prize, sort, ...rest} = filter;
+  return {
+    query: query || undefined,
+    game: game?.join(','),
+    region: region?.join(','),
+    status: status?.join(','),
+    format: format?.join(','),
+    gameMode: gameMode?.join(','),
+    'organizer.id': organizer?.id || undefined,
+    'organizer.partner': organizer?.partner || undefined,
+    'organizer.type': organizer?.type || undefined,
+    'prize.type': prize?.type?.join(','),
+    'prize.amount': prize?.amount ? `[${prize.lessOrGreater ?? 'gt'}]${prize.amount}` : undefined,
+    sort: sort?.type ? `${sort.sortDescending ? '-' : ''}${sort.type}` : undefined,
+    ...rest,
+  };
+}
+
+type Page = SearchPage<FoundTournament>;
+
+const fetchPage = extractPayload<TournamentSearch, (Page & {total_count?: number}) | undefined>(
+  ({params = {}, ...page}) => api.searchTournaments(toSearchParams(params), page),
+);
+
+export const searchTournaments = createSearch(
+  'tournamentSearches',
+  'searchTournaments',
+  async (search: TournamentSearch): Promise<Page | undefined> => {
+    const page = await fetchPage(search);
+    // The service knows the count by either name.
+    return page && {...page, totalCount: page.totalCount ?? page.total_count};
+  },
+);

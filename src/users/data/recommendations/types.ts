@@ -1,0 +1,6 @@
+export interface RecommendedFriend {
+  id: string;
+  guid?: string;
+  nickname?: string;
+  avatar?: string;
+}

@@ -1,0 +1,30 @@
+import type {ActionCreatorWithoutPayload} from '@reduxjs/toolkit';
+import {storeOne} from '#/core/requests/cases';
+import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createRequest} from '#/core/requests/createRequest';
+import {pageKey} from '#/core/requests/requestArgs';
+import type {RequestCommand} from '#/core/requests/types';
+import type {SearchPage} from './types';
+
+/** A search is sent every time: what can be found changes by the minute. */
+export const createSearch = <A, P extends SearchPage<unknown>>(
+  domain: string,
+  event: string,
+  fetchPage: (args: A) => Promise<P | undefined>,
+) =>
+  createRequest(domain, event, fetchPage, {
+    defaultOptions: {staleTime: 0},
+    totalCountSelector: page => page?.totalCount,
+  });
+
+/** The pages of one kind of search, each whole under its own key, until a view clears them all. */
+export const createSearchDomain = <A, P>(
+  search: RequestCommand<A, P | undefined>,
+  clear: ActionCreatorWithoutPayload,
+  keyOf: (args: A) => string = pageKey,
+) =>
+  createDomain(search.domain, emptyEntities<P>())
+    .addRequest(search, {success: storeOne<P, A>((_, args) => keyOf(args))})
+    .addCase(clear, state => {
+      Object.assign(state, emptyEntities());
+    });

@@ -1,0 +1,26 @@
+import {createAction} from '@reduxjs/toolkit';
+import {isSafeKey} from '#/core/records';
+import {storeOne} from '#/core/requests/cases';
+import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import type {GlobalSearch} from './api';
+import {getGlobalSearchResults, getGlobalSearchResultsLegacy, searchPlayers} from './requests';
+import {createSearchDomain} from './searchDomain';
+import type {GlobalSearchAnswer} from './types';
+
+/** The query itself. "constructor" can't be a key, and is still a word that somebody may look for. */
+const globalSearchKey = (query: string): string => (isSafeKey(query) ? query : `\0${query}`);
+
+const storeAnswer = storeOne<GlobalSearchAnswer, GlobalSearch>(
+  (_, {query}) => query && globalSearchKey(query),
+);
+
+export const globalSearchResults = createDomain(
+  'globalSearchResults',
+  emptyEntities<GlobalSearchAnswer>(),
+)
+  .addRequest(getGlobalSearchResults, {success: storeAnswer})
+  .addRequest(getGlobalSearchResultsLegacy, {success: storeAnswer});
+
+export const clearPlayerSearches = createAction('clearPlayerSearches');
+
+export const playerSearches = createSearchDomain(searchPlayers, clearPlayerSearches);

@@ -1,0 +1,31 @@
+/** What every kind of search result may tell. */
+export interface SearchResult {
+  id?: string;
+  guid?: string;
+  /** Of a player; everything else has a `name`. */
+  nickname?: string;
+  name?: string;
+  avatar?: string;
+  verified?: boolean;
+  partner?: boolean;
+}
+
+export interface SearchPage<R = SearchResult> {
+  results?: R[];
+  totalCount?: number;
+}
+
+export type SearchFamily = 'players' | 'teams' | 'tournaments' | 'organizers' | 'hubs';
+
+/** The first few results of each family. The legacy request camelizes the count's key. */
+export type GlobalSearchAnswer = Partial<Record<SearchFamily, SearchPage & {total_count?: number}>>;
+
+export interface Paging {
+  limit?: number;
+  offset?: number;
+}
+
+export interface TextSearch extends Paging {
+  query?: string;
+  params?: object;
+}
