@@ -32,6 +32,7 @@ export const storybookDemos = {
   Countdowns: lazy(() => import('./demos/Countdowns')),
   Headers: lazy(() => import('./demos/Headers')),
   Icons: lazy(() => import('./demos/Icons')),
+  LoadedContent: lazy(() => import('./demos/LoadedContent')),
   Magnifier: lazy(() => import('./demos/Magnifier')),
   States: lazy(() => import('./demos/States')),
   Suggestions: lazy(() => import('./demos/Suggestions')),

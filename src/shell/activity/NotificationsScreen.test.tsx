@@ -83,6 +83,8 @@ async function openScreen(unread = 0) {
     unread: () => selectCurrentUserUnreadCount(store.getState()),
     held: () => store.getState().activities_next.indexes.byRecipient.index.me_user?.length,
     async scrollDown() {
+      fireEvent(screen.getByTestId('feed'), 'scrollBeginDrag');
+      await settle();
       fireEvent(screen.getByTestId('feed'), 'endReached');
       await settle();
     },

@@ -1,0 +1,55 @@
+import {useEffect, useState} from 'react';
+import {View} from 'react-native';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {LoadedSections} from '#/ui/loaded/LoadedSections';
+import ListContent from '#/ui/surfaces/ListContent';
+import {Section} from '../Section';
+import {ChoiceRow} from './ChoiceRow';
+
+const SERVICES = ['answers', 'is empty', 'fails', 'fails later', 'hangs'] as const;
+type Service = (typeof SERVICES)[number];
+const [PAGES, PAGE_SIZE, ANSWER_MS] = [4, 6, 900];
+
+function Groups({service}: {service: Service}) {
+  const [{pages, wanted, error}, setState] = useState({pages: 0, wanted: 1, error: false});
+  useEffect(() => {
+    if (!wanted || service === 'hangs') return;
+    const timer = setTimeout(() => {
+      const fails = service === 'fails' || (service === 'fails later' && wanted > 1);
+      setState({pages: fails || service === 'is empty' ? pages : wanted, wanted: 0, error: fails});
+    }, ANSWER_MS);
+    return () => clearTimeout(timer);
+  }, [service, pages, wanted]);
+  const ask = (page: number) => setState({pages, wanted: page, error: false});
+  return (
+    <LoadedSections
+      loading={{
+        isLoading: wanted > 0,
+        error,
+        hasMoreResults: pages < PAGES,
+        revalidate: () => ask(pages || 1),
+        loadMore: () => ask(pages + 1),
+      }}
+      sections={Array.from({length: pages}, (_, page) => ({
+        key: String(page),
+        title: `Group ${page + 1}`,
+        data: Array.from({length: PAGE_SIZE}, (_, i) => `Player ${page * PAGE_SIZE + i + 1}`),
+      }))}
+      keyExtractor={name => name}
+      renderItem={({item}) => <ListContent leftSlot={<Avatar />} middleSlot={item} />}
+      empty={{title: 'No players yet', description: 'Whoever joins is listed here'}}
+    />
+  );
+}
+
+export default function LoadedContent() {
+  const [service, setService] = useState<Service>('answers');
+  return (
+    <View style={{flex: 1}}>
+      <Section caption="The service">
+        <ChoiceRow options={SERVICES} chosen={service} onChoose={setService} />
+      </Section>
+      <Groups key={service} service={service} />
+    </View>
+  );
+}

@@ -1,0 +1,128 @@
+import {FlashList, type FlashListProps, type FlashListRef} from '@shopify/flash-list';
+import type {ComponentType, ReactNode, Ref} from 'react';
+import {FormattedMessage, useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import {useRefreshControl} from '#/ui/states/useRefreshControl';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing, space, white} from '#/ui/theme/tokens';
+import {EDGE, ROW_INSET, useBottomSpace} from './edges';
+import {Absence, type FrameProps} from './Loaded';
+import {hasNextPage, isBusy, reload} from './loading';
+import {useNextPage} from './useNextPage';
+
+const Foot = styled.View`
+  flex-flow: row wrap;
+  align-items: center;
+  justify-content: center;
+  gap: ${space.mc};
+  min-height: ${sizing(14)}px;
+  padding: ${space.s} ${EDGE}px;
+`;
+const Apology = styled(Text)`
+  color: ${white.mediumEmphasis};
+`;
+
+function AskAgain({hasFailed, onPress}: {hasFailed: boolean; onPress: () => void}) {
+  const {formatMessage} = useIntl();
+  return (
+    <Foot>
+      {hasFailed && (
+        <Apology>
+          <FormattedMessage {...sharedMessages.somethingWentWrong} />
+        </Apology>
+      )}
+      <Button variant="filled" color="alternative" onPress={onPress}>
+        {formatMessage(hasFailed ? sharedMessages.retry : sharedMessages.showMore)}
+      </Button>
+    </Foot>
+  );
+}
+
+type Taken =
+  'data' | 'keyExtractor' | 'ListEmptyComponent' | 'ListFooterComponent' | 'onEndReached';
+
+export interface LoadedListProps<Row> extends FrameProps, Omit<FlashListProps<Row>, Taken> {
+  data: readonly Row[] | undefined;
+  keyExtractor: (row: Row) => string;
+  /** Beside each row: right for a `ListContent`; `EDGE` for a card, 0 for what fills the width. */
+  rowInset?: number;
+  /** Below the rows. */
+  footer?: ReactNode;
+  /** A `FlashList` made animated, where `onScroll` is an animated handler. */
+  // biome-ignore lint/suspicious/noExplicitAny: an animated list's props only look different
+  as?: ComponentType<any>;
+  ref?: Ref<FlashListRef<Row>>;
+}
+
+/**
+ * A loaded list with all that can become of it: placeholder, failed, empty, pulled down, next page.
+ * Its `ListHeaderComponent` stays through all of these, and has the whole width.
+ */
+export function LoadedList<Row>({
+  loading,
+  data,
+  empty,
+  placeholder,
+  rowInset = ROW_INSET,
+  footer,
+  as: List = FlashList,
+  keyExtractor,
+  renderItem,
+  onScrollBeginDrag,
+  contentContainerStyle,
+  ...listProps
+}: LoadedListProps<Row>) {
+  const paddingBottom = useBottomSpace();
+  const last = data?.at(-1);
+  const hasRows = last !== undefined;
+  const hasFailed = Boolean(loading.error);
+  const nextPage = useNextPage(loading, hasRows ? `${data?.length} ${keyExtractor(last)}` : '');
+  const {refreshControl} = useRefreshControl({
+    onRevalidate() {
+      reload(loading);
+      if (hasFailed && hasRows && nextPage.isStuck) nextPage.ask();
+    },
+    isRevalidatingData: isBusy(loading),
+  });
+
+  const drawFoot = () => {
+    if (!hasRows) return null;
+    if (loading.isLoading) {
+      return (
+        <Foot>
+          <ProgressIndicator />
+        </Foot>
+      );
+    }
+    if (!hasFailed && !nextPage.isStuck) return null;
+    const askAgain = hasNextPage(loading) ? nextPage.ask : () => reload(loading);
+    return <AskAgain hasFailed={hasFailed} onPress={askAgain} />;
+  };
+  const props: FlashListProps<Row> = {
+    data,
+    keyExtractor,
+    renderItem: info => <View style={{paddingHorizontal: rowInset}}>{renderItem?.(info)}</View>,
+    ListEmptyComponent: <Absence {...{loading, empty, placeholder}} />,
+    ListFooterComponent: (
+      <>
+        {drawFoot()}
+        {footer}
+      </>
+    ),
+    refreshControl,
+    onEndReached: hasRows ? nextPage.onEndReached : null,
+    onScrollBeginDrag(event) {
+      if (nextPage.isStuck) nextPage.ask();
+      onScrollBeginDrag?.(event);
+    },
+    // What is new at the top of a list would otherwise arrive out of sight.
+    maintainVisibleContentPosition: {disabled: true},
+    keyboardShouldPersistTaps: 'handled',
+    contentContainerStyle: {paddingBottom, ...(contentContainerStyle as object)},
+  };
+  return <List {...props} {...listProps} />;
+}

@@ -1,0 +1,62 @@
+import type {ReactNode} from 'react';
+import {View} from 'react-native';
+import {ROW_INSET} from './edges';
+import {LoadedList, type LoadedListProps} from './LoadedList';
+import {PlaceholderRows} from './PlaceholderRows';
+import {SectionHeading} from './SectionHeading';
+
+export interface Section<Row> {
+  key: string;
+  /** Without one, the rows stand under no heading. */
+  title?: ReactNode;
+  endSlot?: ReactNode;
+  data: readonly Row[];
+}
+
+/** A section's heading, or one of its rows. */
+type Line<Row> = {key: string; section: Section<Row>; of?: {item: Row; index: number}};
+
+interface Props<Row>
+  extends Omit<LoadedListProps<Line<Row>>, 'data' | 'keyExtractor' | 'renderItem' | 'getItemType'> {
+  sections: readonly Section<Row>[] | undefined;
+  keyExtractor: (row: Row) => string;
+  renderItem: (info: {item: Row; index: number; section: Section<Row>}) => ReactNode;
+  /** Rows of one type are recycled among each other. */
+  getItemType?: (row: Row) => string;
+}
+
+/** A `LoadedList` under headings. A section without rows isn't shown. */
+export function LoadedSections<Row>({
+  sections,
+  keyExtractor,
+  renderItem,
+  getItemType,
+  rowInset = ROW_INSET,
+  ...listProps
+}: Props<Row>) {
+  const lines = sections?.flatMap((section): Line<Row>[] => [
+    ...(section.title && section.data.length ? [{key: section.key, section}] : []),
+    ...section.data.map((item, index) => ({
+      key: `${section.key} ${keyExtractor(item)}`,
+      section,
+      of: {item, index},
+    })),
+  ]);
+  return (
+    <LoadedList
+      placeholder={<PlaceholderRows hasHeading />}
+      {...listProps}
+      data={lines}
+      rowInset={0}
+      keyExtractor={({key}) => key}
+      getItemType={({of}) => (of ? (getItemType?.(of.item) ?? 'row') : 'heading')}
+      renderItem={({item: {section, of}}) =>
+        of ? (
+          <View style={{paddingHorizontal: rowInset}}>{renderItem({...of, section})}</View>
+        ) : (
+          <SectionHeading endSlot={section.endSlot}>{section.title}</SectionHeading>
+        )
+      }
+    />
+  );
+}

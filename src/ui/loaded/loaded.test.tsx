@@ -1,0 +1,81 @@
+import {fireEvent, screen} from '@testing-library/react-native';
+import {render} from '#/ui/testing/render';
+import Text from '#/ui/text/Text';
+import {LoadedList} from './LoadedList';
+import {LoadedPage} from './LoadedPage';
+import type {Loading} from './loading';
+
+const [revalidate, loadMore] = [jest.fn(), jest.fn()];
+const empty = {title: 'Nobody here'};
+const standing = (changes: Partial<Loading>): Loading => ({
+  ...{isLoading: false, hasMoreResults: true, revalidate, loadMore},
+  ...changes,
+});
+const list = (data: string[] | undefined, changes: Partial<Loading> = {}) => (
+  <LoadedList
+    {...{data, empty, testID: 'list', loading: standing(changes)}}
+    keyExtractor={name => name}
+    renderItem={({item}) => <Text>{item}</Text>}
+  />
+);
+const page = (data: string[] | undefined, changes: Partial<Loading>) => (
+  <LoadedPage {...{data, empty, loading: standing(changes)}}>
+    {names => <Text>{names.join()}</Text>}
+  </LoadedPage>
+);
+const reachEnd = () => fireEvent(screen.getByTestId('list'), 'endReached');
+
+// A list goes on laying itself out by timers.
+jest.useFakeTimers();
+beforeEach(() => jest.clearAllMocks());
+
+test.each<[string[] | undefined, Partial<Loading>, string[]]>([
+  [undefined, {isLoading: true}, ['placeholder']],
+  [[], {isRevalidating: () => true}, ['placeholder']],
+  [undefined, {error: true}, ['Retry']],
+  [[], {error: true}, ['Retry']],
+  [undefined, {status: null}, []],
+  [[], {}, ['Nobody here']],
+  [['Ann'], {isRevalidating: true}, ['Ann']],
+])('%j with %j shows %j, as a list and as a page', (data, changes, expected) => {
+  for (const view of [list, page]) {
+    render(view(data, changes));
+    const shown = ['placeholder', 'Retry', 'Nobody here', 'Ann'].filter(
+      name => screen.queryByText(name) ?? screen.queryByTestId(name),
+    );
+    expect(shown).toEqual(expected);
+  }
+});
+
+test.each([
+  ['fails', {error: true}, 'Retry'],
+  ['brings nothing', {}, 'Show more'],
+])('a page that %s is asked for again by the player alone', (_, outcome, button) => {
+  render(list(['Ann']));
+  reachEnd();
+  screen.rerender(list(['Ann'], {isLoading: true}));
+  expect(screen.getByRole('progressbar')).toBeTruthy();
+  screen.rerender(list(['Ann'], outcome));
+  reachEnd();
+  expect(loadMore).toHaveBeenCalledTimes(1);
+
+  fireEvent.press(screen.getByRole('button', {name: button}));
+  fireEvent(screen.getByTestId('list'), 'scrollBeginDrag');
+  expect(loadMore).toHaveBeenCalledTimes(3);
+  screen.rerender(list(['Ann', 'Bo']));
+  reachEnd();
+  expect(loadMore).toHaveBeenCalledTimes(4);
+});
+
+test('an end that is reached during a refresh has its turn; a pull repeats a page that failed', () => {
+  render(list(['Ann'], {isRevalidating: true}));
+  reachEnd();
+  expect(loadMore).not.toHaveBeenCalled();
+  screen.rerender(list(['Ann']));
+  screen.rerender(list(['Ann'], {error: true}));
+  expect(loadMore).toHaveBeenCalledTimes(1);
+
+  fireEvent(screen.UNSAFE_getByProps({refreshing: false}), 'refresh');
+  expect(revalidate).toHaveBeenCalledWith({force: true});
+  expect(loadMore).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,40 @@
+import type {RequestOptions, RequestStatus} from '#/core/requests/types';
+
+/** How the loading of something stands. The result of any request binding fits as it is. */
+export interface Loading {
+  isLoading: boolean;
+  isRevalidating?: boolean | (() => boolean);
+  error?: unknown;
+  /** Null while nothing is asked for, as in a search without a word. */
+  status?: RequestStatus | null;
+  revalidate(options?: RequestOptions): unknown;
+  hasMoreResults?: boolean;
+  /** Asks for the next page, or again for one that has failed. */
+  loadMore?(): unknown;
+}
+
+export const isBusy = ({isLoading, isRevalidating}: Loading): boolean =>
+  isLoading || Boolean(typeof isRevalidating === 'function' ? isRevalidating() : isRevalidating);
+
+export const hasNextPage = ({hasMoreResults, loadMore}: Loading): boolean =>
+  Boolean(hasMoreResults && loadMore);
+
+/** Why there is nothing to show. Only an answer can say that something is empty. */
+export function chooseAbsence(loading: Loading): 'placeholder' | 'failed' | 'idle' | 'empty' {
+  if (isBusy(loading)) return 'placeholder';
+  if (loading.error) return 'failed';
+  return loading.status === null ? 'idle' : 'empty';
+}
+
+/** A player who asks again wants the service's answer, not the one that is held. */
+export const reload = (loading: Loading): void => void loading.revalidate({force: true});
+
+/** For a view that needs several answers: it waits for all, and fails with any. */
+export const loadingAll = (...parts: Loading[]): Loading => ({
+  isLoading: parts.some(part => part.isLoading),
+  isRevalidating: parts.some(isBusy),
+  error: parts.find(part => part.error)?.error,
+  revalidate(options) {
+    for (const part of parts) part.revalidate(options);
+  },
+});
