@@ -29,6 +29,7 @@ import Animated, {
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
 import {layoutDirection} from '#/platform/layoutDirection';
+import {TabBoundary} from './TabBoundary';
 import {INDICATOR_SHARE, indicatorOffset, layerPlace} from './tabGeometry';
 
 const TIMING = {duration: 150, easing: Easing.in(Easing.ease)};
@@ -148,7 +149,7 @@ function NolvaTabNavigator({initialRouteName, children, screenOptions, tabBarOpt
       <View style={styles.screens}>
         {state.routes.map((route, index) => (
           <AnimatedScreen key={route.key} index={index} focusedIndex={state.index}>
-            {descriptors[route.key]?.render()}
+            <TabBoundary>{descriptors[route.key]?.render()}</TabBoundary>
           </AnimatedScreen>
         ))}
       </View>

@@ -1,7 +1,9 @@
 import {NavigationContainer, useNavigation} from '@react-navigation/native';
-import {fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, screen} from '@testing-library/react-native';
 import {useEffect} from 'react';
 import {Text} from 'react-native';
+import logger from '#/core/log/logger';
+import {render} from '#/ui/testing/render';
 import createTabNavigator from './NolvaTabNavigator';
 
 const Tabs = createTabNavigator<Record<string, undefined>>();
@@ -45,4 +47,27 @@ test('every tab is there from the start, one is seen; a press on it tells its sc
   expect(seen()).toEqual(['Menu']);
   expect(pressed).toEqual(['Menu', 'Menu']);
   expect(screen.getByRole('tab', {selected: true})).toHaveProp('testID', 'Menu-navItem');
+});
+
+test('a tab that fails leaves the others, and can be begun anew', () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  jest.spyOn(logger, 'error').mockReturnValue();
+  let isBroken = true;
+  function Broken() {
+    if (isBroken) throw new Error('broken');
+    return <Text>Mended</Text>;
+  }
+  render(
+    <NavigationContainer>
+      <Tabs.Navigator initialRouteName="Menu">
+        <Tabs.Screen name="Feed" component={Broken} />
+        <Tabs.Screen name="Menu" component={makeScreen('Menu')} />
+      </Tabs.Navigator>
+    </NavigationContainer>,
+  );
+  expect(screen.getByText('Menu')).toBeTruthy();
+  fireEvent.press(screen.getByRole('tab', {name: 'Feed'}));
+  isBroken = false;
+  fireEvent.press(screen.getByRole('button', {name: 'Retry'}));
+  expect(screen.getByText('Mended')).toBeTruthy();
 });
