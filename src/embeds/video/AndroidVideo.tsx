@@ -4,13 +4,13 @@ import type {VideoEvents} from '#/platform/video';
 import type {AndroidVideoModalParams} from './AndroidVideoModalScreen';
 import {ControlledVideo, type VideoHandle} from './ControlledVideo';
 
-type Props = VideoEvents & {source: {uri: string}};
+type Props = VideoEvents & {source: {uri: string}; poster?: string};
 
 /**
  * A video in a row. Its fullscreen button hands the position over to a screen of its own, which
  * gives it back when it closes.
  */
-export function AndroidVideo({source, onProgress, ...events}: Props) {
+export function AndroidVideo({source, poster, onProgress, ...events}: Props) {
   const player = useRef<VideoHandle>(null);
   const position = useRef(0);
 
@@ -32,6 +32,7 @@ export function AndroidVideo({source, onProgress, ...events}: Props) {
     <ControlledVideo
       ref={player}
       uri={source.uri}
+      poster={poster}
       onToggleFullscreen={openFullscreen}
       onProgress={progress => {
         position.current = progress.currentTime;

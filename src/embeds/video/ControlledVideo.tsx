@@ -1,13 +1,15 @@
 import {type Ref, useImperativeHandle, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {useVideo, type Video, type VideoEvents, VideoSurface} from '#/platform/video';
+import {useVideo, type Video, type VideoEvents} from '#/platform/video';
 import {PlayerControls} from './PlayerControls';
+import {SurfaceWithPoster} from './SurfaceWithPoster';
 
 export type VideoHandle = Pick<Video, 'play' | 'pause' | 'seek'>;
 
 type Props = VideoEvents & {
   ref?: Ref<VideoHandle>;
   uri: string;
+  poster?: string;
   /** Where to begin, in seconds. */
   startAt?: number;
   isFullscreen?: boolean;
@@ -18,6 +20,7 @@ type Props = VideoEvents & {
 export function ControlledVideo({
   ref,
   uri,
+  poster,
   startAt = 0,
   isFullscreen = false,
   onToggleFullscreen,
@@ -50,7 +53,7 @@ export function ControlledVideo({
   useImperativeHandle(ref, () => handle);
   return (
     <View style={StyleSheet.absoluteFill}>
-      <VideoSurface video={video} />
+      <SurfaceWithPoster video={video} poster={poster} />
       <PlayerControls
         isPlaying={isPlaying}
         isFullscreen={isFullscreen}

@@ -1,28 +1,14 @@
-import {useState} from 'react';
 import {Platform, Pressable, StyleSheet} from 'react-native';
-import {useVideo, type VideoEvents, VideoSurface} from '#/platform/video';
-import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import {useVideo, type VideoEvents} from '#/platform/video';
 import {AndroidVideo} from './AndroidVideo';
+import {SurfaceWithPoster} from './SurfaceWithPoster';
 
 type PlayerProps = VideoEvents & {url: string};
 
 /** Under the platform's own controls. */
 function SystemPlayer({url, poster, ...events}: PlayerProps & {poster?: string}) {
   const video = useVideo(url, 0, events);
-  const [isDrawn, setIsDrawn] = useState(false);
-  return (
-    <>
-      <VideoSurface video={video} hasControls onFirstFrame={() => setIsDrawn(true)} />
-      {poster && !isDrawn && (
-        <ZelvanFastImage
-          source={{uri: poster}}
-          contentFit="contain"
-          pointerEvents="none"
-          style={StyleSheet.absoluteFill}
-        />
-      )}
-    </>
-  );
+  return <SurfaceWithPoster video={video} poster={poster} hasControls />;
 }
 
 /** The player of the platform's own videos. Taps on it are not taps on what holds it. */
@@ -30,7 +16,7 @@ export function NativeVideo({url, poster, ...events}: PlayerProps & {poster?: st
   return (
     <Pressable accessible={false} tabIndex={-1} style={styles.frame}>
       {Platform.OS === 'android' ? (
-        <AndroidVideo source={{uri: url}} {...events} />
+        <AndroidVideo source={{uri: url}} poster={poster} {...events} />
       ) : (
         <SystemPlayer url={url} poster={poster} {...events} />
       )}

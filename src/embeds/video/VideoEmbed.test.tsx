@@ -123,3 +123,27 @@ test('two views of one link ask once, and tell when there is nothing to show', (
   expect(screen.getAllByText(/loading embedded content/)).toHaveLength(2);
   expect(requests.filter(type => type === 'FETCH_EMBED_REQUEST')).toHaveLength(1);
 });
+
+test('a row that is handed another video forgets the error and the impression of the last', () => {
+  const {store, track, answer} = setUp('post');
+  answer(VIDEO);
+  fireEvent.press(screen.getByLabelText('Play'));
+  progress(1);
+  act(() => mockPlayer.onError?.(new Error('codec')));
+
+  const url = `${LINK}2`;
+  screen.rerender(
+    <Provider store={store}>
+      {[<VideoEmbed key="a" referenceUrl={url} conversionPoint="post" />]}
+    </Provider>,
+  );
+  const meta = {requestId: `embed_${url}`, parameters: [{url}]};
+  act(() => void store.dispatch(fetchEmbedSuccess({data: {...VIDEO, id: 'v2'}}, meta)));
+  fireEvent.press(screen.getByLabelText('Play'));
+  progress(1);
+  expect(screen.queryByText(/Playback error/)).toBeNull();
+  expect(track).toHaveBeenLastCalledWith(
+    'video_impression',
+    expect.objectContaining({videoId: 'v2'}),
+  );
+});

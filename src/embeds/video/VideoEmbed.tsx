@@ -33,7 +33,12 @@ type Props = {
 };
 
 /** The video behind a link: one of the platform's own, or of an outside host. */
-export default function VideoEmbed({referenceUrl, conversionPoint, viewable}: Props) {
+export default function VideoEmbed(props: Props) {
+  // A list hands this view on to other videos, and nothing of the last one may stay.
+  return <OneVideo key={props.referenceUrl} {...props} />;
+}
+
+function OneVideo({referenceUrl, conversionPoint, viewable}: Props) {
   const request = useEmbedRequest(referenceUrl);
   const video = useAppSelector(state => selectVideoEmbedData(state, {url: referenceUrl}));
   const url = useAppSelector(state => selectVideoEmbedUrl(state, {url: referenceUrl}));

@@ -29,15 +29,16 @@ export type AvatarProps = {
 
 /** A round picture of somebody or something. */
 export function Avatar({src, uri, size = sizing(10), style, imageStyle, testID}: AvatarProps) {
-  const [hasFailed, setHasFailed] = useState(false);
-  const own = uri || (src && !hasFailed && isRemoteAddress(src) ? src : undefined);
+  // The address and not a flag: a list hands this view on to other players.
+  const [failed, setFailed] = useState<string>();
+  const own = uri || (src && src !== failed && isRemoteAddress(src) ? src : undefined);
   return (
     <Animated.View style={[FRAME, {width: size, height: size}, style]}>
       <Image
         source={own ? {uri: own} : defaultAvatar}
         contentFit="fill"
         recyclingKey={own}
-        onError={() => setHasFailed(true)}
+        onError={() => own && setFailed(own)}
         accessible={false}
         accessibilityLabel=""
         style={[{width: '100%', aspectRatio: 1, borderRadius: ROUND}, imageStyle]}

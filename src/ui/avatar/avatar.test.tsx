@@ -22,12 +22,12 @@ test.each([
   expect(picture()).toMatchObject(expected);
 });
 
-test('an avatar whose picture failed keeps the default one', () => {
+test('an avatar whose picture failed shows the default one, until it is given another', () => {
   render(<Avatar testID="avatar" src={WEB.uri} />);
   fireEvent(screen.getByTestId('avatar'), 'error', {nativeEvent: {error: 'gone'}});
   expect(picture()).toMatchObject(defaultAvatar);
   screen.rerender(<Avatar testID="avatar" src="https://cdn.example/b.png" />);
-  expect(picture()).toMatchObject(defaultAvatar);
+  expect(picture()).toMatchObject({uri: 'https://cdn.example/b.png'});
 });
 
 test.each([

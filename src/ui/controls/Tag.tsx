@@ -40,18 +40,19 @@ type Props = {
 export default function Tag({variant = 'base', startSlot, middleSlot, endSlot, style}: Props) {
   const background = BACKGROUNDS[variant] ?? black.highEmphasis;
   const color = (variant === 'premium' ? black : white).full(themed);
+  const hasMiddle = Boolean(middleSlot) || middleSlot === 0;
   return (
     <View style={style}>
       <Pill style={{backgroundColor: background(themed)}}>
-        {startSlot && <Slot $isFollowed={Boolean(middleSlot)}>{startSlot}</Slot>}
-        {middleSlot && (
+        {startSlot ? <Slot $isFollowed={hasMiddle}>{startSlot}</Slot> : null}
+        {hasMiddle && (
           <Slot $isFollowed={Boolean(endSlot)}>
             {textSlot(middleSlot, text => (
               <BadgeText style={{color}}>{text}</BadgeText>
             ))}
           </Slot>
         )}
-        {endSlot}
+        {endSlot || null}
       </Pill>
     </View>
   );

@@ -96,3 +96,12 @@ test('a dialog closes first and then tells; a toast shows above it', () => {
   expect(isShown('Sure?')).toBe(false);
   expect(onBackdropPress).toHaveBeenCalledTimes(1);
 });
+
+test('`open` and `close` never change, so that an effect may list them', () => {
+  start();
+  const functions = () => [toast.open, toast.close, modal.open, modal.close];
+  const before = functions();
+  act(() => toast.open({title: 'Saved'}));
+  act(() => modal.open({title: 'Sure?'}));
+  expect(functions()).toEqual(before);
+});

@@ -1,5 +1,5 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
-import {type Context, useContext, useEffect, useState} from 'react';
+import {type Context, useCallback, useContext, useEffect, useState} from 'react';
 import type {RootState} from '#/app/rootReducer';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useToggle} from '#/ui/hooks/useToggle';
@@ -49,10 +49,10 @@ export function useFeedbackState<C>(defaults: C, {select, hide}: Requests<C>): F
     dispatch(hide());
   }, [request, defaults, hide, open, dispatch]);
 
-  const close = () => {
+  const close = useCallback(() => {
     dispatch(hide());
     shut();
-  };
+  }, [dispatch, hide, shut]);
   return {isOpen, config, open, close, toggle, setConfig};
 }
 
@@ -60,11 +60,13 @@ export function useFeedbackState<C>(defaults: C, {select, hide}: Requests<C>): F
 export function useFeedback<C>(context: Context<Feedback<C>>, defaults: C) {
   const feedback = useContext(context);
   const {open, setConfig} = feedback;
-  return {
-    ...feedback,
-    open(config?: C) {
+  // By hand, as `close` is: effects list them, and would loop over a function that changes.
+  const openWith = useCallback(
+    (config?: C) => {
       if (config) setConfig({...defaults, ...config});
       open();
     },
-  };
+    [defaults, setConfig, open],
+  );
+  return {...feedback, open: openWith};
 }

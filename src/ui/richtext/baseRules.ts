@@ -19,7 +19,7 @@ const EMPHASIS = [
 ] as const;
 const LINK =
   /^\[([^[\]]*(?:\[[^[\]]*\][^[\]]*)*)\]\(\s*(?=\S)([^\s()]*(?:\([^\s()]*\)[^\s()]*)*)(?:\s+(?:"[^"\n]*"|'[^'\n]*'))?\s*\)/;
-const ADDRESS = /^https?:\/\/[^\s<]+/i;
+const ADDRESS = /^https?:\/\/[^\s<>]+/i;
 const BLANK_LINES = /\n[ \n]*\n/;
 
 /**

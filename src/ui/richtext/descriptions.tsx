@@ -1,8 +1,7 @@
 import {Fragment, type ReactNode} from 'react';
-import {useWindowDimensions} from 'react-native';
 import Divider from '#/ui/surfaces/Divider';
 import styled from '#/ui/theme/styled';
-import {sizing, space, spaceWithoutUnits} from '#/ui/theme/tokens';
+import {sizing, space} from '#/ui/theme/tokens';
 import {boldRule, headingRule, horizontalLineRule, listItemRule} from './appRules';
 import {baseRules, type Content, makeRelativeRuleOrder} from './baseRules';
 import {makeEmojiRule} from './emojiRules';
@@ -18,6 +17,7 @@ const Title = styled(MixedDirectionHeading)`
   margin: ${sizing(3)}px 0 ${space.xxs};
 `;
 const LineHolder = styled.View`
+  align-self: stretch;
   margin: ${sizing(3)}px 0;
 `;
 const Paragraph = styled.View`
@@ -27,14 +27,11 @@ const ListItem = styled.View`
   margin-start: ${space.m};
 `;
 
-function HorizontalLine() {
-  const {width} = useWindowDimensions();
-  return (
-    <LineHolder>
-      <Divider style={{width: width - spaceWithoutUnits.m}} />
-    </LineHolder>
-  );
-}
+const HorizontalLine = () => (
+  <LineHolder>
+    <Divider />
+  </LineHolder>
+);
 
 const emoji = makeEmojiRule(makeRelativeRuleOrder({emoji: 0.1}).emoji, ({src}, key) => {
   const Emoji = textServices.emojis?.Emoji;

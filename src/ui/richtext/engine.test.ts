@@ -40,6 +40,7 @@ test.each([
   ['## a\n#b\n####### c', 'paragraph(heading(a)\n#b\n####### c)'],
   ['  -----\n----\n-------', 'paragraph(horizontalLine()\n----\nhorizontalLine()--)'],
   ['[a [b] **c**](http://d.e/f_(g) "title")', 'paragraph(link(http://d.e/f_(g) | a [b] bold(c)))'],
+  ['<https://a.b>', 'paragraph(<url(https://a.b | https://a.b)>)'],
   ['[a] (b)', 'paragraph([a] (b))'],
   ['(see https://a.b/c_(d)).', 'paragraph((see url(https://a.b/c_(d) | https://a.b/c_(d))).)'],
   [

@@ -55,7 +55,12 @@ export function makeNodeParser(rules: RuleSet) {
       const parseInside: ParseInside = inside => parse(inside ?? '', depth + 1);
 
       function takeNext(rest: string): string {
-        if (depth > MAX_DEPTH || ++steps > MAX_STEPS) return addText(nodes, rest);
+        if (depth > MAX_DEPTH || ++steps > MAX_STEPS) {
+          // A phone draws no text that stands outside a paragraph.
+          const content = depth === 0 && rules.paragraph ? [] : nodes;
+          if (content !== nodes) nodes.push({type: 'paragraph', content} as RichTextNode);
+          return addText(content, rest);
+        }
         for (const [type, rule] of tried) {
           const capture = rule.match(rest, state);
           const taken = capture?.[0];

@@ -1,8 +1,6 @@
 import {
   BottomSheetBackdrop,
   type BottomSheetBackdropProps,
-  BottomSheetFooter,
-  type BottomSheetFooterProps,
   BottomSheetHandle,
   BottomSheetModal,
   type BottomSheetModalProps,
@@ -20,6 +18,7 @@ import Text from '#/ui/text/Text';
 import {textSlot} from '#/ui/text/textSlot';
 import styled, {themed} from '#/ui/theme/styled';
 import {sizing, space, spaceWithoutUnits, theme, white} from '#/ui/theme/tokens';
+import {useFooter} from './useFooter';
 import {useSheet} from './useSheet';
 
 export {Action} from './Action';
@@ -81,6 +80,7 @@ export default function ActionSheet({
   ...sheetProps
 }: Props) {
   const {ref, ...events} = useSheet({isVisible, onClose, onModalHide});
+  const Footer = useFooter(footer);
   const insets = useSafeAreaInsets();
   const {formatMessage} = useIntl();
   const Container = enableScrollView ? BottomSheetScrollView : BottomSheetView;
@@ -93,9 +93,6 @@ export default function ActionSheet({
       accessibilityLabel={formatMessage(sharedMessages.close)}
     />
   );
-  const drawFooter = (props: BottomSheetFooterProps) => (
-    <BottomSheetFooter {...props}>{footer}</BottomSheetFooter>
-  );
   return (
     <BottomSheetModal
       ref={ref}
@@ -107,7 +104,7 @@ export default function ActionSheet({
       handleComponent={Handle}
       handleIndicatorStyle={{backgroundColor: white.lowEmphasis(themed)}}
       backdropComponent={drawBackdrop}
-      footerComponent={footer ? drawFooter : undefined}
+      footerComponent={Footer}
       {...sheetProps}
     >
       <Container enableFooterMarginAdjustment={Boolean(footer)}>

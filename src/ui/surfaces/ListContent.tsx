@@ -1,9 +1,9 @@
 import type {ReactNode} from 'react';
-import type {GestureResponderEvent, StyleProp, ViewStyle} from 'react-native';
+import {type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle} from 'react-native';
 import Text from '#/ui/text/Text';
 import {textSlot} from '#/ui/text/textSlot';
 import styled, {themed} from '#/ui/theme/styled';
-import {inset, interaction, sizing, space, theme} from '#/ui/theme/tokens';
+import {interaction, sizing, space, theme} from '#/ui/theme/tokens';
 import {LEAST_TARGET} from './touchTarget';
 
 const Touch = styled.TouchableHighlight`
@@ -12,7 +12,6 @@ const Touch = styled.TouchableHighlight`
 const Row = styled.View<{$isPressable: boolean; $isTopAligned: boolean}>`
   flex-direction: row;
   align-items: ${({$isTopAligned}) => ($isTopAligned ? 'flex-start' : 'center')};
-  padding: ${inset.s};
   ${({$isPressable}) => ($isPressable ? `min-height: ${LEAST_TARGET}px;` : '')}
 `;
 const Left = styled.View`
@@ -54,6 +53,14 @@ type Props = {
   testID?: string;
 };
 
+/** A caller's padding takes the place of the row's own, inside what lights up under a finger. */
+function splitPadding(style: StyleProp<ViewStyle>): {padding: ViewStyle; outer: ViewStyle} {
+  const entries = Object.entries(StyleSheet.flatten(style) ?? {});
+  const take = (isPadding: boolean) =>
+    Object.fromEntries(entries.filter(([name]) => name.startsWith('padding') === isPadding));
+  return {padding: {padding: sizing(2), ...take(true)}, outer: take(false)};
+}
+
 /** A row of a list. */
 export default function ListContent({
   leftSlot,
@@ -68,6 +75,7 @@ export default function ListContent({
   testID,
 }: Props) {
   const isPressable = onPress !== undefined;
+  const {padding, outer} = splitPadding(style);
   const row = (
     <Touch
       // A row that can't be pressed must not hide the controls in its slots from a screen reader.
@@ -78,10 +86,10 @@ export default function ListContent({
       underlayColor={interaction.pressed(themed)}
       onPress={onPress}
       disabled={disabled}
-      style={rightControl ? {flex: 1} : style}
+      style={rightControl ? {flex: 1} : outer}
       testID={testID}
     >
-      <Row $isPressable={isPressable} $isTopAligned={isTopAligned}>
+      <Row $isPressable={isPressable} $isTopAligned={isTopAligned} style={padding}>
         {leftSlot && <Left>{leftSlot}</Left>}
         <Middle>
           {textSlot(middleSlot, text => (
@@ -95,7 +103,7 @@ export default function ListContent({
   );
   // A screen reader takes a button for one thing, so the control stands beside it.
   return rightControl ? (
-    <Apart style={style}>
+    <Apart style={outer}>
       {row}
       {rightControl}
     </Apart>

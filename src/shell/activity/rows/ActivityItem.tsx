@@ -78,7 +78,6 @@ export function ActivityItem({activityId, now}: {activityId: string; now: number
         <Pressable accessible={false} onPress={open(row.iconTarget)}>
           {row.points === undefined ? (
             <Avatar
-              key={row.icon}
               src={row.icon}
               size={ICON_SIZE}
               style={row.isSquared && SQUARED}
