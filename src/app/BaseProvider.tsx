@@ -17,6 +17,7 @@ import {layoutDirection} from '#/platform/layoutDirection';
 import {openedPath} from '#/platform/openedPath';
 import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
+import {APNBadgeProvider} from '#/push/APNBadgeProvider';
 import {RateAppProvider} from '#/shell/rating/RateAppProvider';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
 import {AlertProvider} from '#/ui/feedback/AlertProvider';
@@ -56,6 +57,7 @@ const PROVIDERS: ComponentType<{children: ReactNode}>[] = [
   ToastProvider,
   ModalProvider,
   BrazeProvider,
+  APNBadgeProvider,
   DynamicLinksProvider,
   TurnstileProvider,
 ];

@@ -41,6 +41,9 @@ export const pushNotifications = {
   /** Takes down what the phone shows of this app. */
   dismissAll: (): Promise<void> => Notifications.dismissAllNotificationsAsync(),
   /** Reports each notification that the player taps. One that nobody listened for is kept. */
+  /** Takes the number off the app's icon. */
+  clearBadge: async (): Promise<void> => void (await Notifications.setBadgeCountAsync(0)),
+
   onTapped(listener: (notification: PushedNotification) => void): () => void {
     const take = (response: Notifications.NotificationResponse | null) => {
       if (!response) return;

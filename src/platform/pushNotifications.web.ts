@@ -32,6 +32,7 @@ export const pushNotifications = {
   },
   unregister: async (): Promise<void> => localStorage.removeItem(TOKEN),
   dismissAll: async (): Promise<void> => {},
+  clearBadge: async (): Promise<void> => {},
   onTapped(listener: Listener): () => void {
     report = listener;
     if (waiting) listener(waiting);

@@ -63,7 +63,9 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
             },
           ]}
         >
-          <Heading size={4}>{code[i] ?? ''}</Heading>
+          <Heading size={4} maxFontSizeMultiplier={1}>
+            {code[i] ?? ''}
+          </Heading>
         </View>
       ))}
       <TextInput
@@ -91,6 +93,7 @@ const styles = StyleSheet.create({
     // Digits follow one another to the right in every language.
     flexDirection: layoutDirection.isRightToLeft ? 'row-reverse' : 'row',
     justifyContent: 'space-evenly',
+    gap: sizing(1.5),
     width: '90%',
     alignSelf: 'center',
     marginVertical: sizing(4),
@@ -103,7 +106,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderWidth: 2,
     borderRadius: sizing(1),
-    marginHorizontal: sizing(2),
   },
   // Unseen all the same. iPhones pass touches through what is any fainter.
   field: {...StyleSheet.absoluteFill, opacity: 0.02},

@@ -1,4 +1,5 @@
 import {useIntl} from 'react-intl';
+import {useWindowDimensions} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -6,12 +7,14 @@ import styled, {themed} from '#/ui/theme/styled';
 import {borderRadii, sizing, space, theme, white} from '#/ui/theme/tokens';
 
 const SIZE = sizing(6);
+/** On a screen narrower than this, ten tiles have to move closer to stay in one line. */
+const NARROW = 360;
 
-const Row = styled.View`
+const Row = styled.View<{$gap: number}>`
   flex-direction: row;
   flex-wrap: wrap;
   justify-content: center;
-  gap: ${space.s};
+  gap: ${space.s} ${({$gap}) => $gap}px;
 `;
 const Tile = styled.View`
   width: ${SIZE}px;
@@ -28,9 +31,11 @@ interface Props {
 /** A tile for each player, lit once they have accepted. */
 export function CheckinRoster({totalCheckedIn, totalPlayers}: Props) {
   const {formatMessage} = useIntl();
+  const {width} = useWindowDimensions();
   const count = Math.max(totalCheckedIn, totalPlayers);
   return (
     <Row
+      $gap={width < NARROW ? sizing(1) : sizing(2)}
       accessible
       accessibilityLabel={formatMessage(sharedMessages.waitingForPlayers, {
         totalCheckedIn,

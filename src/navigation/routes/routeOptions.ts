@@ -1,4 +1,5 @@
 import type {NativeStackNavigationOptions} from '@react-navigation/native-stack';
+import {Platform} from 'react-native';
 import type {RouteName} from './routeTable';
 
 const noHeader = {headerShown: false};
@@ -21,5 +22,13 @@ export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptio
   RoutingScreen: noHeader,
   Turnstile: slidesUp,
   VerifyEmail: slidesUp,
-  ImagePreview: {...noHeader, gestureEnabled: false, animation: 'fade', animationDuration: 250},
+  ImagePreview: {
+    ...noHeader,
+    gestureEnabled: false,
+    contentStyle: {backgroundColor: 'transparent'},
+    // Only iOS lets a fade be timed: elsewhere the screen fades by itself.
+    ...(Platform.OS !== 'ios'
+      ? {presentation: 'transparentModal', animation: 'none'}
+      : {animation: 'fade', animationDuration: 250}),
+  },
 };

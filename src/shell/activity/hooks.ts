@@ -1,11 +1,19 @@
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
+import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
 import {
   createSelectEntityByRequest,
   createSelectEntityListByRequest,
 } from '#/core/requests/selectors';
-import {unreadActivityCountUpdated} from './events';
-import {getActivityList, markActivitiesAsRead, markActivityAsRead} from './requests';
+import {activityUnreadCountEvent, unreadActivityCountUpdated} from './events';
+import type {Unread} from './recipientsSlice';
+import {
+  getActivityList,
+  getActivityRecipientsCount,
+  markActivitiesAsRead,
+  markActivityAsRead,
+  markActivityTakeoverAsRead,
+} from './requests';
 import type {Activity} from './types';
 
 export const useGetActivityList = createUseDispatchableRequestHook(
@@ -21,3 +29,13 @@ export const useMarkActivitiesAsRead = createUseDispatchableRequestHook(
   createSelectEntityListByRequest<Activity>(),
 );
 export const useUnreadActivityCountUpdated = createUseSocketActionHook(unreadActivityCountUpdated);
+
+export const useGetActivityRecipientsCount = createUseRequestHook(
+  getActivityRecipientsCount,
+  createSelectEntityListByRequest<Unread>(),
+);
+export const useActivityUnreadCountUpdated = createUseSocketActionHook(activityUnreadCountEvent);
+export const useDispatchableMarkActivityTakeoverAsRead = createUseDispatchableRequestHook(
+  markActivityTakeoverAsRead,
+  createSelectEntityListByRequest<Unread>(),
+);

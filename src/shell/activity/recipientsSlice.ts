@@ -12,7 +12,7 @@ import {
 } from './requests';
 import type {ActivityRecipientCount} from './types';
 
-type Unread = Pick<ActivityRecipientCount, 'count' | 'takeover'>;
+export type Unread = Pick<ActivityRecipientCount, 'count' | 'takeover'>;
 type State = Draft<EntitiesState<Unread>>;
 
 export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>(

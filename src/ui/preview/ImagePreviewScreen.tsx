@@ -14,10 +14,11 @@ import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {inset, theme} from '#/ui/theme/tokens';
+import {usePreviewFade} from './usePreviewFade';
 import {Zoom} from './Zoom';
 import {fitPicture} from './zoomGeometry';
 
-const Background = styled.View`
+const Background = styled(Animated.View)`
   flex: 1;
   align-items: center;
   justify-content: center;
@@ -46,9 +47,10 @@ export function ImagePreview() {
   const {formatMessage} = useIntl();
   const [isMenuOpen, , openMenu, closeMenu] = useToggle();
   const canvas = fitPicture(size, useWindowDimensions());
+  const fade = usePreviewFade();
   useFreeRotation();
   return (
-    <Background>
+    <Background style={fade}>
       <Zoom minimumZoomScale={0.6} maximumZoomScale={5}>
         <Animated.View sharedTransitionTag={id}>
           <Image

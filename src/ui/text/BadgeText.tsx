@@ -4,7 +4,7 @@ import {setText} from './setText';
 
 /** What stands in counters and tags. */
 const BadgeText = styled.Text`
-  ${({theme}) => setText(theme.typography.notification)}
+  ${({theme, maxFontSizeMultiplier}) => setText(theme.typography.notification, maxFontSizeMultiplier)}
   color: ${white.full};
 `;
 

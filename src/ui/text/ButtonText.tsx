@@ -4,7 +4,7 @@ import {setText} from './setText';
 
 /** The label of a button. */
 const ButtonText = styled.Text`
-  ${({theme}) => setText(theme.typography.button)}
+  ${({theme, maxFontSizeMultiplier}) => setText(theme.typography.button, maxFontSizeMultiplier)}
   color: ${white.full};
 `;
 

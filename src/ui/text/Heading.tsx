@@ -8,8 +8,11 @@ type Props = {
 };
 
 /** A title, from the largest (1) to the smallest (6). */
-const Heading = styled.Text.attrs({accessibilityRole: 'header'})<Props>`
-  ${({size, theme}) => setText(theme.typography[`h${size}`] ?? theme.typography.h6)}
+const Heading = styled.Text.attrs<Props>(({size}) => ({
+  accessibilityRole: 'header',
+  'aria-level': size,
+}))`
+  ${({size, theme, maxFontSizeMultiplier}) => setText(theme.typography[`h${size}`] ?? theme.typography.h6, maxFontSizeMultiplier)}
   color: ${white.full};
 `;
 

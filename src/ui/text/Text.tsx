@@ -19,7 +19,7 @@ const settingOf = ({size = 'normal', weight = 'normal', theme}: Props & {theme: 
 
 /** Body text. */
 const Text = styled.Text<Props>`
-  ${props => setText(settingOf(props))}
+  ${props => setText(settingOf(props), props.maxFontSizeMultiplier)}
   color: ${white.full};
 `;
 

@@ -14,14 +14,18 @@ export const fontFamily = Platform.select({
 });
 
 /** A size of the theme as the text's owner wants to read it. */
-export const fontSize = (size: string) => `${textScale.enlarge(Number.parseFloat(size))}px`;
+export const fontSize = (size: string, atMost?: number | null) =>
+  `${textScale.enlarge(Number.parseFloat(size), atMost)}px`;
 
 /** The declarations that set a text as the theme says. */
-export const setText = ({font, size, weight, lineHeight, spacing, transform}: TextSetting) => `
+export const setText = (
+  {font, size, weight, lineHeight, spacing, transform}: TextSetting,
+  maxFontSizeMultiplier?: number | null,
+) => `
   font-family: ${fontFamily(font)};
-  font-size: ${fontSize(size)};
+  font-size: ${fontSize(size, maxFontSizeMultiplier)};
   font-weight: ${weight};
-  line-height: ${textScale.enlarge(lineHeight)}px;
+  line-height: ${textScale.enlarge(lineHeight, maxFontSizeMultiplier)}px;
   text-align: ${START};
   ${spacing === undefined ? '' : `letter-spacing: ${spacing}px;`}
   ${transform ? `text-transform: ${transform};` : ''}
