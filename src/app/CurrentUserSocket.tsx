@@ -31,6 +31,11 @@ import {
   championshipLeft,
   championshipSubscriptionUpdated,
 } from '#/tournaments/data/subscriptions/events';
+import {
+  friendRequestReceived,
+  friendRequestsUpdate,
+  friendshipRequestAccepted,
+} from '#/users/data/friendRequests/events';
 
 interface User {
   userId: string;
@@ -64,6 +69,9 @@ export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
   userMatchResultAgreed,
   userMatchResultRejected,
   userMatchesUpdated,
+  friendshipRequestAccepted,
+  friendRequestReceived,
+  friendRequestsUpdate,
   userQueueSubscribed,
   userQueueUnsubscribed,
   championshipJoined,

@@ -52,6 +52,7 @@ import {socialProfiles_next} from '#/shell/activity/socialProfilesNextSlice';
 import {socialProfiles} from '#/shell/activity/socialProfilesSlice';
 import {appRate} from '#/shell/rating/slice';
 import {teamSearches} from '#/teams/data/search';
+import {teams_next} from '#/teams/data/slice';
 import {championship} from '#/tournaments/data/championship/slice';
 import {featuredRecommendations} from '#/tournaments/data/featured/slice';
 import {
@@ -72,9 +73,13 @@ import {championshipScreeningUserProgress} from '#/tournaments/data/screening/pr
 import {championshipScreeningRequirements} from '#/tournaments/data/screening/requirementsSlice';
 import {tournamentSearches} from '#/tournaments/data/search/slice';
 import {championshipSubscriptions} from '#/tournaments/data/subscriptions/slice';
+import {blocks} from '#/users/data/blocks/slice';
+import {followship} from '#/users/data/followship/slice';
+import {friendRequests, friendRequestsCount} from '#/users/data/friendRequests/slice';
 import {recommendedFriends} from '#/users/data/recommendations/slice';
 import {globalSearchResults, playerSearches} from '#/users/data/search/slices';
 import {userSummaries_next, userSummaries_next_v2} from '#/users/data/summaries/slice';
+import {users} from '#/users/data/user/slice';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
 export const rootReducer = combineReducers({
@@ -84,6 +89,7 @@ export const rootReducer = combineReducers({
   appRate,
   auth,
   awaitedJoinQueues,
+  blocks,
   cacheComponents,
   championship,
   championshipGroup,
@@ -108,6 +114,9 @@ export const rootReducer = combineReducers({
   entityLeaderboards,
   featuredRecommendations,
   featureFlagsNext,
+  followship,
+  friendRequests,
+  friendRequestsCount,
   games,
   globalSearchResults,
   hubMemberships_next,
@@ -142,6 +151,7 @@ export const rootReducer = combineReducers({
   socialProfiles_next,
   spaces,
   teamSearches,
+  teams_next,
   ticketsV2,
   time,
   toasts,
@@ -151,6 +161,7 @@ export const rootReducer = combineReducers({
   userLeagues,
   userMatches,
   userQueues,
+  users,
   usersForParty,
   userSummaries_next,
   userSummaries_next_v2,

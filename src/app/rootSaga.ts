@@ -18,6 +18,7 @@ import {watchDeviceTokens} from '#/push/deviceTokens';
 import {watchUnreadCount} from '#/shell/activity/worker';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/tappedNotifications';
+import {watchAnsweredFriendRequests} from '#/users/data/friendRequests/worker';
 import {fetchPrivateDataWorker} from './privateData';
 
 function* authenticationSaga(): Generator {
@@ -47,6 +48,7 @@ const WORKERS = [
   initWatcher,
   watchLoginAndWatchMatchState,
   watchUnreadCount,
+  watchAnsweredFriendRequests,
   watchTracking,
 ];
 

@@ -16,7 +16,7 @@ import zelvanOpenApi from '#/core/rest/zelvanOpenApi';
 export const v1Endpoint = zelvanApi.createEndpoint('/auth/v1');
 const guestEndpoint = zelvanOpenApi.createEndpoint('/users/v1');
 
-const CAPTCHA_HEADER = 'x-zelvan-captcha-token';
+export const CAPTCHA_HEADER = 'x-zelvan-captcha-token';
 
 function grantOptions({client_id, client_secret}: OAuthClient) {
   return {
@@ -125,7 +125,7 @@ export const requestForgotPasswordCode = ({email}: {email: string}) =>
 export const submitNewPassword = ({code, password}: {code: string; password: string}) =>
   v1Endpoint.put(`api/password-resets/${pathSegment(code)}`, {password});
 
-interface PasswordChange {
+export interface PasswordChange {
   userId: string;
   oldPassword: string;
   newPassword: string;

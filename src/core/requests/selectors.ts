@@ -43,6 +43,9 @@ const entitiesOf = (slice: DomainState): Record<string, unknown> =>
 
 const present = <E>(entities: (E | undefined)[]): E[] => entities.filter(Boolean) as E[];
 
+/** For requests that store nothing: how the request went is all there is to read. */
+export const selectRequestRecord: DataSelector<RequestRecord> = (_, record) => record;
+
 export function createSelectEntityByRequest<E>(): DataSelector<E> {
   return (slice, record) =>
     typeof record?.result === 'string'

@@ -1,0 +1,43 @@
+import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
+import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
+import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
+import type {ArgsOrFunction} from '#/core/requests/requestArgsHooks';
+import {createSelectEntityListByRequest, selectRequestRecord} from '#/core/requests/selectors';
+import type {EntitiesState, RequestOptions} from '#/core/requests/types';
+import {statusQueryOf} from './ids';
+import {blockEntity, getBlocks, getBlocksStatus, getBlocksSummary, unblockEntity} from './requests';
+import type {BlockRecord, BlockTarget} from './types';
+
+const blocks = createSelectEntityListByRequest<BlockRecord>();
+
+export const useGetBlocksSummary = createUseRequestHook(getBlocksSummary, blocks);
+export const useGetBlocks = createUseLoadMoreRequestHook(getBlocks, blocks);
+export const useGetPaginatedBlocks = useGetBlocks;
+
+export const useGetBlockStatuses = createUseRequestHook(getBlocksStatus, (slice, record) => {
+  if (!Array.isArray(record?.result)) return undefined;
+  const {entities} = slice as EntitiesState<BlockRecord>;
+  return Object.fromEntries(record.result.map(id => [id, entities[id]]));
+});
+
+const useGetFirstBlock = createUseRequestHook(
+  getBlocksStatus,
+  (slice, record) => blocks(slice, record)?.[0],
+);
+
+/** Its data is the block, for as long as there is one. */
+export function useGetBlockStatusForEntity(
+  target: ArgsOrFunction<BlockTarget>,
+  options?: RequestOptions,
+) {
+  return useGetFirstBlock(
+    () => statusQueryOf(typeof target === 'function' ? target() : target),
+    options,
+  );
+}
+
+export const useBlockEntity = createUseDispatchableRequestHook(blockEntity, selectRequestRecord);
+export const useUnblockEntity = createUseDispatchableRequestHook(
+  unblockEntity,
+  selectRequestRecord,
+);

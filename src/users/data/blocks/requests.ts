@@ -1,0 +1,32 @@
+import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {extractPayload} from '#/core/rest/extract';
+import * as api from './api';
+import type {BlockChange, BlockRecord, BlocksPage, BlocksSummary, StatusQuery} from './types';
+
+const DOMAIN = 'blocks';
+
+export const getBlocksSummary = createRequest<api.SummaryQuery, BlocksSummary>(
+  DOMAIN,
+  'getSummary',
+  extractPayload(api.getBlocksSummaryForUser),
+);
+export const getBlocks = createRequest<BlocksPage, BlockRecord[]>(
+  DOMAIN,
+  'getBlocks',
+  extractPayload(api.getBlocksForUser),
+);
+export const getBlocksStatus = createRequest<StatusQuery, BlockRecord[]>(
+  DOMAIN,
+  'getBlocksStatus',
+  extractPayload(api.getBlockStatusesForUser),
+);
+
+const write = (event: string, call: typeof api.blockEntity) =>
+  createWrite<BlockChange, BlockRecord>(DOMAIN, event, extractPayload(call));
+
+export const blockEntity = write('blockEntity', api.blockEntity);
+export const unblockEntity = write('unblockEntity', api.unblockEntity);
+export const changeBlockTypeForEntity = write(
+  'changeBlockTypeForEntity',
+  api.changeBlockTypeForEntity,
+);

@@ -1,0 +1,38 @@
+import type {RootState} from '#/app/rootReducer';
+import {createSelectRequestByArgs} from '#/core/requests/selectors';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {createBlockRecordId, createUserBlockRecordId, statusQueryOf} from './ids';
+import {getBlocksStatus} from './requests';
+import type {BlockList, BlockTarget} from './types';
+
+interface Page extends BlockList {
+  page: number;
+  pageSize: number;
+}
+
+const selectBlocks = (state: RootState) => state.blocks.entities;
+
+export const selectBlock = (state: RootState, target: BlockTarget) =>
+  selectBlocks(state)[createBlockRecordId(target)];
+export const selectIsEntityBlocked = (state: RootState, target: BlockTarget): boolean =>
+  Boolean(selectBlock(state, target));
+
+export const selectBlocksIndexForUser = (state: RootState, list: BlockList) =>
+  state.blocks.indexes[createUserBlockRecordId(list)]?.index;
+
+const selectStatusRequest = createSelectRequestByArgs(getBlocksStatus);
+export const selectGetBlockStatusForEntityRequest = (state: RootState, target: BlockTarget) =>
+  selectStatusRequest(state, statusQueryOf(target));
+
+/** A page beyond the end is empty: the list shrinks with every unblock. */
+export const createSelectResultPage = () =>
+  createStableSelector(
+    [
+      selectBlocks,
+      selectBlocksIndexForUser,
+      (_: RootState, {page}: Page) => page,
+      (_: RootState, {pageSize}: Page) => pageSize,
+    ],
+    (blocks, index, page, size) =>
+      index?.slice(page * size, (page + 1) * size).flatMap(id => blocks[id] ?? []),
+  );

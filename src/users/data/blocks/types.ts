@@ -1,0 +1,45 @@
+export const BlockType = {Social: 'social', Matchmaking: 'matchmaking'} as const;
+export type BlockType = (typeof BlockType)[keyof typeof BlockType];
+
+export type BlockedEntityType = 'user' | 'organizer';
+
+export interface BlockRecord {
+  blocked: {
+    id: string;
+    type: BlockedEntityType;
+    name?: string;
+    avatar?: string;
+    verified?: boolean;
+  };
+  type: BlockType;
+}
+
+export type BlocksSummary = Partial<Record<BlockType, {results?: BlockRecord[]}>>;
+
+/** Somebody whom the user `userId` may have blocked. */
+export interface BlockTarget {
+  userId: string;
+  entityId: string;
+  entityType: BlockedEntityType;
+}
+
+export interface BlockChange extends BlockTarget {
+  blockType: BlockType;
+}
+
+export interface BlockList {
+  userId: string;
+  blockType: BlockType;
+}
+
+export interface BlocksPage {
+  userId: string;
+  type: BlockType;
+  limit?: number;
+  offset?: number;
+}
+
+export interface StatusQuery {
+  userId: string;
+  entities: {users?: string[]; organizers?: string[]};
+}

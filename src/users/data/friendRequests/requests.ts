@@ -1,0 +1,36 @@
+import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {generateCustomId} from '#/core/requests/requestArgs';
+import {extractPayload} from '#/core/rest/extract';
+import * as api from './api';
+import type {FriendRequest, Handled} from './types';
+
+const DOMAIN = 'friendRequests';
+
+export const getFriendRequests = createRequest<api.Page, FriendRequest[]>(
+  DOMAIN,
+  'getFriendRequests',
+  extractPayload(api.list),
+  {hashArguments: ({userId, offset, limit}) => generateCustomId(userId, offset, limit)},
+);
+
+export const getFriendRequestsCount = createRequest<{userId: string}, {count: number}>(
+  'friendRequestsCount',
+  'getFriendRequestsCount',
+  extractPayload(api.count),
+  {hashArguments: ({userId}) => userId},
+);
+
+const answerWith = (event: string, call: typeof api.accept) =>
+  createWrite<api.Answer, Handled>(DOMAIN, event, extractPayload(call), {
+    hashArguments: ({requestIds}) => generateCustomId(...requestIds),
+  });
+
+export const acceptFriendRequests = answerWith('acceptFriendRequests', api.accept);
+export const rejectFriendRequests = answerWith('rejectFriendRequests', api.reject);
+
+export const createFriendRequest = createWrite<api.NewRequests, Handled>(
+  DOMAIN,
+  'createFriendRequest',
+  extractPayload(api.create),
+  {hashArguments: ({userIds}) => generateCustomId(...userIds)},
+);

@@ -1,0 +1,97 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {addIds, removeIds} from '#/core/lists';
+import {
+  createDomain,
+  emptyEntities,
+  emptySingleton,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
+import type {EntitiesState, SingletonState} from '#/core/requests/types';
+import {friendRequestReceivedAction, friendRequestsUpdateAction} from './events';
+import {
+  acceptFriendRequests,
+  createFriendRequest,
+  getFriendRequests,
+  getFriendRequestsCount,
+  rejectFriendRequests,
+} from './requests';
+import type {FriendRequest, RequestsUpdate} from './types';
+
+const answeredIn = ({accepted_users, rejected_users}: RequestsUpdate): string[] =>
+  [...(accepted_users ?? []), ...(rejected_users ?? [])].map(({id}) => id);
+
+interface RequestsState extends EntitiesState<FriendRequest> {
+  /** By the request of a page: who was answered since it left. The page may still list them. */
+  answeredSince: Record<string, string[]>;
+}
+
+function remove(state: Draft<RequestsState>, senderIds: string[]): void {
+  for (const id of senderIds) delete state.entities[id];
+  for (const answered of Object.values(state.answeredSince)) answered.push(...senderIds);
+}
+
+const noRequests: RequestsState = {...emptyEntities(), answeredSince: {}};
+
+/** The requests that wait for the signed-in user's answer, by their senders. */
+export const friendRequests = createDomain('friendRequests', noRequests)
+  .addRequest(getFriendRequests, {
+    request(state, {meta}) {
+      state.answeredSince[meta.request.id] = [];
+    },
+    success(state, action) {
+      const page = action.payload ?? [];
+      const answered = state.answeredSince[action.meta.request.id];
+      delete state.answeredSince[action.meta.request.id];
+      for (const request of page) {
+        if (!answered?.includes(request.user.id)) storeEntity(state, request.user.id, request);
+      }
+      setResult(
+        state,
+        action,
+        page.map(({user}) => user.id),
+      );
+    },
+  })
+  .addRequest(acceptFriendRequests, {success: (state, {payload}) => remove(state, payload.users)})
+  .addRequest(rejectFriendRequests, {success: (state, {payload}) => remove(state, payload.users)})
+  .addRequest(createFriendRequest, {success: false})
+  .addCase(friendRequestsUpdateAction, (state, {payload}) => remove(state, answeredIn(payload)))
+  .addCase(friendRequestReceivedAction, (state, {payload: {created_at, requesting_user: user}}) =>
+    storeEntity(state, user.id, {createdAt: created_at, user}),
+  );
+
+interface CountState extends SingletonState<number> {
+  /** Senders whose requests are counted off. Answer and push both tell of each, in either order. */
+  countedOff: string[];
+}
+
+function countOff(state: Draft<CountState>, senderIds: string[]): void {
+  state.entity = Math.max(0, state.entity - removeIds(senderIds, state.countedOff).length);
+  state.countedOff = addIds(state.countedOff, senderIds);
+}
+
+function takeCount(state: Draft<CountState>, {count}: {count?: number}): void {
+  if (typeof count === 'number') state.entity = count;
+}
+
+const noCount: CountState = {...emptySingleton(0), countedOff: []};
+
+export const friendRequestsCount = createDomain('friendRequestsCount', noCount)
+  .addRequest(getFriendRequestsCount, {success: (state, {payload}) => takeCount(state, payload)})
+  .addCase([acceptFriendRequests.request, rejectFriendRequests.request], (state, {meta}) => {
+    // They may have asked again while no push got through.
+    state.countedOff = removeIds(state.countedOff, meta.request.args.requestIds);
+  })
+  .addCase([acceptFriendRequests.success, rejectFriendRequests.success], (state, {payload}) =>
+    countOff(state, payload.users),
+  )
+  .addCase(friendRequestsUpdateAction, (state, {payload}) => {
+    countOff(state, answeredIn(payload));
+    takeCount(state, payload);
+  })
+  .addCase(friendRequestReceivedAction, (state, {payload}) => {
+    state.countedOff = removeIds(state.countedOff, [payload.requesting_user.id]);
+    state.entity += 1;
+    takeCount(state, payload);
+  });

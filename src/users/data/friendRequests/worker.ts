@@ -1,0 +1,41 @@
+import {select, takeLatest} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {RequestStatus} from '#/core/requests/types';
+import {putCommand} from '#/core/workers/putCommand';
+import {waitUntil} from '#/core/workers/waitUntil';
+import {friendRequestsUpdateAction} from './events';
+import {acceptFriendRequests, getFriendRequests, rejectFriendRequests} from './requests';
+import {selectFriendRequests, selectFriendRequestsCount} from './selectors';
+
+const selectPages = (state: RootState) =>
+  Object.values(state.friendRequests.requests).filter(record => record.pagination);
+
+function* refillPages(): Generator {
+  yield* waitUntil(
+    state => selectPages(state).every(({status}) => status !== RequestStatus.Loading),
+    [getFriendRequests.success.type, getFriendRequests.failure.type],
+  );
+  const state = (yield select()) as RootState;
+  const userId = selectCurrentUserId(state);
+  const pages = selectPages(state).map(({pagination}) => ({
+    offset: pagination?.offset,
+    limit: pagination?.limit ?? 0,
+  }));
+  const room = pages.reduce((sum, {limit}) => sum + limit, 0);
+  const listed = Object.keys(selectFriendRequests(state)).length;
+  if (!userId || listed >= Math.min(room, selectFriendRequestsCount(state))) return;
+  for (const page of pages) yield putCommand(getFriendRequests({userId, ...page}, {force: true}));
+}
+
+/** An answer moves later requests up into pages that are held, where nobody would look for them. */
+export function* watchAnsweredFriendRequests(): Generator {
+  yield takeLatest(
+    [
+      acceptFriendRequests.success.type,
+      rejectFriendRequests.success.type,
+      friendRequestsUpdateAction.type,
+    ],
+    refillPages,
+  );
+}

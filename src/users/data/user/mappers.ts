@@ -1,0 +1,72 @@
+import {getMembershipType} from '#/auth/session/mapSession';
+import {camelizeKeys, decamelize, decamelizeExcludingFields} from '#/core/keys';
+import type {SavedUser, User, UserV1} from './types';
+
+const SAME_NAME = [
+  ...['nickname', 'avatar', 'country', 'flag', 'verified', 'status', 'about', 'website', 'socials'],
+  ...['games', 'memberships', 'settings', 'timezone', 'email', 'phone', 'mfa', 'firstname'],
+  ...['lastname', 'gender', 'birthdate', 'address', 'city', 'tags', 'version'],
+];
+
+const RENAMED = {
+  guid: 'id',
+  coverImageUrl: 'cover_image_url',
+  userType: 'user_type',
+  registrationStatus: 'registration_status',
+  zelvanPoints: 'zelvan_points',
+  friendsIds: 'friends',
+  pendingFriendshipRequests: 'pending_friendship_requests',
+  matchingSound: 'matching_sound',
+  emailVerified: 'email_verified',
+  phoneVerified: 'phone_verified',
+  postalCode: 'postal_code',
+  newsletterMarketing: 'newsletter_marketing',
+  notificationTournamentJoinedStarts: 'notification_about_tournaments',
+  activeTeamId: 'active_team_id',
+  activatedAt: 'activated_at',
+  createdAt: 'created_at',
+  updatedAt: 'updated_at',
+  updatedBy: 'updated_by',
+} satisfies Partial<Record<keyof User, string>>;
+
+/** A key without a value would wipe the session's own when the record is merged into it. */
+const present = (fields: unknown[][]) =>
+  Object.fromEntries(fields.filter(([, value]) => value !== undefined));
+
+const mapGames = <G, T>(games: Record<string, G> | undefined, map: (profile: G) => T) =>
+  Object.fromEntries(Object.entries(games ?? {}).map(([id, profile]) => [id, map(profile)]));
+
+export function mapUserV1ToUser(sent: UserV1): SavedUser {
+  return {
+    ...present([
+      ...SAME_NAME.map(name => [name, sent[name]]),
+      ...Object.entries(RENAMED).map(([name, sentName]) => [name, sent[sentName]]),
+      ['steamId', sent.platforms?.steam?.id],
+      ['steamId64', sent.platforms?.steam?.id64],
+    ]),
+    entityType: 'user',
+    streaming: present([['twitchId', sent.streaming?.twitch_id]]),
+    lastQuickMatches: mapGames(sent.games, profile => ({region: profile?.region})),
+    membership: {type: getMembershipType(sent.memberships)},
+    ongoingRooms: {},
+    ongoingTournaments: {},
+  };
+}
+
+/** Every key in camel case but the ids of games, such as "lol_EUW". */
+export function convertUserResponseKeys({games, ...user}: SavedUser | User): User {
+  return {
+    ...camelizeKeys<User>(user),
+    ...(games && {games: mapGames<unknown, object>(games, camelizeKeys)}),
+  };
+}
+
+export const mapUserToPartialUserV1 = (user: User): UserV1 => ({
+  ...decamelizeExcludingFields<object>(user, 'guid'),
+  id: user.guid,
+});
+
+export function decamelizeUser({games, ...user}: Partial<User>) {
+  const played = Object.entries(games ?? {}).filter(([, game]) => Object.keys(game ?? {}).length);
+  return {...decamelize<object>(user), games: mapGames(Object.fromEntries(played), decamelize)};
+}

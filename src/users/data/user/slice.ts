@@ -1,0 +1,110 @@
+import type {Draft} from '@reduxjs/toolkit';
+import type {SessionRecord} from '#/auth/session/types';
+import {addIds} from '#/core/lists';
+import {getOwn, layOver} from '#/core/records';
+import {
+  createDomain,
+  defaultFailureHandler,
+  emptyEntities,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
+import type {EntitiesState, SucceededAction} from '#/core/requests/types';
+import {
+  friendRequestsUpdateAction,
+  friendshipRequestAcceptedAction,
+} from '../friendRequests/events';
+import {acceptFriendRequests} from '../friendRequests/requests';
+import {convertUserResponseKeys, mapUserV1ToUser} from './mappers';
+import * as requests from './requests';
+import type {SavedUser, User, UserV1} from './types';
+
+type State = Draft<EntitiesState<User>>;
+
+/** Whatever form an answer has, the slice holds one. It keeps the counts of other services. */
+function storeUser(
+  state: State,
+  action: SucceededAction<unknown, User | SavedUser | SessionRecord>,
+): void {
+  const {payload} = action;
+  const user = convertUserResponseKeys(
+    'entityType' in payload ? payload : mapUserV1ToUser(payload as unknown as UserV1),
+  );
+  const {postsCount, steamFriendsCount} = getOwn(state.entities, user.guid) ?? {};
+  storeEntity(state, user.guid, {
+    ...user,
+    ...(postsCount !== undefined && {postsCount}),
+    ...(steamFriendsCount !== undefined && {steamFriendsCount}),
+  });
+  setResult(state, action, user.guid);
+}
+
+function change(state: State, userId: string, fields: Partial<User>): void {
+  const user = getOwn(state.entities, userId);
+  if (user) layOver(user, fields);
+}
+
+function storeCount(state: State, action: SucceededAction<unknown, {id: string}>): void {
+  const {id, ...count} = action.payload;
+  change(state, id, count);
+  if (getOwn(state.entities, id)) setResult(state, action, id);
+}
+
+function storePicture(field: 'avatar' | 'coverImageUrl', sentAs: 'avatarUrl' | 'coverUrl') {
+  return (
+    state: State,
+    {payload, meta}: SucceededAction<{userId: string} | {id: string}, Record<string, unknown>>,
+  ) => {
+    const {args} = meta.request;
+    const url = payload?.[sentAs];
+    if (url) change(state, 'id' in args ? args.id : args.userId, {[field]: url});
+  };
+}
+const avatar = {success: storePicture('avatar', 'avatarUrl')};
+const cover = {success: storePicture('coverImageUrl', 'coverUrl')};
+
+function addFriend(state: State, userIds: string[], friendId: string): void {
+  for (const id of userIds) {
+    const friendsIds = addIds(getOwn(state.entities, id)?.friendsIds, [friendId]);
+    change(state, id, {friendsIds});
+  }
+}
+
+/** Screens read the service's own words from the error of these. */
+const failure = defaultFailureHandler;
+
+export const users = createDomain('users', emptyEntities<User>(), {
+  disableDefaultFailureHandler: true,
+})
+  .addRequest(requests.getUserById, {success: storeUser})
+  .addRequest(requests.getUserByNickname, {success: storeUser})
+  .addRequest(requests.createUser, {success: storeUser})
+  .addRequest(requests.createUserV2, {success: storeUser, failure})
+  .addRequest(requests.updateUser, {success: storeUser, failure})
+  .addRequest(requests.updateUserSocials, {success: storeUser, failure})
+  .addRequest(requests.deleteUserV2, {failure})
+  .addRequest(requests.updateUserPassword, {success: false, failure})
+  .addRequest(requests.updateUserEmail, {success: false, failure})
+  .addRequest(requests.removeFriend, {success: false})
+  .addRequest(requests.getSteamFriendsCount, {success: storeCount})
+  .addRequest(requests.getExtendingUserData, {success: storeCount})
+  .addRequest(requests.updateAvatar, avatar)
+  .addRequest(requests.updateAvatar_next, avatar)
+  .addRequest(requests.updateCover, cover)
+  .addRequest(requests.updateCover_next, cover)
+  .addRequest(requests.updateUserPhoneVerification, {
+    success: (state, {payload: {userId, phone}}) =>
+      change(state, userId, {phone, phoneVerified: true}),
+  })
+  .addRequest(requests.updateUserStore, {
+    success: (state, {payload: {userId, ...fields}}) => change(state, userId, fields),
+  })
+  .addCase(acceptFriendRequests.success, (state, {payload, meta}) =>
+    addFriend(state, payload.users, meta.request.args.userId),
+  )
+  .addCase(friendshipRequestAcceptedAction, (state, {payload}) =>
+    addFriend(state, [payload.requested_user.id], payload.receiving_user.id),
+  )
+  .addCase(friendRequestsUpdateAction, (state, {payload, meta}) =>
+    addFriend(state, payload.accepted_users?.map(({id}) => id) ?? [], meta.userId),
+  );

@@ -1,0 +1,95 @@
+import type {
+  BirthDate,
+  GameProfile,
+  MatchingSound,
+  MembershipType,
+  SessionPayload,
+} from '#/auth/session/types';
+
+export type Socials = Record<string, {value?: string} | undefined>;
+
+/** A user as the users service sends them. Of others it tells less than of the signed-in one. */
+export interface UserV1 extends Omit<SessionPayload, 'platforms'> {
+  platforms?: {steam?: {id?: string; id64?: string}};
+  socials?: Socials;
+  user_type?: 'user' | 'guest';
+  [field: string]: unknown;
+}
+
+export interface UserGameProfile {
+  gameId?: string;
+  gameName?: string;
+  region?: string;
+  skillLevel?: number;
+  zelvanElo?: number;
+  tags?: string[];
+}
+
+/** The full record of any user. The signed-in user's own account is the session. */
+export interface User<Game = UserGameProfile> {
+  guid: string;
+  entityType: 'user';
+  nickname?: string;
+  avatar?: string;
+  coverImageUrl?: string;
+  country?: string;
+  /** The id of the game that the user features. */
+  flag?: string;
+  verified?: boolean;
+  userType?: 'user' | 'guest';
+  status?: string;
+  registrationStatus?: string;
+  about?: string;
+  website?: string;
+  socials?: Socials;
+  streaming: {twitchId?: string};
+  steamId?: string;
+  steamId64?: string;
+  games?: Record<string, Game>;
+  lastQuickMatches: Record<string, {region?: string}>;
+  memberships?: MembershipType[];
+  membership: {type: MembershipType};
+  zelvanPoints?: number;
+  friendsIds?: string[];
+  pendingFriendshipRequests?: unknown[];
+  matchingSound?: MatchingSound;
+  settings?: {language?: string};
+  timezone?: string;
+  email?: string;
+  emailVerified?: boolean;
+  phone?: string;
+  phoneVerified?: boolean;
+  mfa?: unknown;
+  firstname?: string;
+  lastname?: string;
+  gender?: string;
+  birthdate?: BirthDate;
+  address?: string;
+  city?: string;
+  postalCode?: string;
+  newsletterMarketing?: boolean;
+  notificationTournamentJoinedStarts?: boolean;
+  activeTeamId?: string;
+  tags?: string[];
+  activatedAt?: string;
+  createdAt?: string;
+  updatedAt?: string;
+  updatedBy?: string;
+  version?: number;
+  ongoingRooms: Record<string, never>;
+  ongoingTournaments: Record<string, never>;
+  /** These two come from other services. */
+  steamFriendsCount?: number;
+  postsCount?: number;
+}
+
+/** The answer to a write. It goes into the session too, whose game profiles are in snake case. */
+export type SavedUser = User<GameProfile>;
+
+export interface NewAccount {
+  email: string;
+  nickname: string;
+  password?: string;
+  activation_code?: string;
+  [field: string]: unknown;
+}
