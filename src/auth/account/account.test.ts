@@ -11,7 +11,7 @@ beforeAll(async () => {
 });
 
 const lastCall = (to: string) =>
-  road.sandbox.control.calls.findLast(({path}) => path.startsWith(to));
+  [...road.sandbox.control.calls].reverse().find(({path}) => path.startsWith(to));
 const client = {client_id: 'app', client_secret: 'key'};
 const password = {...client, username: 'a b', password: 'x&y'};
 
@@ -106,7 +106,9 @@ test('requests of the sign-in leave no record, and a login without an account fa
   road.sandbox.control.fail({path: '/auth/v1/api/login/facebook', status: 204, body: ''});
   const dispatch = road.store.dispatch as (command: unknown) => Promise<void>;
   await dispatch(authWithFacebook({facebook_access_token: 'secret', fb_uid: '1'}));
-  const failure = road.actions.findLast(({type}) => type === 'auth/authWithFacebook/failed');
+  const failure = [...road.actions]
+    .reverse()
+    .find(({type}) => type === 'auth/authWithFacebook/failed');
   expect(failure).toMatchObject({
     payload: {status: 204},
     meta: {request: {id: 'authWithFacebook'}},
