@@ -1,5 +1,5 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
-import type {ReactNode} from 'react';
+import type {ComponentType, ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {QueuebarProvider} from '#/matchmaking/queueBar/QueuebarProvider';
@@ -8,12 +8,7 @@ import {stackScreenNavigationOptions} from '#/navigation/header/headerOptions';
 import {returnToOpenRoutes} from '#/navigation/returnToOpenRoutes';
 import type {RouteParams} from '#/navigation/routes/params';
 import {ROUTE_OPTIONS} from '#/navigation/routes/routeOptions';
-import {
-  ROUTES,
-  type RouteName,
-  type RouteSpec,
-  trackingParams,
-} from '#/navigation/routes/routeTable';
+import {ROUTES, type RouteSpec, trackingParams} from '#/navigation/routes/routeTable';
 import Button from '#/ui/buttons/Button';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
 import {useGoBack} from '#/ui/header/useGoBack';
@@ -44,20 +39,18 @@ export function AppNavigator() {
         UNSTABLE_router={returnToOpenRoutes}
       >
         <Stack.Screen name="TabBar" component={TabBarNavigator} options={ROUTE_OPTIONS.TabBar} />
-        {(Object.keys(SCREENS) as RouteName[]).map(name => {
+        {(Object.keys(SCREENS) as (keyof typeof SCREENS)[]).map(name => {
           const spec: RouteSpec = ROUTES[name];
-          const getComponent = SCREENS[name];
+          const getComponent = SCREENS[name] as () => ComponentType;
           return (
-            getComponent && (
-              <Stack.Screen
-                key={name}
-                name={name}
-                getComponent={getComponent}
-                getId={spec.identity && (({params}) => spec.identity?.(params ?? {}))}
-                initialParams={trackingParams(name, spec) as never}
-                options={ROUTE_OPTIONS[name]}
-              />
-            )
+            <Stack.Screen
+              key={name}
+              name={name}
+              getComponent={getComponent}
+              getId={spec.identity && (({params}) => spec.identity?.(params ?? {}))}
+              initialParams={trackingParams(name, spec) as never}
+              options={ROUTE_OPTIONS[name]}
+            />
           );
         })}
       </Stack.Navigator>

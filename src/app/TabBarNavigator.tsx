@@ -48,7 +48,7 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
           <Stack.Screen
             key={root}
             name={root}
-            getComponent={TAB_SCREENS[root] as () => ComponentType}
+            getComponent={TAB_SCREENS[root as keyof typeof TAB_SCREENS] as () => ComponentType}
             initialParams={trackingParams(root, TAB_ROOTS[root])}
           />
         ))}
@@ -59,7 +59,7 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
 
 const tabStacks = TABS.map(([name, ...roots]) => ({
   name,
-  roots: roots.filter(root => TAB_SCREENS[root]),
+  roots: roots.filter(root => root in TAB_SCREENS),
 }))
   .filter(({roots}) => roots.length > 0)
   .map(({name, roots}) => ({name, Stack: makeTabStack(roots)}));

@@ -1,32 +1,45 @@
 import type {ComponentType} from 'react';
+import {StorybookNavigator} from '#/devtools/StorybookNavigator';
+import {AndroidVideoModal} from '#/embeds/video/AndroidVideoModalScreen';
+import {MatchCheckin} from '#/matchroom/checkin/MatchCheckinScreen';
+import {RoutingScreen} from '#/navigation/RoutingScreen';
+import type {ScreenParams, ScreenProps} from '#/navigation/routes/params';
 import {registerRoutes} from '#/navigation/routes/registry';
 import type {RouteName, TabRootName} from '#/navigation/routes/routeTable';
+import {Notifications} from '#/shell/activity/NotificationsScreen';
+import {MenuScreen} from '#/shell/menu/MenuScreen';
+import {NotificationPermissions} from '#/shell/notifications/NotificationPermissionsScreen';
+import {ImagePreview} from '#/ui/preview/ImagePreviewScreen';
+import {DescriptionDetailsScreen} from '#/ui/richtext/DescriptionDetailsScreen';
+import {ErrorScreen} from '#/ui/states/ErrorScreen';
+import {Turnstile} from '#/verification/TurnstileScreen';
+import {VerifyEmail} from '#/verification/VerifyEmailScreen';
 
-// biome-ignore lint/suspicious/noExplicitAny: each screen takes the params of its own route
-type LoadScreen = () => ComponentType<any>;
-
-/**
- * The screens that exist, by the route that shows them. Each is loaded when it is first shown. A
- * route without a screen is not registered, and nothing offers a way to it.
- */
-export const SCREENS: Partial<Record<RouteName, LoadScreen>> = {
-  AndroidVideoModal: () => require('#/embeds/video/AndroidVideoModalScreen').AndroidVideoModal,
-  DescriptionDetails: () =>
-    require('#/ui/richtext/DescriptionDetailsScreen').DescriptionDetailsScreen,
-  ErrorScreen: () => require('#/ui/states/ErrorScreen').ErrorScreen,
-  ImagePreview: () => require('#/ui/preview/ImagePreviewScreen').ImagePreview,
-  MatchCheckin: () => require('#/matchroom/checkin/MatchCheckinScreen').MatchCheckin,
-  Notifications: () => require('#/shell/activity/NotificationsScreen').Notifications,
-  RoutingScreen: () => require('#/navigation/RoutingScreen').RoutingScreen,
-  NotificationPermissions: () =>
-    require('#/shell/notifications/NotificationPermissionsScreen').NotificationPermissions,
-  Storybook: () => require('#/devtools/StorybookNavigator').default,
-  Turnstile: () => require('#/verification/TurnstileScreen').Turnstile,
-  VerifyEmail: () => require('#/verification/VerifyEmailScreen').VerifyEmail,
+type Screens<Names> = {
+  [Name in Names & keyof ScreenParams]?: () => ComponentType<ScreenProps<Name>>;
 };
 
-export const TAB_SCREENS: Partial<Record<TabRootName, LoadScreen>> = {
-  Menu: () => require('#/shell/menu/MenuScreen').MenuScreen,
+/**
+ * The screens that exist, by the alphabet of their routes. The bundler runs a module when a
+ * named import of it is first used, so each is loaded when it is first shown. A route without a
+ * screen is not registered, and nothing offers a way to it.
+ */
+export const SCREENS: Screens<RouteName> = {
+  AndroidVideoModal: () => AndroidVideoModal,
+  DescriptionDetails: () => DescriptionDetailsScreen,
+  ErrorScreen: () => ErrorScreen,
+  ImagePreview: () => ImagePreview,
+  MatchCheckin: () => MatchCheckin,
+  NotificationPermissions: () => NotificationPermissions,
+  Notifications: () => Notifications,
+  RoutingScreen: () => RoutingScreen,
+  Storybook: () => StorybookNavigator,
+  Turnstile: () => Turnstile,
+  VerifyEmail: () => VerifyEmail,
+};
+
+export const TAB_SCREENS: Screens<TabRootName> = {
+  Menu: () => MenuScreen,
 };
 
 registerRoutes([...Object.keys(SCREENS), ...Object.keys(TAB_SCREENS)]);

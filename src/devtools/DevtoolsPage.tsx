@@ -1,7 +1,7 @@
 import {NavigationContainer} from '@react-navigation/native';
 import {createURL} from 'expo-linking';
 import {navigationTheme} from '#/navigation/theme';
-import StorybookNavigator from './StorybookNavigator';
+import {StorybookNavigator} from './StorybookNavigator';
 import {storybookDemos} from './storybookDemos';
 
 const ROOT = 'devtools';

@@ -6,7 +6,7 @@ import {storybookDemos} from './storybookDemos';
 const Stack = createNativeStackNavigator();
 
 /** The catalogue of components: an index, and a screen for each demo. */
-export default function StorybookNavigator() {
+export function StorybookNavigator() {
   return (
     <Stack.Navigator
       screenOptions={{headerShown: false}}

@@ -1,7 +1,7 @@
 import {screen} from '@testing-library/react-native';
 import {registerRoutes} from '#/navigation/routes/registry';
 import {renderInApp} from '../../tests/renderInApp';
-import StorybookNavigator from './StorybookNavigator';
+import {StorybookNavigator} from './StorybookNavigator';
 
 test('the catalogue begins with those screens of the app that there are', () => {
   registerRoutes(['AcceptInvite']);

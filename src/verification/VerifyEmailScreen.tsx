@@ -1,4 +1,4 @@
-import {type StaticScreenProps, useNavigation} from '@react-navigation/native';
+import {useNavigation} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet, View} from 'react-native';
@@ -12,6 +12,7 @@ import {
 import {isApiError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
 import {useToast} from '#/ui/feedback/useToast';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
@@ -32,7 +33,7 @@ const capitalizeWords = (text: string): string =>
   text.replace(/(^|\s)\S/g, first => first.toUpperCase());
 
 /** Where the player enters the code of the verification mail. A complete code sends itself. */
-export function VerifyEmail({route}: StaticScreenProps<{verifyCode?: string} | undefined>) {
+export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const toast = useToast();

@@ -5,6 +5,7 @@ import {
 } from '@react-navigation/native';
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {act} from '@testing-library/react-native';
+import type {ComponentType} from 'react';
 import {View} from 'react-native';
 import type {VideoEvents} from '#/platform/video';
 import {render} from '#/ui/testing/render';
@@ -23,7 +24,7 @@ const Root = createNativeStackNavigator();
 const Inner = createNativeStackNavigator();
 const Modal = () => (
   <Inner.Navigator>
-    <Inner.Screen name="AndroidVideoModal" component={AndroidVideoModal} />
+    <Inner.Screen name="AndroidVideoModal" component={AndroidVideoModal as ComponentType} />
   </Inner.Navigator>
 );
 

@@ -1,5 +1,6 @@
-import {useNavigation, useRoute} from '@react-navigation/native';
+import {useNavigation} from '@react-navigation/native';
 import {useEffect, useRef} from 'react';
+import type {ScreenProps} from '#/navigation/routes/params';
 import {useFreeRotation} from '#/ui/hooks/useFreeRotation';
 import styled from '#/ui/theme/styled';
 import {black} from '#/ui/theme/tokens';
@@ -19,8 +20,8 @@ export type AndroidVideoModalParams = {
 };
 
 /** A video on the whole screen, upright or turned. */
-export function AndroidVideoModal() {
-  const {progress, videoSource, onDismiss} = useRoute().params as AndroidVideoModalParams;
+export function AndroidVideoModal({route}: ScreenProps<'AndroidVideoModal'>) {
+  const {progress, videoSource, onDismiss} = route.params;
   const navigation = useNavigation();
   const position = useRef(progress);
   useFreeRotation();

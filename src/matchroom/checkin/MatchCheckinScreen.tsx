@@ -1,10 +1,9 @@
 import {useBottomSheetModal} from '@gorhom/bottom-sheet';
-import {type RouteProp, useRoute} from '@react-navigation/native';
 import {useEffect, useEffectEvent} from 'react';
 import {Keyboard} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
-import type {RouteParams} from '#/navigation/routes/params';
+import type {ScreenProps} from '#/navigation/routes/params';
 import {fullScreen} from '#/platform/fullScreen';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 import {useModal} from '#/ui/feedback/useModal';
@@ -14,8 +13,8 @@ import {FoundMatch} from './FoundMatch';
 const SHEET_RISES_MS = 500;
 
 /** Asks the player to take part in what has been found. */
-export function MatchCheckin() {
-  const {matchId} = useRoute<RouteProp<RouteParams, 'MatchCheckin'>>().params ?? {};
+export function MatchCheckin({route}: ScreenProps<'MatchCheckin'>) {
+  const {matchId} = route.params ?? {};
   const userId = useAppSelector(selectCurrentUserId);
   const {dismissAll: closeSheets} = useBottomSheetModal();
   const {close: closeDialog} = useModal();

@@ -9,9 +9,7 @@ import {MatchCheckin} from './MatchCheckinScreen';
 zelvanApi.setAdapter(() => new Promise(() => {}));
 
 const show = (match?: Partial<Match>) =>
-  renderInApp(<MatchCheckin />, {
-    route: 'MatchCheckin',
-    params: {matchId: 'm'},
+  renderInApp(<MatchCheckin route={{params: {matchId: 'm'}}} />, {
     state: {
       session: {guid: 'me'},
       time: {entity: {serverTimeOffset: 0}, requests: {}},

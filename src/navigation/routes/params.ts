@@ -1,33 +1,51 @@
+import type {AndroidVideoModalParams} from '#/embeds/video/AndroidVideoModalScreen';
+import type {TabName} from '#/shell/tabs/tabBarIcon';
+import type {ImagePreviewParams} from '#/ui/preview/ImagePreviewScreen';
 import type {RouteName, TabRootName} from './routeTable';
 
-/** What the routes are opened with. Routes not named here take what their screens ask for. */
-interface KnownParams {
+/**
+ * What each route is opened with, by the alphabet; `undefined` where it can do without. A route
+ * can't get a screen before it stands here.
+ */
+export interface ScreenParams {
   AcceptInvite: {inviteCode?: string; type?: string};
+  AndroidVideoModal: AndroidVideoModalParams;
   Championship: {id: string; tab?: string};
+  DescriptionDetails: {description?: string} | undefined;
+  ErrorScreen: {title?: string; description?: string} | undefined;
   Hub: {id: string};
+  ImagePreview: ImagePreviewParams;
   MatchCheckin: {matchId?: string; championshipId?: string};
   Matchroom: {matchId: string; gameId?: string; userId?: string};
-  Messages: {
-    channelId: string;
-    channelType?: string;
-    secondaryId?: string | null;
-    userId?: string;
-  };
+  Menu: undefined;
+  Messages: {channelId: string; channelType?: string; secondaryId?: string | null; userId?: string};
+  NotificationPermissions: {isForcedOpen?: boolean} | undefined;
+  Notifications: undefined;
   Organizer: {id: string};
   RoutingScreen: {type: string; id: string};
+  Storybook: {screen?: string} | undefined;
+  TabBar: {screen: TabName; params?: {screen: TabRootName; params?: object}} | undefined;
   Team: {id: string};
+  Turnstile: undefined;
   User: {id?: string; nickname?: string};
-  VerifyEmail: {verifyCode?: string};
+  VerifyEmail: {verifyCode?: string} | undefined;
 }
 
+/** Whoever opens a route may give it a title, and say how the player came there. */
 type Opened = {label?: string; origin?: string};
-type AnyParams = Record<string, unknown> | undefined;
+type WithOpened<Params> = [Params] extends [undefined]
+  ? Opened | undefined
+  : (NonNullable<Params> & Opened) | Extract<Params, undefined>;
 
+/** A route that has no screen yet can be named already, with anything. */
 export type RouteParams = {
-  [Name in RouteName | TabRootName]: Name extends keyof KnownParams
-    ? KnownParams[Name] & Opened
-    : AnyParams;
+  [Name in RouteName | TabRootName]: Name extends keyof ScreenParams
+    ? WithOpened<ScreenParams[Name]>
+    : Record<string, unknown> | undefined;
 };
+
+/** What the screen of a route is given. */
+export type ScreenProps<Name extends keyof ScreenParams> = {route: {params: RouteParams[Name]}};
 
 /** The roots of the container. The modal ones hold a main stack of their own. */
 export type RootParams = {

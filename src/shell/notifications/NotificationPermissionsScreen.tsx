@@ -1,4 +1,4 @@
-import {type StaticScreenProps, useNavigation} from '@react-navigation/native';
+import {useNavigation} from '@react-navigation/native';
 import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {Image, ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native';
@@ -7,6 +7,7 @@ import {mixpanelService} from '#/analytics/product/mixpanelService';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
 import {links} from '#/platform/links';
 import {
   selectNotificationPermissionsAsked,
@@ -27,9 +28,7 @@ const KINDS = ['friendsAndChatMessages', 'acceptMatchesOnMobile', 'tournamentsUp
  * Says what notifications are good for, and leads to allowing them. It closes by itself for a
  * player who has answered it before, unless it is forced open.
  */
-export function NotificationPermissions({
-  route,
-}: StaticScreenProps<{isForcedOpen?: boolean} | undefined>) {
+export function NotificationPermissions({route}: ScreenProps<'NotificationPermissions'>) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const dispatch = useAppDispatch();

@@ -1,10 +1,11 @@
-import {useNavigation, useRoute} from '@react-navigation/native';
+import {useNavigation} from '@react-navigation/native';
 import {Image} from 'expo-image';
 import {useIntl} from 'react-intl';
 import {StyleSheet, useWindowDimensions, View} from 'react-native';
 import Animated from 'react-native-reanimated';
 import logger from '#/core/log/logger';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
 import {shareLink} from '#/platform/share';
 import Button from '#/ui/buttons/Button';
 import {useFreeRotation} from '#/ui/hooks/useFreeRotation';
@@ -41,8 +42,8 @@ export type ImagePreviewParams = {
 };
 
 /** One picture on the whole screen, to magnify, turn and share. */
-export function ImagePreview() {
-  const {source, size, id = ''} = useRoute().params as ImagePreviewParams;
+export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
+  const {source, size, id = ''} = route.params;
   const navigation = useNavigation();
   const {formatMessage} = useIntl();
   const [isMenuOpen, , openMenu, closeMenu] = useToggle();

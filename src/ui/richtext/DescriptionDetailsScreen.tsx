@@ -1,4 +1,4 @@
-import {type RouteProp, useRoute} from '@react-navigation/native';
+import type {ScreenProps} from '#/navigation/routes/params';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {spaceWithoutUnits} from '#/ui/theme/tokens';
@@ -14,8 +14,7 @@ const Scroll = styled.ScrollView.attrs({contentContainerStyle: {padding: spaceWi
 const parseDescription = makeDescriptionParser({});
 
 /** The whole description of a tournament or a mission. Its title stands in the header. */
-export function DescriptionDetailsScreen() {
-  const {params} = useRoute<RouteProp<{DescriptionDetails: {description?: string} | undefined}>>();
+export function DescriptionDetailsScreen({route: {params}}: ScreenProps<'DescriptionDetails'>) {
   return (
     <Page disableTopSafeArea>
       <Scroll>{params?.description && parseDescription({}, params.description)}</Scroll>

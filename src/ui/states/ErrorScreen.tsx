@@ -1,4 +1,4 @@
-import {type RouteProp, useRoute} from '@react-navigation/native';
+import type {ScreenProps} from '#/navigation/routes/params';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
@@ -23,11 +23,8 @@ const Description = styled(Text)`
   text-align: center;
 `;
 
-type Params = {title?: string; description?: string};
-
 /** What went wrong, in the words of whoever opened it. */
-export function ErrorScreen() {
-  const {params} = useRoute<RouteProp<{ErrorScreen: Params | undefined}>>();
+export function ErrorScreen({route: {params}}: ScreenProps<'ErrorScreen'>) {
   return (
     <OptimizedSafeAreaView disableTopSafeArea>
       <Page>
