@@ -1,14 +1,33 @@
-const {readFileSync} = require('node:fs');
-const {parseEnv} = require('node:util');
 const {getDefaultConfig} = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
-// The build's settings are written into the script, so a script made with others is of no use.
-const names = Object.keys(parseEnv(readFileSync('.env.example', 'utf8')));
-config.cacheVersion = JSON.stringify(names.map(name => process.env[name]));
+// The build's settings are written into one module. It is never kept, so that all others can be,
+// whatever the settings are.
+const holdsSettings = ({output}) => output?.[0]?.data.code?.includes('__OAUTH_WEB_CLIENT_ID__');
+config.cacheStores = config.cacheStores.map(store => ({
+  get: key => store.get(key),
+  set: async (key, module) => (holdsSettings(module) ? undefined : store.set(key, module)),
+  clear: () => store.clear(),
+}));
 
 config.resolver.assetExts.push('riv');
+
+// By themselves phones get immer's slow build for old engines, and the reporter's core twice.
+const AS_ES_MODULE = /^(immer|@sentry\/core)$/;
+config.resolver.resolveRequest = (context, name, platform) =>
+  context.resolveRequest(
+    AS_ES_MODULE.test(name)
+      ? {
+          ...context,
+          isESMImport: true,
+          unstable_conditionsByPlatform: {},
+          unstable_conditionNames: [],
+        }
+      : context,
+    name,
+    platform,
+  );
 
 // A module runs when something of it is first used: the first screen needs few of them.
 config.transformer.getTransformOptions = async () => ({
