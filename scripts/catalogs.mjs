@@ -6,6 +6,7 @@ import {parse, TYPE} from '@formatjs/icu-messageformat-parser';
 
 const PREFIX = 'packages.intl.';
 const TYPES = 'src/l10n/generated/messageArguments.ts';
+const LOCALES = 'src/l10n/generated/localesWithTexts.ts';
 const isWriting = process.argv.includes('--write');
 const problems = [];
 
@@ -65,8 +66,10 @@ for (const [id, text] of Object.entries(english)) {
   }
 }
 
+const withTexts = new Set(['en']);
 for (const file of readdirSync('catalogs').filter(name => name !== 'en.json')) {
   for (const [id, text] of Object.entries(readCatalog(file)).filter(([, text]) => text)) {
+    withTexts.add(file.replace('.json', ''));
     try {
       const given = needs.get(id);
       if (!given) throw new Error('the English catalog lacks it');
@@ -94,10 +97,18 @@ ${entries.join('')}}
 `;
 }
 
-const types = typesOfArguments();
-if (isWriting) writeFileSync(TYPES, types);
-else if (readFileSync(TYPES, 'utf8') !== types) {
-  problems.push(`${TYPES} doesn't fit the English catalog: npm run catalogs`);
+const locales = `// Written by "npm run catalogs", so that the app knows this without loading a catalog.
+export const LOCALES_WITH_TEXTS: readonly string[] = ${JSON.stringify([...withTexts].sort())};
+`;
+
+for (const [file, source] of [
+  [TYPES, typesOfArguments()],
+  [LOCALES, locales],
+]) {
+  if (isWriting) writeFileSync(file, source);
+  else if (readFileSync(file, 'utf8') !== source) {
+    problems.push(`${file} doesn't fit the catalogs: npm run catalogs`);
+  }
 }
 
 // The compiler knows the keys that code takes from `sharedMessages`. Those that go through the safe

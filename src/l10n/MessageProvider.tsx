@@ -2,7 +2,7 @@ import type {ReactNode} from 'react';
 import {IntlProvider} from 'react-intl';
 import {Text} from 'react-native';
 import {initializeI18nHelpers} from '#/platform/intl';
-import {catalogsByLocale, DEFAULT_LOCALE, type Locale} from './catalogs';
+import {catalogOf, DEFAULT_LOCALE, type Locale} from './catalogs';
 import {onFormatError} from './onFormatError';
 
 initializeI18nHelpers();
@@ -16,7 +16,7 @@ interface Props {
 export const MessageProvider = ({locale = DEFAULT_LOCALE, children}: Props) => (
   <IntlProvider
     locale={locale}
-    messages={catalogsByLocale[locale]}
+    messages={catalogOf(locale)}
     textComponent={Text}
     onError={onFormatError}
   >

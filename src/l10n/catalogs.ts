@@ -1,25 +1,5 @@
-import ar from '../../catalogs/ar.json';
-import de from '../../catalogs/de.json';
 import en from '../../catalogs/en.json';
-import es from '../../catalogs/es.json';
-import fi from '../../catalogs/fi.json';
-import fr from '../../catalogs/fr.json';
-import hr from '../../catalogs/hr.json';
-import id from '../../catalogs/id.json';
-import ja from '../../catalogs/ja.json';
-import ko from '../../catalogs/ko.json';
-import mk from '../../catalogs/mk.json';
-import ms from '../../catalogs/ms.json';
-import pl from '../../catalogs/pl.json';
-import pt from '../../catalogs/pt.json';
-import ptBr from '../../catalogs/pt-br.json';
-import ru from '../../catalogs/ru.json';
-import sv from '../../catalogs/sv.json';
-import th from '../../catalogs/th.json';
-import tl from '../../catalogs/tl.json';
-import tr from '../../catalogs/tr.json';
-import vi from '../../catalogs/vi.json';
-import zh from '../../catalogs/zh.json';
+import {LOCALES_WITH_TEXTS} from './generated/localesWithTexts';
 
 /** Texts by message id. An empty text, like a missing one, is not translated yet. */
 export type Catalog = Readonly<Record<string, string>>;
@@ -28,36 +8,36 @@ export const DEFAULT_LOCALE = 'en';
 
 export const enMessages = en;
 
-const CATALOGS = {
-  en,
-  ar,
-  ru,
-  pl,
-  tr,
-  de,
-  pt,
-  'pt-br': ptBr,
-  fi,
-  fr,
-  es,
-  sv,
-  hr,
-  ko,
-  mk,
-  zh,
-  ja,
-  id,
-  th,
-  ms,
-  tl,
-  vi,
+const LOADERS = {
+  ar: (): Catalog => require('../../catalogs/ar.json'),
+  de: (): Catalog => require('../../catalogs/de.json'),
+  en: (): Catalog => en,
+  es: (): Catalog => require('../../catalogs/es.json'),
+  fi: (): Catalog => require('../../catalogs/fi.json'),
+  fr: (): Catalog => require('../../catalogs/fr.json'),
+  hr: (): Catalog => require('../../catalogs/hr.json'),
+  id: (): Catalog => require('../../catalogs/id.json'),
+  ja: (): Catalog => require('../../catalogs/ja.json'),
+  ko: (): Catalog => require('../../catalogs/ko.json'),
+  mk: (): Catalog => require('../../catalogs/mk.json'),
+  ms: (): Catalog => require('../../catalogs/ms.json'),
+  pl: (): Catalog => require('../../catalogs/pl.json'),
+  pt: (): Catalog => require('../../catalogs/pt.json'),
+  'pt-br': (): Catalog => require('../../catalogs/pt-br.json'),
+  ru: (): Catalog => require('../../catalogs/ru.json'),
+  sv: (): Catalog => require('../../catalogs/sv.json'),
+  th: (): Catalog => require('../../catalogs/th.json'),
+  tl: (): Catalog => require('../../catalogs/tl.json'),
+  tr: (): Catalog => require('../../catalogs/tr.json'),
+  vi: (): Catalog => require('../../catalogs/vi.json'),
+  zh: (): Catalog => require('../../catalogs/zh.json'),
 };
 
-export type Locale = keyof typeof CATALOGS;
+export type Locale = keyof typeof LOADERS;
 
-export const catalogsByLocale: Readonly<Record<Locale, Catalog>> = CATALOGS;
+/** A catalog is loaded when its language is first spoken. */
+export const catalogOf = (locale: Locale): Catalog => LOADERS[locale]();
 
-export const isLocale = (code: string): code is Locale => Object.hasOwn(catalogsByLocale, code);
+export const isLocale = (code: string): code is Locale => Object.hasOwn(LOADERS, code);
 
-export const hasTexts = (code: string): boolean =>
-  isLocale(code) && Object.values(catalogsByLocale[code]).some(Boolean);
+export const hasTexts = (code: string): boolean => LOCALES_WITH_TEXTS.includes(code);
