@@ -10,20 +10,37 @@ const PASSWORD_SIGN_IN = [
   ...['__TEST_EMAIL__', '__TEST_PASSWORD__'],
 ];
 
+function refuseUnsafe(all: Record<string, string | undefined>): void {
+  for (const [name, given = ''] of Object.entries(all)) {
+    const value = given.replaceAll('"', '').trim();
+    if (/^(http|ws):/i.test(value)) {
+      throw new Error(`${name} is not encrypted; a "prod" build takes https: and wss: only`);
+    }
+    if (name === '__IS_TEST_ENV__' && value === 'true') {
+      throw new Error(`${name} brings a test account and its password; no "prod" build has them`);
+    }
+  }
+}
+
 /**
  * The settings of this build: from the environment (or .env), else the sandbox's. A production
- * build gets no defaults, so that a forgotten setting shows at start instead of in the field.
+ * build gets no defaults, so that a forgotten setting shows at start instead of in the field. Which
+ * of the two a build is has no default: a release without its .env would call localhost.
  */
 function buildSettings(): Record<string, string | undefined> {
   const sandbox = parseEnv(readFileSync(join(__dirname, '.env.example'), 'utf8'));
-  const platform = process.env.__ZELVAN_ENV__ || 'stage';
+  const platform = process.env.__ZELVAN_ENV__ ?? '';
   if (!['stage', 'prod'].includes(platform)) {
-    throw new Error(`__ZELVAN_ENV__ is "${platform}"; it must be "stage" or "prod"`);
+    throw new Error(
+      `__ZELVAN_ENV__ is "${platform}"; it must be "stage" or "prod" (see .env.example)`,
+    );
   }
   const defaults = platform === 'prod' ? {} : sandbox;
   const isForTests = process.env.__IS_TEST_ENV__ === 'true';
   const names = Object.keys(sandbox).filter(name => isForTests || !PASSWORD_SIGN_IN.includes(name));
-  return Object.fromEntries(names.map(name => [name, process.env[name] ?? defaults[name]]));
+  const all = Object.fromEntries(names.map(name => [name, process.env[name] ?? defaults[name]]));
+  if (platform === 'prod') refuseUnsafe(all);
+  return all;
 }
 
 const play = 'node_modules/@expo-google-fonts/play';

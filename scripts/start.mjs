@@ -30,6 +30,7 @@ const addresses = Object.entries(parseEnv(readFileSync('.env.example', 'utf8')))
 const env = {
   // In a browser the sandbox records what would go to product analytics.
   __MIXPANEL_KEY__: 'sandbox',
+  __ZELVAN_ENV__: 'stage',
   ...Object.fromEntries(addresses),
   ...(existsSync('.env') && parseEnv(readFileSync('.env', 'utf8'))),
   ...process.env,
@@ -74,6 +75,10 @@ async function untilAnswers(url) {
 }
 
 await Promise.all([untilAnswers(app), untilAnswers(`${sandbox}/login`)]);
+// The app's script is built when it is first asked for. No visitor should wait for that.
+console.log('Building the app ...');
+const [, script] = /<script src="([^"]+)"/.exec(await (await fetch(app)).text());
+await (await fetch(new URL(script, app))).arrayBuffer();
 console.log(`
   The app:  ${app}   (best at phone size: 390 by 844)
   Sign in:  nickname "demo", password "${process.env.SANDBOX_PASSWORD ?? 'demo'}"

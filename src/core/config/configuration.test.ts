@@ -21,7 +21,12 @@ describe('a build', () => {
   const {env} = process;
   beforeEach(() => {
     jest.resetModules();
-    process.env = {...env, __TEST_PASSWORD__: 'hidden', __OAUTH_CLIENT_SECRET__: 'hidden'};
+    process.env = {
+      ...env,
+      __ZELVAN_ENV__: 'stage',
+      __TEST_PASSWORD__: 'hidden',
+      __OAUTH_CLIENT_SECRET__: 'hidden',
+    };
   });
   afterAll(() => {
     process.env = env;
@@ -31,14 +36,29 @@ describe('a build', () => {
   test('for the sandbox lacks nothing, one for the field has no defaults', () => {
     expect(missingSettings(build(), 'ios')).toEqual([]);
     jest.resetModules();
-    Object.assign(process.env, {__ZELVAN_ENV__: 'prod', APP_ZELVAN_OPEN_API_BASE_URL: ' '});
+    process.env = {__ZELVAN_ENV__: 'prod', APP_ZELVAN_OPEN_API_BASE_URL: ' '} as never;
     expect(missingSettings(build(), 'ios')).toEqual([
+      'ZELVAN_API_BASE_URL',
       'APP_ZELVAN_OPEN_API_BASE_URL',
       'APP_ZELVAN_EDGE_URL',
       '__OAUTH_URL__',
       '__OAUTH_IOS_CLIENT_ID__',
       '__OAUTH_IOS_REDIRECT_URL__',
+      '_ZELVAN_DOMAIN_',
+      '__TURNSTILE_SCRIPT_URL__',
+      '_TURNSTILE_SITEKEY_',
     ]);
+  });
+
+  test.each([
+    ['__ZELVAN_ENV__', ''],
+    ['ZELVAN_API_BASE_URL', '"HTTP://api.zelvan.test"'],
+    ['__XMPP_WS_HOST__', 'ws://chat.zelvan.test'],
+    ['__IS_TEST_ENV__', 'true'],
+  ])('for the field is refused with %s=%s', (name, value) => {
+    // What other tests have published is no part of this build.
+    process.env = {__ZELVAN_ENV__: 'prod', [name]: value} as never;
+    expect(build).toThrow(name);
   });
 
   test('may give the address of the gateway under its second name', () => {

@@ -13,6 +13,9 @@ export function missingSettings(build: BuildSettings, platform: string): string[
     '__OAUTH_URL__',
     `__OAUTH_${platform.toUpperCase()}_CLIENT_ID__`,
     `__OAUTH_${platform.toUpperCase()}_REDIRECT_URL__`,
+    '_ZELVAN_DOMAIN_',
+    '__TURNSTILE_SCRIPT_URL__',
+    '_TURNSTILE_SITEKEY_',
   ];
   const given: BuildSettings = {...build, ZELVAN_API_BASE_URL: gatewayOf(build)};
   return required.filter(name => !given[name]?.trim());
