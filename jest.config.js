@@ -6,7 +6,7 @@ const transform = {
 };
 
 /** These come as modules only, which Jest has to translate first. */
-const modules = 'react-intl|intl-messageformat|@formatjs|@react-navigation|pbf';
+const modules = '@dicebear|react-intl|intl-messageformat|@formatjs|@react-navigation|pbf';
 
 /** Rules and roads: plain Node, with the browser's twins of the platform modules. */
 const node = {
@@ -19,7 +19,7 @@ const node = {
     // Workers open screens. The part of the framework that needs no phone is enough for them.
     '^@react-navigation/native$': require.resolve('@react-navigation/core'),
   },
-  setupFiles: ['<rootDir>/tests/setupNode.ts'],
+  setupFiles: ['<rootDir>/tests/setupTimers.ts', '<rootDir>/tests/setupNode.ts'],
   transform: {
     ...transform,
     '\\.js$': ['@swc/jest', {jsc: {target: 'es2023'}}],
@@ -28,44 +28,72 @@ const node = {
   transformIgnorePatterns: [`/node_modules/(?!(${modules}|@xmpp|ltx))`],
 };
 
-/** What these packages offer to phones is in a form that Jest can't load. */
-const loadable = Object.fromEntries(
-  ['immer', 'react-redux'].map(name => [`^${name}$`, require.resolve(name)]),
-);
+const forNode = (...names) =>
+  Object.fromEntries(names.map(name => [`^${name}$`, require.resolve(name)]));
+
+/** As the preset has it, and with React Compiler. */
+const asInTheApp = (platform, options) => ({
+  '\\.[jt]sx?$': [
+    'babel-jest',
+    {caller: {name: 'metro', bundler: 'jest', platform, supportsReactCompiler: true}, ...options},
+  ],
+});
 
 /** Views, as a phone draws them. */
 const views = {
   displayName: 'views',
   preset: 'jest-expo/ios',
   testMatch: ['<rootDir>/src/**/*.test.tsx'],
-  moduleNameMapper: {...aliases, ...loadable},
-  // As the preset has it, and with React Compiler, as in the app.
-  transform: {
-    '\\.[jt]sx?$': [
-      'babel-jest',
-      {caller: {name: 'metro', bundler: 'jest', platform: 'ios', supportsReactCompiler: true}},
-    ],
-  },
+  // What these two offer to phones is in a form that Jest can't load.
+  moduleNameMapper: {...aliases, ...forNode('immer', 'react-redux')},
+  transform: asInTheApp('ios'),
   resolver: 'react-native-worklets/jest/resolver',
   transformIgnorePatterns: expo.transformIgnorePatterns.map(pattern =>
     pattern.replace('react-native|', `react-native|${modules}|`),
   ),
-  setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/tests/setupViews.ts'],
+  setupFiles: [
+    'react-native-gesture-handler/jestSetup',
+    '<rootDir>/tests/setupTimers.ts',
+    '<rootDir>/tests/setupViews.ts',
+  ],
 };
 
-/** The roads that a player walks, in a browser against `npm start`. */
+/** The roads that a player walks, in a browser on the exported app. */
 const browser = {
   displayName: 'browser',
   testEnvironment: 'node',
   testMatch: ['<rootDir>/e2e/**/*.test.ts'],
   moduleNameMapper: aliases,
-  globalSetup: '<rootDir>/e2e/start.ts',
-  globalTeardown: '<rootDir>/e2e/stop.ts',
-  transform,
+  globalSetup: '<rootDir>/e2e/prepare.ts',
+  transform: node.transform,
+  transformIgnorePatterns: node.transformIgnorePatterns,
 };
 
+/** The whole app against a sandbox, as one kind of phone resolves it. */
+const phone = platform => ({
+  ...views,
+  displayName: platform,
+  preset: `jest-expo/${platform}`,
+  testMatch: ['<rootDir>/tests/phones/*.test.tsx'],
+  // Real calls and sockets need Node's own builds of these.
+  moduleNameMapper: {...views.moduleNameMapper, ...forNode('axios', 'ws')},
+  transform: {
+    '\\.riv$': '<rootDir>/tests/pictureTransform.js',
+    '/sandbox/.+\\.ts$': transform['\\.tsx?$'],
+    ...asInTheApp(platform, {plugins: ['./tests/phones/importAsRequire.js']}),
+  },
+  setupFiles: [...views.setupFiles, '<rootDir>/tests/phones/setup.tsx'],
+});
+
+const SUITES = {
+  unit: [node, views],
+  phones: [phone('android'), phone('ios')],
+  browser: [browser],
+};
+const suite = process.env.SUITE ?? 'unit';
+
 module.exports = {
-  projects: process.env.BROWSER_TESTS ? [browser] : [node, views],
+  projects: SUITES[suite],
   // A busy machine is slow, which is no fault of the app.
-  testTimeout: process.env.BROWSER_TESTS ? 300_000 : 30_000,
+  testTimeout: suite === 'unit' ? 30_000 : 300_000,
 };

@@ -1,6 +1,6 @@
 import type {Page} from 'playwright-core';
 import {makeId} from '#sandbox/world/story';
-import {openApp, press, see, seeNoMore, signIn, tell} from './phone';
+import {openAs, openRoute, press, see, seeNoMore, tell} from './phone';
 
 const MINUTE_MS = 60_000;
 const HALF_A_MINUTE_MS = 30_000;
@@ -20,11 +20,10 @@ const queue = (number: number) => `queues/${makeId(3, number)}`;
 async function queueUp(
   nickname: string,
   queueNumber: number,
-  phone?: Parameters<typeof openApp>[1],
+  phone?: Parameters<typeof openAs>[1],
 ): Promise<Page> {
-  const page = await openApp('/', phone);
-  await signIn(page, nickname);
-  await see(page, nickname);
+  const page = await openAs(nickname, phone);
+  await openRoute(page, 'Menu');
   await tell(`${queue(queueNumber)}/join`, {nickname, searchMs: NEVER});
   await see(page, 'Finding match');
   return page;
@@ -136,4 +135,13 @@ test('a match that is found while the phone has no connection is not lost', asyn
   await seeNoMore(page, SECONDS);
   await press(page, 'Close');
   await see(page, 'Match voting');
+});
+
+test('two players of one match each see that the other has accepted', async () => {
+  const [first, second] = await Promise.all([queueUp('Saffi', 1), queueUp('Marrow', 1)]);
+  await findMatch(1);
+  await press(first, 'Accept');
+  await first.getByLabel('Waiting for players to accept (1/10)').waitFor();
+  await press(second, 'Accept');
+  await first.getByLabel('Waiting for players to accept (2/10)').waitFor();
 });

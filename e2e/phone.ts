@@ -1,65 +1,35 @@
-import {type Browser, chromium, type Page} from 'playwright-core';
+import type {Sandbox} from '#sandbox/sandbox';
+import {type Stage, startStage} from './stage';
 
-const APP = `http://localhost:${process.env.APP_PORT}`;
-export const SANDBOX = `http://localhost:${process.env.SANDBOX_PORT}`;
+export {openRoute, press, see, seeButton, seeNoMore, signIn, tap} from './player';
+export {SANDBOX} from './stage';
 
-let browser: Browser | undefined;
+let stage: Stage;
+
+/** This file's own, from its first test on: `sandbox.world` and `sandbox.control` steer it. */
+export let sandbox: Sandbox;
 
 beforeAll(async () => {
-  browser = await chromium.launch({executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium'});
+  stage = await startStage();
+  sandbox = stage.sandbox;
 });
 
-afterAll(() => browser?.close());
+afterEach(async () => {
+  await Promise.all(stage.browser.contexts().map(phone => phone.close()));
+  expect(stage.errors.splice(0)).toEqual([]);
+});
 
-interface Phone {
-  /** How far its clock is ahead. With one, `page.clock.runFor` lets time pass at once. */
-  clockAheadMs?: number;
-}
+afterAll(() => stage?.close());
 
-/** A browser window of a phone's size that has never opened the app. */
-export async function openApp(path = '/', {clockAheadMs}: Phone = {}): Promise<Page> {
-  if (!browser) throw new Error('The browser is not up');
-  const phone = await browser.newContext({
-    baseURL: APP,
-    viewport: {width: 390, height: 844},
-    hasTouch: true,
-  });
-  // The first visitor of a page waits until its scripts are built.
-  phone.setDefaultTimeout(90_000);
-  const page = await phone.newPage();
-  if (clockAheadMs !== undefined) await page.clock.install({time: Date.now() + clockAheadMs});
-  await page.goto(path);
-  return page;
-}
+/** A window that has never opened the app. */
+export const openApp: Stage['openApp'] = (...args) => stage.openApp(...args);
 
-/** Of several with one name the one that lies on top: what is below stays mounted. */
-const button = (page: Page, name: string) =>
-  page.getByRole('button', {name, exact: true}).filter({visible: true}).last();
-
-export const press = (page: Page, name: string) => button(page, name).click();
-export const seeButton = (page: Page, name: string) => button(page, name).waitFor();
-
-const visible = (page: Page, text: string | RegExp) =>
-  page.getByText(text, {exact: true}).filter({visible: true}).first();
-
-/** Waits for a whole text, or until it is gone. */
-export const see = (page: Page, text: string | RegExp) => visible(page, text).waitFor();
-export const seeNoMore = (page: Page, text: string | RegExp) =>
-  visible(page, text).waitFor({state: 'detached'});
-
-/** Walks the login page in its own window, as the demo player unless told otherwise. */
-export async function signIn(page: Page, nickname = 'demo'): Promise<void> {
-  const opened = page.waitForEvent('popup');
-  await press(page, 'Login');
-  const login = await opened;
-  await login.getByLabel('Nickname').fill(nickname);
-  await login.getByLabel('Password').fill('demo');
-  await press(login, 'Continue');
-}
+/** A window in which a player is signed in. Call it twice for two players. */
+export const openAs: Stage['openAs'] = (...args) => stage.openAs(...args);
 
 /** Steers the sandbox, and gives its answer: `tell('push', {channel, event, message})`. */
 export async function tell<T = void>(command: string, body: object = {}): Promise<T> {
-  const answer = await fetch(`${SANDBOX}/sandbox/${command}`, {
+  const answer = await fetch(`${sandbox.url}/sandbox/${command}`, {
     method: 'POST',
     headers: {'Content-Type': 'application/json'},
     body: JSON.stringify(body),
@@ -69,6 +39,4 @@ export async function tell<T = void>(command: string, body: object = {}): Promis
 }
 
 /** What the sandbox has recorded of one kind, such as "tracked-events". */
-export async function recorded<T>(kind: string): Promise<T[]> {
-  return (await fetch(`${SANDBOX}/sandbox/records/${kind}`)).json() as Promise<T[]>;
-}
+export const recorded = <T>(kind: string) => (sandbox.control.records.get(kind) ?? []) as T[];

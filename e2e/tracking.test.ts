@@ -11,7 +11,7 @@ const sessionOf = (page: Page) =>
 async function receive(page: Page, session: string, views: number): Promise<TrackedEvent[]> {
   while (true) {
     await page.clock.runFor(1000);
-    const events = (await recorded<TrackedEvent>('tracked-events')).filter(
+    const events = recorded<TrackedEvent>('tracked-events').filter(
       event => event.tracking_session_id === session,
     );
     if (screensOf(events).length >= views) return events;

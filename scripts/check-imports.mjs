@@ -76,7 +76,9 @@ for (const [file, targets] of imports) {
 const FIRST_SCREENS = /^src\/(intro|shell\/update)\//;
 for (const file of loadedAtStart()) {
   if (/\wScreen\.tsx$/.test(file) && !FIRST_SCREENS.test(file)) {
-    problems.push(`The start loads the screen ${file}; require it where it is first shown`);
+    problems.push(
+      `The start loads the screen ${file}; only the list of screens may import it, and by name`,
+    );
   }
 }
 

@@ -35,10 +35,18 @@ export const imports = new Map(
     .map(file => [file, importsOf(file)]),
 );
 
+/** The list of screens uses each only when it is shown. The bundler waits for that if it is named. */
+function loadedBy(file) {
+  if (file !== 'src/app/screens.ts') return imports.get(file) ?? [];
+  return [...readFileSync(file, 'utf8').matchAll(IMPORT)]
+    .filter(([, clause = '']) => !clause.startsWith('{'))
+    .map(([, , specifier, bare]) => resolve(file, specifier ?? bare));
+}
+
 /** Everything that runs before the first screen is there. */
 export function loadedAtStart() {
   const loaded = new Set(['src/app/startUp.ts']);
   // A set goes on to what is added on the way.
-  for (const file of loaded) for (const target of imports.get(file) ?? []) loaded.add(target);
+  for (const file of loaded) for (const target of loadedBy(file)) loaded.add(target);
   return [...loaded];
 }

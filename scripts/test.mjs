@@ -5,7 +5,6 @@ import {mkdtempSync, readFileSync} from 'node:fs';
 import {tmpdir} from 'node:os';
 import {dirname, join} from 'node:path';
 import {fileURLToPath} from 'node:url';
-import {findBrowser} from './browser.mjs';
 import {installPackages} from './install.mjs';
 
 process.chdir(dirname(dirname(fileURLToPath(import.meta.url))));
@@ -56,8 +55,10 @@ check('catalogs', 'scripts/catalogs.mjs');
 check('schema of events', 'scripts/schema.mjs');
 check('types', 'node_modules/typescript/bin/tsc');
 test('rules, roads and views');
-check('builds', 'scripts/check-builds.mjs');
-test('browser', {BROWSER_TESTS: '1', CHROMIUM: findBrowser()});
+test('phones', {SUITE: 'phones'});
+// The browser's tests walk what this exports.
+check('builds', 'node_modules/tsx/dist/cli.mjs', 'scripts/check-builds.ts');
+test('browser', {SUITE: 'browser'});
 
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exit(failed ? 1 : 0);

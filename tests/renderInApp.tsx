@@ -36,7 +36,8 @@ export function renderInApp(view: ReactElement, {state, route = 'Test', params}:
   const store = configureStore({
     reducer: rootReducer,
     preloadedState: state as RootState,
-    middleware: getDefault => getDefault({serializableCheck: false}).concat(record),
+    middleware: getDefault =>
+      getDefault({serializableCheck: false, immutableCheck: {warnAfter: Infinity}}).concat(record),
   });
   const wrapper = ({children}: {children: ReactNode}) => (
     <Provider store={store}>

@@ -5,7 +5,7 @@ import {GestureHandlerRootView} from 'react-native-gesture-handler';
 import {initialWindowMetrics, SafeAreaProvider} from 'react-native-safe-area-context';
 import {Provider} from 'react-redux';
 import {BrazeProvider} from '#/analytics/messaging/BrazeProvider';
-import {isSet} from '#/core/config/settings';
+import {isSet, setting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import type {Persistor} from '#/core/store/persistence';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
@@ -35,7 +35,7 @@ import {PersistGate} from './PersistGate';
 import {SentryProvider} from './SentryProvider';
 
 /** In a developer's browser, `/devtools` shows the catalogue of components in place of the app. */
-const isCatalogue = __DEV__ && openedPath().startsWith('/devtools');
+const isCatalogue = setting('__ZELVAN_ENV__') !== 'prod' && openedPath().startsWith('/devtools');
 const DevtoolsPage = lazy(() => import('#/devtools/DevtoolsPage'));
 
 const Screens = () =>

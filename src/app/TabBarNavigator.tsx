@@ -2,7 +2,7 @@ import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import type {ComponentType} from 'react';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
-import {TAB_ROOTS, type TabRootName, trackingParams} from '#/navigation/routes/routeTable';
+import {TAB_ROOTS, TABS, type TabRootName, trackingParams} from '#/navigation/routes/routeTable';
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
 import {defaultTabNavigationOptions} from '#/shell/tabs/TabHeader';
 import {getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
@@ -13,15 +13,6 @@ import {TAB_SCREENS} from './screens';
 
 const Tabs = createTabNavigator<Record<TabName, undefined>>();
 const FIRST_TAB = 'GameLibraryNavigator';
-
-/** The tabs from left to right, each with the screens at the root of its own stack. */
-const TABS: readonly (readonly [TabName, ...TabRootName[]])[] = [
-  ['HomeNavigator', 'Home'],
-  ['ChatNavigator', 'Chats'],
-  ['GameLibraryNavigator', 'CurrentGame', 'GameLibrary'],
-  ['FriendsNavigator', 'Friends'],
-  ['MenuNavigator', 'Menu'],
-];
 
 const WITHOUT_HEADER: readonly string[] = ['GameLibrary', 'Menu'];
 

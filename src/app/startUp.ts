@@ -1,6 +1,9 @@
+import {setting} from '#/core/config/settings';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
+import {navigationRef} from '#/navigation/navigationService';
 import {crashReporter} from '#/platform/crashReporter';
 import {fonts} from '#/platform/fonts';
+import {offerRemoteControl} from '#/platform/remoteControl';
 import {textServices} from '#/ui/richtext/textServices';
 import {BaseProvider} from './BaseProvider';
 import {startServices} from './startServices';
@@ -11,5 +14,9 @@ import './screens';
 export function startUp() {
   fonts.load();
   textServices.openAddress = deeplinkOrOpenUrl;
-  return {Root: crashReporter.wrapRoot(BaseProvider), services: startServices()};
+  const services = startServices();
+  if (setting('__ZELVAN_ENV__') !== 'prod') {
+    offerRemoteControl({navigation: navigationRef, store: services.store});
+  }
+  return {Root: crashReporter.wrapRoot(BaseProvider), services};
 }

@@ -9,9 +9,9 @@ const ROOT = 'devtools';
 const linking = {
   prefixes: [createURL('/')],
   config: {
-    initialRouteName: 'Storybook' as const,
+    initialRouteName: 'Index' as const,
     screens: {
-      Storybook: ROOT,
+      Index: ROOT,
       ...Object.fromEntries(Object.keys(storybookDemos).map(name => [name, `${ROOT}/${name}`])),
     },
   },

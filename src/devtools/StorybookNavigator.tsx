@@ -12,7 +12,7 @@ export function StorybookNavigator() {
       screenOptions={{headerShown: false}}
       screenLayout={({children}) => <Suspense fallback={null}>{children}</Suspense>}
     >
-      <Stack.Screen name="Storybook" component={Storybook} />
+      <Stack.Screen name="Index" component={Storybook} />
       {Object.entries(storybookDemos).map(([name, component]) => (
         <Stack.Screen key={name} name={name} component={component} />
       ))}

@@ -6,6 +6,7 @@ import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import {themed} from '#/ui/theme/styled';
 import {primary} from '#/ui/theme/tokens';
 import {navigateToNavigator} from './navigationService';
+import {isRegistered} from './routes/registry';
 
 /**
  * Where links lead whose screen depends on the flags of the platform: it sends on to the home tab,
@@ -14,7 +15,12 @@ import {navigateToNavigator} from './navigationService';
 export function RoutingScreen() {
   const areFlagsKnown = useAppSelector(selectAreFeaturesSettled);
   useEffect(() => {
-    if (areFlagsKnown) navigateToNavigator('App', 'TabBar', {screen: 'HomeNavigator'});
+    if (!areFlagsKnown) return;
+    navigateToNavigator(
+      'App',
+      'TabBar',
+      isRegistered('Home') ? {screen: 'HomeNavigator'} : undefined,
+    );
   }, [areFlagsKnown]);
   return (
     <View style={{flex: 1, justifyContent: 'center'}}>

@@ -1,3 +1,5 @@
+import type {TabName} from '#/shell/tabs/tabBarIcon';
+
 /** How a route of the main stack is named for tracking, and how two openings of it are told apart. */
 export interface RouteSpec {
   /** The name under which its screen views are counted; routes without one are not counted. */
@@ -133,6 +135,15 @@ export const TAB_ROOTS = {
 } as const satisfies Record<string, RouteSpec>;
 
 export type TabRootName = keyof typeof TAB_ROOTS;
+
+/** The tabs from left to right, each with the screens at the root of its own stack. */
+export const TABS: readonly (readonly [TabName, ...TabRootName[]])[] = [
+  ['HomeNavigator', 'Home'],
+  ['ChatNavigator', 'Chats'],
+  ['GameLibraryNavigator', 'CurrentGame', 'GameLibrary'],
+  ['FriendsNavigator', 'Friends'],
+  ['MenuNavigator', 'Menu'],
+];
 
 export function isTabRoot(name: string | undefined): boolean {
   return name !== undefined && Object.hasOwn(TAB_ROOTS, name);

@@ -1,6 +1,5 @@
 // Builds the app's script for all three targets, generates both native projects, and checks that
-// they hold what the app relies on. Leaves nothing behind in the working copy.
-import {execFileSync} from 'node:child_process';
+// they hold what the app relies on. The native projects are generated in a copy.
 import {
   cpSync,
   existsSync,
@@ -12,6 +11,7 @@ import {
 } from 'node:fs';
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
+import {EXPORTED, expo, exportApp} from './exportApp';
 
 const copy = mkdtempSync(join(tmpdir(), 'zelvan-build-'));
 const project = [
@@ -30,34 +30,27 @@ const HOSTS = {
   __DYNAMIC_LINK_DOMAIN__: 'https://go.zelvan.test',
 };
 
-const expo = (...args) =>
-  execFileSync(process.execPath, ['node_modules/expo/bin/cli', ...args], {
-    cwd: copy,
-    env: {...process.env, ...HOSTS, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1'},
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
-
-const failures = [];
-function check(what, isSo) {
+const failures: string[] = [];
+function check(what: string, isSo: boolean) {
   console.log(`${isSo ? '  ok' : 'FAIL'}  ${what}`);
   if (!isSo) failures.push(what);
 }
 
 try {
-  expo('export', '--platform', 'all', '--output-dir', 'dist');
-  for (const [target, ending] of [
-    ['web', '.js'],
-    ['ios', '.hbc'],
-    ['android', '.hbc'],
-  ]) {
-    const bundles = readdirSync(join(copy, 'dist/_expo/static/js', target));
-    check(
-      `the ${target} bundle`,
-      bundles.some(name => name.endsWith(ending)),
-    );
+  exportApp('all');
+  const scriptOf = (target: string, ending: string) => {
+    const folder = join(EXPORTED, '_expo/static/js', target);
+    const files = readdirSync(folder).filter(name => name.endsWith(ending));
+    return files.map(name => readFileSync(join(folder, name), 'latin1')).join();
+  };
+  const REMOTE_CONTROL = 'zelvanRemoteControl';
+  check('the web bundle, which tests can steer', scriptOf('web', '.js').includes(REMOTE_CONTROL));
+  for (const target of ['ios', 'android']) {
+    const script = scriptOf(target, '.hbc');
+    check(`the ${target} bundle, which nothing can`, !!script && !script.includes(REMOTE_CONTROL));
   }
 
-  expo('prebuild', '--no-install');
+  expo(['prebuild', '--no-install'], HOSTS, copy);
   const manifest = readFileSync(join(copy, 'android/app/src/main/AndroidManifest.xml'), 'utf8');
   const plist = readFileSync(join(copy, 'ios/ZELVAN/Info.plist'), 'utf8');
   check('Android opens the login redirect', manifest.includes('android:scheme="zelvan"'));

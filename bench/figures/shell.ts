@@ -1,7 +1,3 @@
-// Prints how paths that players feel compare within one run; judges nothing. For another figure
-// add an entry to FIGURES: its title, and a function that resolves with what to print.
-import './browserTwins';
-import '../tests/setupNode';
 import {
   BaseNavigationContainer,
   createNavigationContainerRef,
@@ -13,10 +9,6 @@ import {SafeAreaInsetsContext} from 'react-native-safe-area-context';
 import {Provider, type ProviderProps} from 'react-redux';
 import {create} from 'react-test-renderer';
 import {type RootState, rootReducer} from '#/app/rootReducer';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
-import {createRequest} from '#/core/requests/createRequest';
-import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
-import {createSelectEntityByRequest} from '#/core/requests/selectors';
 import {MessageProvider} from '#/l10n/MessageProvider';
 import {matchStateUpdated, userMatchCheckinUpdated} from '#/matchmaking/data/match/events';
 import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
@@ -30,110 +22,17 @@ import type {SentActivity} from '#/shell/activity/types';
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
 import {TabIcon} from '#/shell/tabs/TabIcon';
 import {getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
-import {listItemRule} from '#/ui/richtext/appRules';
-import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
-import {makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
-import {anywhere, makeParser} from '#/ui/richtext/engine';
-import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
-import {measureScrolling} from './benchScrolling';
-import {imports, loadedAtStart} from './importGraph.mjs';
+import {openRoute, see} from '../../e2e/player';
+import {countDraws, inBrowser} from '../browser';
+import {type Figures, ofAFrame, settle, time} from '../measure';
 
-/** In ms, at 60 a second. */
-const FRAME = 1000 / 60;
-
-type Figure = () => string | Promise<string>;
-
-const FIGURES: Record<string, Figure> = {
-  'Modules of the app that its start brings in, of all': () =>
-    `${loadedAtStart().length} of ${imports.size}`,
-  'A request into 10,000 entities against 10, its answer known': () => compareSizes(() => 0),
-  'The same, its answer new': () => compareSizes(run => run),
-  'Redraws of 100 views, each on a record of its own, for one pushed event': countRedraws,
+export const figures: Figures = {
   'Screens drawn again by a switch between five tabs': countTabRedraws,
   'Redraws of the tab bar while a match pushes 200 events in a second': countTabBarRedraws,
   'A page of 20 into a feed of 1,000 activities, sorted and put under days': growFeed,
-  'A message with ten emoji, three mentions and two links, parsed': () =>
-    parseMessage(MESSAGE, 1000),
-  'A hostile one of 50,000 lists within lists, parsed': () => parseMessage('* '.repeat(50_000), 20),
-  'Long tasks of a browser that scrolls through 1,000 rich texts': measureScrolling,
+  'Draws of the notifications screen for one that arrives': drawNotifications,
 };
-
-interface Match {
-  id: string;
-  version: number;
-}
-
-const matchId = (n: number) => `1-00000000-0000-4000-8000-${String(n).padStart(12, '0')}`;
-
-/** Waits until what was begun has ended, answers and animations included. */
-const settle = () => new Promise(resolve => setTimeout(resolve, 500));
-
-/** The middle one of many runs, in ms. */
-function time(run: (n: number) => void, runs = 300): number {
-  const times = Array.from({length: runs}, (_, n) => {
-    const start = performance.now();
-    run(n);
-    return performance.now() - start;
-  });
-  return times.sort((a, b) => a - b)[Math.floor(runs / 2)] ?? 0;
-}
-
-const getMatch = createRequest('matches', 'getMatch', async ({id}: {id: string}) => ({
-  id,
-  version: 0,
-}));
-
-const makeStore = (ids: readonly string[]) => {
-  const entities = Object.fromEntries(ids.map(id => [id, {id, version: 0}]));
-  const matches = createDomain('matches', {...emptyEntities<Match>(), entities})
-    .addRequest(getMatch)
-    .addSocket<Match>('matches/updated/data', (state, {payload}) => {
-      state.entities[payload.id] = payload;
-    });
-  return configureStore({
-    reducer: {matches},
-    middleware: getDefault => getDefault({serializableCheck: false, immutableCheck: false}),
-  });
-};
-
-/** Dispatches the three actions of a request, again and again, into a big and a small slice. */
-function compareSizes(versionOf: (run: number) => number): string {
-  const args = {id: matchId(1)};
-  const {requestId} = getMatch.getRequestIdAndPagination(args);
-  const error = new Error('down');
-  const measure = (size: number) => {
-    const {dispatch} = makeStore(Array.from({length: size}, (_, n) => matchId(n)));
-    return time(run => {
-      dispatch(getMatch.request(requestId, args));
-      dispatch(getMatch.success(requestId, {...args, version: versionOf(run)}, args));
-      dispatch(getMatch.failure(requestId, error, args));
-    });
-  };
-  measure(10);
-  const [small, big] = [measure(10), measure(10_000)];
-  return `${(big / small).toFixed(1)} ×  (${big.toFixed(2)} ms)`;
-}
-
-async function countRedraws(): Promise<string> {
-  const ids = Array.from({length: 100}, (_, n) => matchId(n));
-  const store = makeStore([]);
-  const useMatch = createUseRequestHook(getMatch, createSelectEntityByRequest<Match>());
-  let redraws = 0;
-  const View = ({id}: {id: string}) => {
-    redraws += 1;
-    return useMatch({id}).data?.version;
-  };
-  const views = ids.map(id => createElement(View, {id, key: id}));
-
-  const app = create(createElement(Provider, {store} as ProviderProps, views));
-  await settle();
-  redraws = 0;
-  store.dispatch({type: 'matches/updated/data', payload: {id: ids[7], version: 1}});
-  await settle();
-  app.unmount();
-  return String(redraws);
-}
 
 const container = createNavigationContainerRef<Record<string, undefined>>();
 const insets = {top: 0, right: 0, bottom: 0, left: 0};
@@ -177,7 +76,7 @@ async function countTabBarRedraws(): Promise<string> {
   });
   const push = ({dataActionType: type}: {dataActionType: string}, entity: object) =>
     store.dispatch({type, payload: {entity}, meta: {channel: 'private-user-me'}});
-  const match = {id: matchId(1), state: 'ONGOING', playing: true};
+  const match = {id: 'match', state: 'ONGOING', playing: true};
   push(userMatchesUpdated, match);
 
   const names: TabName[] = ['HomeNavigator', 'ChatNavigator', 'FriendsNavigator', 'MenuNavigator'];
@@ -234,34 +133,16 @@ function growFeed(): string {
     const state = {activities_next: activities_next(feed, page)} as RootState;
     groupByDay(select(state, {recipientId: 'me_user'}), Date.now());
   });
-  return `${((ms / FRAME) * 100).toFixed(1)} % of a frame  (${ms.toFixed(3)} ms)`;
+  return ofAFrame(ms);
 }
 
-function makeMessageParser() {
-  const {mention, emoji} = makeRelativeRuleOrder({mention: 0.3, emoji: 0.1});
-  const draw = (text: string, key: number) => createElement('b', {key}, text);
-  return makeParser({
-    ...makeTextRules(),
-    ...makeLinkAndUrlRule({type: 'message'}),
-    list: listItemRule,
-    emoji: makeSimplifiedEmojiRule(emoji, draw),
-    mention: {order: mention, match: anywhere(/^@\S*/), parse: ([name]) => ({name})},
+function drawNotifications(): Promise<string> {
+  return inBrowser(async ({openAs, sandbox}) => {
+    const page = await openAs();
+    await openRoute(page, 'Notifications');
+    await see(page, / ago$/);
+    return countDraws(page, ['Notifications', 'ListContent'], () =>
+      sandbox.world.activities.happen(),
+    );
   });
 }
-
-function parseMessage(message: string, runs: number): string {
-  const parse = makeMessageParser();
-  const ms = time(() => parse({}, message), runs);
-  return `${((ms / FRAME) * 100).toFixed(1)} % of a frame  (${ms.toFixed(3)} ms)`;
-}
-
-const MESSAGE = `@ann @bob_the_second **gg wp**, what a match! ${':joy: nice :lit: '.repeat(5)}
-See https://example.com/match/1-2-3?tab=stats and [the bracket](https://example.com/bracket), @cat`;
-
-async function main(): Promise<void> {
-  for (const [title, measure] of Object.entries(FIGURES)) {
-    console.log(`${title.padEnd(75)} ${await measure()}`);
-  }
-}
-
-void main();

@@ -1,0 +1,81 @@
+import {configureStore} from '@reduxjs/toolkit';
+import {createElement} from 'react';
+import {Provider, type ProviderProps} from 'react-redux';
+import {create} from 'react-test-renderer';
+import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createRequest} from '#/core/requests/createRequest';
+import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
+import {createSelectEntityByRequest} from '#/core/requests/selectors';
+import {imports, loadedAtStart} from '../../scripts/importGraph.mjs';
+import {type Figures, settle, time} from '../measure';
+
+export const figures: Figures = {
+  'Modules of the app that its start brings in, of all': () =>
+    `${loadedAtStart().length} of ${imports.size}`,
+  'A request into 10,000 entities against 10, its answer known': () => compareSizes(() => 0),
+  'The same, its answer new': () => compareSizes(run => run),
+  'Redraws of 100 views, each on a record of its own, for one pushed event': countRedraws,
+};
+
+interface Match {
+  id: string;
+  version: number;
+}
+
+const matchId = (n: number) => `1-00000000-0000-4000-8000-${String(n).padStart(12, '0')}`;
+
+const getMatch = createRequest('matches', 'getMatch', async ({id}: {id: string}) => ({
+  id,
+  version: 0,
+}));
+
+const makeStore = (ids: readonly string[]) => {
+  const entities = Object.fromEntries(ids.map(id => [id, {id, version: 0}]));
+  const matches = createDomain('matches', {...emptyEntities<Match>(), entities})
+    .addRequest(getMatch)
+    .addSocket<Match>('matches/updated/data', (state, {payload}) => {
+      state.entities[payload.id] = payload;
+    });
+  return configureStore({
+    reducer: {matches},
+    middleware: getDefault => getDefault({serializableCheck: false, immutableCheck: false}),
+  });
+};
+
+/** Dispatches the three actions of a request, again and again, into a big and a small slice. */
+function compareSizes(versionOf: (run: number) => number): string {
+  const args = {id: matchId(1)};
+  const {requestId} = getMatch.getRequestIdAndPagination(args);
+  const error = new Error('down');
+  const measure = (size: number) => {
+    const {dispatch} = makeStore(Array.from({length: size}, (_, n) => matchId(n)));
+    return time(run => {
+      dispatch(getMatch.request(requestId, args));
+      dispatch(getMatch.success(requestId, {...args, version: versionOf(run)}, args));
+      dispatch(getMatch.failure(requestId, error, args));
+    });
+  };
+  measure(10);
+  const [small, big] = [measure(10), measure(10_000)];
+  return `${(big / small).toFixed(1)} ×  (${big.toFixed(2)} ms)`;
+}
+
+async function countRedraws(): Promise<string> {
+  const ids = Array.from({length: 100}, (_, n) => matchId(n));
+  const store = makeStore([]);
+  const useMatch = createUseRequestHook(getMatch, createSelectEntityByRequest<Match>());
+  let redraws = 0;
+  const View = ({id}: {id: string}) => {
+    redraws += 1;
+    return useMatch({id}).data?.version;
+  };
+  const views = ids.map(id => createElement(View, {id, key: id}));
+
+  const app = create(createElement(Provider, {store} as ProviderProps, views));
+  await settle();
+  redraws = 0;
+  store.dispatch({type: 'matches/updated/data', payload: {id: ids[7], version: 1}});
+  await settle();
+  app.unmount();
+  return String(redraws);
+}

@@ -1,0 +1,54 @@
+import type {Page} from 'playwright-core';
+import type {navigationRef} from '#/navigation/navigationService';
+import type {RouteParams} from '#/navigation/routes/params';
+import {wayTo} from '../tests/wayTo';
+
+declare const zelvanRemoteControl: {navigation: typeof navigationRef};
+
+/** Of several with one name the one that lies on top: what is below stays mounted. */
+const button = (page: Page, name: string) =>
+  page.getByRole('button', {name, exact: true}).filter({visible: true}).last();
+
+export const press = (page: Page, name: string) => button(page, name).click();
+export const seeButton = (page: Page, name: string) => button(page, name).waitFor();
+
+const visible = (page: Page, text: string | RegExp) =>
+  page.getByText(text, {exact: true}).filter({visible: true}).first();
+
+/** Waits for a whole text, or until it is gone. */
+export const see = (page: Page, text: string | RegExp) => visible(page, text).waitFor();
+export const seeNoMore = (page: Page, text: string | RegExp) =>
+  visible(page, text).waitFor({state: 'detached'});
+
+/** Walks the login page in its own window, as the demo player unless told otherwise. */
+export async function signIn(page: Page, nickname = 'demo'): Promise<void> {
+  const opened = page.waitForEvent('popup');
+  await press(page, 'Login');
+  const login = await opened;
+  await login.getByLabel('Nickname').fill(nickname);
+  await login.getByLabel('Password').fill('demo');
+  await press(login, 'Continue');
+}
+
+/** The topmost that reads so, or that screen readers call so. */
+export const named = (page: Page, name: string | RegExp) =>
+  page
+    .getByText(name, {exact: true})
+    .or(page.getByLabel(name, {exact: true}))
+    .filter({visible: true})
+    .last();
+
+/** Presses what is no button. */
+export const tap = (page: Page, name: string | RegExp) => named(page, name).click();
+
+/** Opens a route of the signed-in app at once, above the tabs and nothing else. */
+export async function openRoute<Name extends keyof RouteParams>(
+  page: Page,
+  name: Name,
+  params?: RouteParams[Name],
+): Promise<void> {
+  await page.evaluate(
+    action => zelvanRemoteControl.navigation.dispatch(action),
+    wayTo(name, params),
+  );
+}

@@ -1,0 +1,3 @@
+export function offerRemoteControl(handles: object): void {
+  Object.assign(globalThis, {zelvanRemoteControl: handles});
+}

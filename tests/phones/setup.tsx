@@ -1,0 +1,60 @@
+import {runInThisContext} from 'node:vm';
+import '../setupNode';
+import {watchWorklets} from './worklets';
+
+// The network is real.
+Object.assign(
+  globalThis,
+  runInThisContext('({fetch, Headers, Request, Response, AbortController, AbortSignal})'),
+);
+
+// What the phones' engine lacks.
+const LACKING: [object, string[]][] = [
+  [Array.prototype, ['toSorted', 'toReversed', 'toSpliced', 'with']],
+  [Object, ['groupBy']],
+  [Map, ['groupBy']],
+  [Intl, ['ListFormat', 'DisplayNames', 'Segmenter']],
+  [Intl, ['Locale', 'PluralRules', 'RelativeTimeFormat']],
+];
+for (const [owner, names] of LACKING) for (const name of names) Reflect.deleteProperty(owner, name);
+
+watchWorklets();
+
+// Modules that draw nothing and need a phone's native part: their twins stand in.
+for (const name of [
+  'connectivity',
+  'customerMessaging',
+  'pushNotifications',
+  'random',
+  'updates',
+]) {
+  jest.doMock(`#/platform/${name}`, () => jest.requireActual(`#/platform/${name}.web`));
+}
+
+jest.mock('expo-application', () => ({
+  nativeApplicationVersion: require('../../package.json').version,
+}));
+jest.mock('expo-secure-store', () => {
+  const items = new Map<string, string>();
+  return {
+    getItemAsync: async (key: string) => items.get(key) ?? null,
+    setItemAsync: async (key: string, value: string) => items.set(key, value),
+    deleteItemAsync: async (key: string) => items.delete(key),
+  };
+});
+
+// Native views: a plain one stands in each place, so that its style is still looked at.
+jest.mock('react-native-keyboard-controller', () =>
+  require('react-native-keyboard-controller/jest'),
+);
+jest.mock('react-native-webview', () => {
+  const {View} = require('react-native');
+  return {__esModule: true, default: View, WebView: View};
+});
+jest.mock('#/platform/InteractiveAnimation', () => ({
+  InteractiveAnimation: require('react-native').View,
+}));
+jest.mock('expo-video', () => {
+  const player = {play() {}, pause() {}, addListener: () => ({remove() {}})};
+  return {useVideoPlayer: () => player, VideoView: require('react-native').View};
+});

@@ -1,0 +1,10 @@
+import {TABS} from '#/navigation/routes/routeTable';
+
+/** The action after which the signed-in app holds new tabs, one route, and nothing else. */
+export function wayTo(name: string, params?: object) {
+  const [tab] = TABS.find(([, ...roots]) => roots.some(root => root === name)) ?? [];
+  const routes = tab
+    ? [{name: 'TabBar', params: {screen: tab, params: {screen: name, params}}}]
+    : [{name: 'TabBar'}, {name, params}];
+  return {type: 'RESET', payload: {routes: [{name: 'App', state: {routes}}]}};
+}
