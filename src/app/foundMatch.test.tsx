@@ -8,6 +8,7 @@ import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
 import {DynamicLinksProvider} from '#/navigation/links/DynamicLinksProvider';
 import {navigate, navigationRef} from '#/navigation/navigationService';
+import {openMatchroom} from '#/navigation/openMatch';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/tappedNotifications';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
@@ -129,6 +130,15 @@ test('a found match opens once, over any screen, and again when everybody has ac
   expect(shown()).toBe('Menu');
   await act(async () => fireEvent.press(screen.getByText('Ongoing match')));
   expect(shown()).toBe('Matchroom b');
+  close();
+});
+
+test('the room of the very match stays in front when its vote starts', async () => {
+  const {push, close} = await startApp();
+  await goBack();
+  await act(async () => openMatchroom('a'));
+  await push('a', 'VOTING');
+  expect(shown()).toBe('Matchroom a');
   close();
 });
 

@@ -1,5 +1,6 @@
 import {combineReducers} from '@reduxjs/toolkit';
 import {emailVerification} from '#/auth/account/emailVerification';
+import {gapCount} from '#/auth/realtime/gaps';
 import {session} from '#/auth/session/slice';
 import {auth, tokens} from '#/auth/tokens/slice';
 import {internetConnection} from '#/core/device/connectivity';
@@ -122,6 +123,7 @@ export const rootReducer = combineReducers({
   hubMemberships_next,
   hubs,
   init,
+  gapCount,
   internetConnection,
   invite,
   invites,

@@ -4,7 +4,7 @@ import {mixpanelSaga, watchAnalytics, watchAnalyticsMixpanel} from '#/analytics/
 import {watchTrackedUser} from '#/analytics/tracker/worker';
 import {watchAuthenticationSaga} from '#/auth/grants';
 import {edgeSaga} from '#/auth/realtime/worker';
-import {watchProfileChanges} from '#/auth/session/worker';
+import {watchAccountGaps, watchProfileChanges} from '#/auth/session/worker';
 import {initWatcher} from '#/auth/startUp';
 import {AUTH_SUCCESS} from '#/auth/tokens/actions';
 import {watchTokenExpiry, watchTokens, watchUser} from '#/auth/tokenWorkers';
@@ -39,6 +39,7 @@ const WORKERS = [
   watchUser,
   watchTokenExpiry,
   watchProfileChanges,
+  watchAccountGaps,
   watchDeviceTokens,
   watchGames,
   watchNotifications,

@@ -72,7 +72,11 @@ export function* watchAuthenticationSaga(): Generator {
 
 /** Whether the server has turned the login down, as opposed to not having been able to answer. */
 export function isRejectedGrant(error: unknown): boolean {
-  const failure = error as {status?: number; response?: {status?: number}} | undefined;
+  const failure = error as
+    | {status?: number; response?: {status?: number; data?: unknown}}
+    | undefined;
+  // The service answers with a record. A bare text is from something on the way.
+  if (failure?.response?.data && typeof failure.response.data === 'string') return false;
   const status = failure?.response?.status ?? failure?.status ?? 0;
   return status >= 400 && status < 500 && status !== 408 && status !== 429;
 }

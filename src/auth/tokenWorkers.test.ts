@@ -53,6 +53,39 @@ test('the token is renewed at half its life, also after a server that was down',
   expect(sessions().at(-1)?.headers.authorization).toBe(`Bearer ${token()}`);
 });
 
+test.each(['<html>Blocked</html>', 'Forbidden'])(
+  'a firewall that answers %j ends no login',
+  async body => {
+    await signIn();
+    const first = token();
+    road.sandbox.control.fail({path: TOKENS, status: 403, body});
+    road.store.dispatch(accessTokenExpiring());
+    await road.until(() => token() !== first);
+    expect(token()).toBeDefined();
+  },
+);
+
+test('no call carries the token of somebody who has signed out', async () => {
+  await signIn();
+  road.store.dispatch(logout());
+  await road.until(() => !token());
+  const {usersEndpointV1} = require('./session/api') as typeof import('./session/api');
+  await usersEndpointV1.get('/afterwards').catch(() => undefined);
+  const call = road.sandbox.control.calls.find(({path}) => path.endsWith('/afterwards'));
+  expect(call?.headers).not.toHaveProperty('authorization');
+});
+
+test('the account is fetched again after a gap, until it is there, and is no new session', async () => {
+  await signIn();
+  const sessions = () => road.actions.filter(({type}) => type === 'FETCH_CURRENT_SESSION_SUCCESS');
+  const before = sessions().length;
+  Object.assign(road.sandbox.world.demoPlayer, {tags: ['missed']});
+  road.sandbox.control.fail({path: '/users/v1/sessions/me', status: 400});
+  road.store.dispatch(appStateActive());
+  await road.until(state => state.session?.tags?.includes('missed'));
+  expect(sessions()).toHaveLength(before);
+});
+
 test('a login that was ended elsewhere signs the user out at the next refresh', async () => {
   road.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();

@@ -73,3 +73,9 @@ test('lists of ids keep their order and hold each once', () => {
   expect(addIds(undefined, ['a'])).toEqual(['a']);
   expect(removeIds(['b', 'a', 'c'], ['a', 'x'])).toEqual(['b', 'c']);
 });
+
+test('nothing at all is no reason to throw', () => {
+  expect(fastConcat([1], undefined)).toEqual([1]);
+  expect(trimObjectValues(undefined)).toEqual({});
+  expect(isEmptyObject(undefined)).toBe(false);
+});

@@ -5,8 +5,13 @@ export function toQueryParams(record: Record<string, string | number | boolean>)
     .join('&');
 }
 
-export function trimObjectValues<T extends Record<string, string>>(record: T): T {
-  return Object.fromEntries(Object.entries(record).map(([key, value]) => [key, value.trim()])) as T;
+export function trimObjectValues<T extends object>(record?: T | null): T {
+  return Object.fromEntries(
+    Object.entries(record ?? {}).map(([key, value]) => [
+      key,
+      typeof value === 'string' ? value.trim() : value,
+    ]),
+  ) as T;
 }
 
 /** A list as it is, nothing as an empty list, anything else as a list of it. */
@@ -16,11 +21,12 @@ export function ensureArray<T>(value: T | T[] | undefined): T[] {
 }
 
 /** Appends in place, without a limit on the number of items. */
-export function fastConcat<T>(target: T[], items: readonly T[]): T[] {
-  for (const item of items) target.push(item);
+export function fastConcat<T>(target: T[], items?: readonly T[] | null): T[] {
+  for (const item of items ?? []) target.push(item);
   return target;
 }
 
-export function isEmptyObject(value: object): boolean {
+export function isEmptyObject(value?: object | null): boolean {
+  if (!value) return false;
   return Object.getPrototypeOf(value) === Object.prototype && Object.keys(value).length === 0;
 }

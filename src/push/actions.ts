@@ -30,6 +30,7 @@ export const {
   REGISTER_DEVICE_FAILURE,
   registerDevice,
   data => data?.payload,
+  {secretArgs: ['token']},
 );
 
 export const {
@@ -42,4 +43,5 @@ export const {
   REMOVE_DEVICE_FAILURE,
   removeDevice,
   data => data?.payload,
+  {secretArgs: ['token']},
 );

@@ -1,9 +1,11 @@
 import type {Action} from '@reduxjs/toolkit';
-import type {Channel} from 'redux-saga';
+import type {Channel, Task} from 'redux-saga';
 import {
   actionChannel,
   call,
+  cancel,
   delay,
+  fork,
   put,
   race,
   select,
@@ -93,9 +95,13 @@ function* followPlayer(): Generator {
   yield takeLatest(FETCH_CURRENT_SESSION_SUCCESS, contain(keepRegistered));
   // One change after the other: the server might take them in another order.
   const toggles = (yield actionChannel(TOGGLE_NOTIFICATIONS)) as Channel<Action>;
-  while (true) {
-    yield take(toggles);
-    yield call(contain(toggle));
+  try {
+    while (true) {
+      yield take(toggles);
+      yield call(contain(toggle));
+    }
+  } finally {
+    toggles.close();
   }
 }
 
@@ -131,5 +137,9 @@ function* leaveNothing(): Generator {
 export function* watchDeviceTokens(): Generator {
   yield takeLeading(LOGOUT, signOut);
   yield takeLatest(UNAUTH, contain(leaveNothing));
-  while (true) yield race([call(followPlayer), take(UNAUTH)]);
+  while (true) {
+    const following = (yield fork(followPlayer)) as Task;
+    yield take(UNAUTH);
+    yield cancel(following);
+  }
 }

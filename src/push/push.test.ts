@@ -88,6 +88,20 @@ test('a phone that signs out without a network hears no more of the player once 
   await untilSilent();
 });
 
+test('a token that the last player could not give up is not taken over by the next', async () => {
+  const {pushNotifications} =
+    require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
+  await signIn('demo');
+  await untilHeard('demo');
+  road.sandbox.control.fail({method: 'DELETE', path: '/notifications', status: 403});
+  const unregister = jest.spyOn(pushNotifications, 'unregister').mockClear();
+  unregister.mockRejectedValueOnce(new Error('offline'));
+  road.store.dispatch(logout());
+  await road.until(() => unregister.mock.calls.length);
+  await signIn('Mirelle');
+  await untilHeard('Mirelle');
+});
+
 test('a registration that a sign-out overtakes reaches nobody', async () => {
   road.sandbox.control.fail({method: 'POST', path: '/notifications', delay: 200});
   await signIn('demo');
@@ -159,4 +173,12 @@ test('each tapped notification is reported once, when somebody can be shown its 
   tap('next player');
   await pause();
   expect(reported()).toEqual(['signed out', 'no screens yet', 'running', 'next player']);
+});
+
+test('a store that is closed lets its workers end', () => {
+  const {createAppStore} = require('#/app/createAppStore') as typeof import('#/app/createAppStore');
+  const {store} = createAppStore();
+  const worker = store.runSaga(require('./deviceTokens').watchDeviceTokens);
+  store.close();
+  expect(worker.isRunning()).toBe(false);
 });

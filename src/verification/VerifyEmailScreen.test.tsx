@@ -1,5 +1,7 @@
 import {act, screen, waitFor} from '@testing-library/react-native';
+import {AxiosError} from 'axios';
 import {setAccount} from '#/auth/session/actions';
+import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../tests/renderInApp';
 import {VerifyEmail} from './VerifyEmailScreen';
 
@@ -8,6 +10,11 @@ const screenWith = (params?: {verifyCode: string}) => (
 );
 
 test('the code of a link is sent once the account is there, also on a screen that is open', async () => {
+  const codes: unknown[] = [];
+  zelvanApi.setAdapter(async config => {
+    codes.push(JSON.parse(config.data).code);
+    throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config);
+  });
   const {store, actions, rerender} = renderInApp(screenWith());
   rerender(screenWith({verifyCode: '123456'}));
   await act(async () => undefined);
@@ -18,13 +25,13 @@ test('the code of a link is sent once the account is there, also on a screen tha
 
   act(() => void store.dispatch(setAccount({guid: 'me', email: 'me@players.test'})));
   await waitFor(() => expect(sent()).toHaveLength(1));
-  expect(sent()[0]?.meta).toMatchObject({request: {args: {userId: 'me', code: '123456'}}});
+  expect(sent()[0]?.meta).toMatchObject({request: {args: {userId: 'me'}}});
   expect(screen.getByText(/me@players\.test/)).toBeOnTheScreen();
   rerender(screenWith({verifyCode: '654321'}));
   // Nobody answers here: the screen stays, and says so.
   await screen.findByText('Internet Connection Lost');
   await waitFor(() => expect(sent()).toHaveLength(2));
-  expect(sent()[1]?.meta).toMatchObject({request: {args: {code: '654321'}}});
+  await waitFor(() => expect(codes).toEqual(['123456', '654321']));
 
   // The same link, followed again.
   await waitFor(() => expect(failed()).toHaveLength(2));

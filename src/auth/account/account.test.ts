@@ -1,3 +1,4 @@
+import {inspect} from 'node:util';
 import type {AxiosResponse} from 'axios';
 import {type Road, startRoad} from '../../../tests/road';
 
@@ -88,15 +89,16 @@ test('a code from the mail verifies the address; a wrong one leaves the whole er
   const dispatch = road.store.dispatch as (command: unknown) => Promise<void>;
   const requests = () => road.store.getState().emailVerification.requests;
 
-  await dispatch(askForVerificationEmail({userId, captchaToken: 'secret'}));
+  await dispatch(askForVerificationEmail({userId, captchaToken: 'puzzle'}));
   await dispatch(verifyEmail({userId, code: '654321'}));
-  expect(requests()[`verifyEmail/${userId}`]).toMatchObject({
+  expect(requests()[`verifyEmail/userId|${userId}`]).toMatchObject({
     status: 'failed',
     error: {response: {data: {errors: [{code: 'invalid_code'}]}}},
   });
   await dispatch(verifyEmail({userId, code: '123456'}));
   expect(road.store.getState().session?.email_verified).toBe(true);
-  expect(Object.keys(requests()).join()).not.toMatch(/secret|654321|123456/);
+  const told = road.actions.filter(({type}) => type.startsWith('emailVerification/'));
+  expect(inspect([requests(), told], {depth: 12})).not.toMatch(/puzzle|654321|123456/);
   expect(road.store.getState().emailVerification.entity).toBeNull();
 });
 

@@ -1,30 +1,21 @@
 import {createDomain, emptySingleton} from '#/core/requests/createDomain';
-import {createRequest} from '#/core/requests/createRequest';
+import {createWrite} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 
 const DOMAIN = 'emailVerification';
 
-const options = {
-  defaultOptions: {force: true},
-  // Codes and captcha answers must not become part of a request's id.
-  hashArguments: ({userId}: {userId: string}) => userId,
-};
-
 /** Sends the code with which the user proves an e-mail address. */
-export const askForVerificationEmail = createRequest(
+export const askForVerificationEmail = createWrite(
   DOMAIN,
   'askForVerificationEmail',
   extractPayload(api.askForVerificationEmail),
-  options,
+  {secretArgs: ['captchaToken']},
 );
 
-export const verifyEmail = createRequest(
-  DOMAIN,
-  'verifyEmail',
-  extractPayload(api.verifyEmail),
-  options,
-);
+export const verifyEmail = createWrite(DOMAIN, 'verifyEmail', extractPayload(api.verifyEmail), {
+  secretArgs: ['code'],
+});
 
 /** How the two requests went. That the address is verified stands in the session. */
 export const emailVerification = createDomain(DOMAIN, emptySingleton(null))

@@ -1,19 +1,12 @@
 import type {AxiosResponse} from 'axios';
 import type {SessionRecord} from '#/auth/session/types';
-import {createRequest} from '#/core/requests/createRequest';
-import type {RequestOptions} from '#/core/requests/types';
+import {createWrite} from '#/core/requests/createRequest';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 
-/** These take passwords, codes and tokens, which must not become part of a request's id. */
-const hashArguments = () => '';
-const requestWith =
-  (defaultOptions: RequestOptions) =>
-  <A = void, R = unknown>(event: string, call: (args: A) => Promise<R>) =>
-    createRequest<A, R>('auth', event, call, {hashArguments, defaultOptions});
-
-const alwaysSent = requestWith({force: true});
-const neverFresh = requestWith({staleTime: 0});
+/** These take passwords, codes and tokens. */
+const secretWrite = <A = void, R = unknown>(event: string, call: (args: A) => Promise<R>) =>
+  createWrite<A, R>('auth', event, call, {secretArgs: 'all'});
 
 /** A social login without a body, or answered 204, has signed nobody in. */
 const bodyOrFailure =
@@ -24,37 +17,40 @@ const bodyOrFailure =
     return response.data;
   };
 
-export const authWithPassword = alwaysSent('authWithPassword', extractData(api.authWithPassword));
+export const authWithPassword = secretWrite('authWithPassword', extractData(api.authWithPassword));
 /** For somebody whose token and session are both at hand. */
-export const preAuthWithAccessToken = alwaysSent(
+export const preAuthWithAccessToken = secretWrite(
   'preAuthWithAccessToken',
   async ({session}: {accessToken: string; session: SessionRecord}) => session,
 );
-export const authWithAccessToken = alwaysSent(
+export const authWithAccessToken = secretWrite(
   'authWithAccessToken',
   ({accessToken}: {accessToken: string}) => api.authWithAccessToken(accessToken),
 );
-export const authWithAuthCode = alwaysSent('authWithAuthCode', extractData(api.authWithAuthCode));
-export const authWithRefreshToken = alwaysSent(
+export const authWithAuthCode = secretWrite('authWithAuthCode', extractData(api.authWithAuthCode));
+export const authWithRefreshToken = secretWrite(
   'authWithRefreshToken',
   extractData(api.authWithRefreshToken),
 );
-export const refreshAccessToken = alwaysSent(
+export const refreshAccessToken = secretWrite(
   'refreshAccessToken',
   extractData(api.authWithRefreshToken),
 );
-export const authWithConfig = alwaysSent('authWithConfig', extractPayload(api.authWithConfig));
-export const authWithFacebook = neverFresh('authWithFacebook', bodyOrFailure(api.authWithFacebook));
-export const authWithGoogle = neverFresh('authWithGoogle', bodyOrFailure(api.authWithGoogle));
-export const logout = neverFresh('logout', api.logout);
+export const authWithConfig = secretWrite('authWithConfig', extractPayload(api.authWithConfig));
+export const authWithFacebook = secretWrite(
+  'authWithFacebook',
+  bodyOrFailure(api.authWithFacebook),
+);
+export const authWithGoogle = secretWrite('authWithGoogle', bodyOrFailure(api.authWithGoogle));
+export const logout = secretWrite('logout', api.logout);
 
-export const enableTwoFactorAuth = neverFresh(
+export const enableTwoFactorAuth = secretWrite(
   'enableTwoFactorAuth',
   extractData(api.enableTwoFactorAuth),
 );
-export const confirmTwoFactorAuth = neverFresh('confirmTwoFactorAuth', api.confirmTwoFactorAuth);
-export const disableTwoFactorAuth = neverFresh('disableTwoFactorAuth', api.disableTwoFactorAuth);
-export const getAuthBackupCodes = neverFresh(
+export const confirmTwoFactorAuth = secretWrite('confirmTwoFactorAuth', api.confirmTwoFactorAuth);
+export const disableTwoFactorAuth = secretWrite('disableTwoFactorAuth', api.disableTwoFactorAuth);
+export const getAuthBackupCodes = secretWrite(
   'getAuthBackupCodes',
   extractData(api.getAuthBackupCodes),
 );

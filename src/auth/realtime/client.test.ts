@@ -3,6 +3,7 @@ import {Client} from './client';
 class FakeSocket {
   static opened: FakeSocket[] = [];
   onopen?: () => void;
+  onclose?: (event: object) => void;
   onmessage?: (event: {data: string}) => void;
   send = jest.fn();
   close = jest.fn();
@@ -46,4 +47,19 @@ test('a connection that opens though it was closed before tells nobody who the p
   socket?.onopen?.();
   expect(socket?.send).not.toHaveBeenCalled();
   expect(socket?.close).toHaveBeenCalled();
+});
+
+test('a service that is down is tried less and less often', () => {
+  const client = new Client('ws://test', 'anonymous');
+  const waits = Array.from({length: 6}, () => {
+    const start = Date.now();
+    const attempts = FakeSocket.opened.length;
+    FakeSocket.opened.at(-1)?.onclose?.({});
+    while (FakeSocket.opened.length === attempts) jest.advanceTimersToNextTimer();
+    return Date.now() - start;
+  });
+  client.close();
+  expect(waits[0]).toBeLessThanOrEqual(500);
+  expect(waits[5]).toBeGreaterThanOrEqual(4000);
+  expect(waits[5]).toBeLessThanOrEqual(8000);
 });

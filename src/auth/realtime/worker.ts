@@ -15,13 +15,10 @@ import {AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS} from '#/auth/tokens/actions'
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
-import {createPayloadedAction} from '#/core/store/createReducer';
 import {UNAUTH} from '#/core/store/session';
 import {replaceRefusedToken} from '../tokenWorkers';
 import {disconnect, upgradeConnection, wake} from './edge';
-
-/** The realtime service was out of reach for a while: what it pushed meanwhile is lost. */
-export const realtimeResumed = createPayloadedAction('REALTIME_RESUMED');
+import {realtimeResumed} from './gaps';
 
 /** Each time the session is up, with whether that comes late. */
 const sessions = channel<{isLate: boolean}>();

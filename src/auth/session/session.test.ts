@@ -45,6 +45,8 @@ test.each<[type: string, payload: unknown, change: Partial<SessionRecord>]>([
   ['ADD_USER_TAG', 'beta', {}],
   ['ADD_USER_TAG', 'alpha', {tags: ['beta', 'alpha']}],
   ['REMOVE_FRIEND_SUCCESS', {friends: []}, {friends_ids: []}],
+  ['REMOVE_FRIEND_SUCCESS', undefined, {}],
+  ['friendRequests/createFriendRequest/succeeded', {}, {}],
   ['emailVerification/verifyEmail/succeeded', {}, {email_verified: true}],
   [
     'friendRequests/friendRequestReceived/data',

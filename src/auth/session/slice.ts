@@ -1,5 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
+import {getOwn, setOwn} from '#/core/records';
 import {createReducer} from '#/core/store/createReducer';
 import {FETCH_CURRENT_SESSION_SUCCESS} from './actions';
 import type {GameProfile, SessionRecord} from './types';
@@ -35,7 +36,7 @@ interface RegionAnswer {
 }
 
 function updateRegion({games}: Draft<SessionRecord>, answer: RegionAnswer): void {
-  const profile = answer.game ? games[answer.game] : undefined;
+  const profile = getOwn(games, answer.game);
   if (!profile) return;
   profile.game_id = answer.gameId;
   profile.game_name = answer.gameName;
@@ -57,12 +58,14 @@ function takeAccountOperation(
   {operation, user, entity}: AccountOperation,
 ): void {
   if (!user || !['updategameprofile', 'register'].includes(operation)) return;
-  if (entity?.game && session.games) session.games[entity.game] = user;
+  if (entity?.game && session.games) setOwn(session.games, entity.game, user);
   if (entity?.platform) {
     session.platforms ??= {};
-    session.platforms[entity.platform] = user;
+    setOwn<unknown>(session.platforms, entity.platform, user);
   }
 }
+
+type UsersAnswer = {users?: string[] | null} | null | undefined;
 
 interface FriendRequestsUpdate {
   accepted_users?: User[];
@@ -105,8 +108,9 @@ export const session = createReducer<State>(null, {
     state.email_verified = true;
   }),
 
-  REMOVE_FRIEND_SUCCESS: whenSignedIn((state, {friends}: {friends?: string[]}) => {
-    state.friends_ids = friends ?? [];
+  REMOVE_FRIEND_SUCCESS: whenSignedIn((state, answer?: {friends?: string[]} | null) => {
+    // An answer without a record says nothing of who is left.
+    if (answer) state.friends_ids = answer.friends ?? [];
   }),
   'friendRequests/friendRequestReceived/data': whenSignedIn(
     (state, {requesting_user}: {requesting_user: User}) => {
@@ -130,20 +134,14 @@ export const session = createReducer<State>(null, {
       state.friends_ids = addIds(state.friends_ids, [requested_user.id]);
     },
   ),
-  'friendRequests/acceptFriendRequests/succeeded': whenSignedIn(
-    (state, {users}: {users: string[]}) => {
-      state.pending_friend_requests = removeIds(state.pending_friend_requests, users);
-      state.friends_ids = addIds(state.friends_ids, users);
-    },
-  ),
-  'friendRequests/rejectFriendRequests/succeeded': whenSignedIn(
-    (state, {users}: {users: string[]}) => {
-      state.pending_friend_requests = removeIds(state.pending_friend_requests, users);
-    },
-  ),
-  'friendRequests/createFriendRequest/succeeded': whenSignedIn(
-    (state, {users}: {users: string[]}) => {
-      state.pending_friendship = addIds(state.pending_friendship, users);
-    },
-  ),
+  'friendRequests/acceptFriendRequests/succeeded': whenSignedIn((state, answer: UsersAnswer) => {
+    state.pending_friend_requests = removeIds(state.pending_friend_requests, answer?.users ?? []);
+    state.friends_ids = addIds(state.friends_ids, answer?.users ?? []);
+  }),
+  'friendRequests/rejectFriendRequests/succeeded': whenSignedIn((state, answer: UsersAnswer) => {
+    state.pending_friend_requests = removeIds(state.pending_friend_requests, answer?.users ?? []);
+  }),
+  'friendRequests/createFriendRequest/succeeded': whenSignedIn((state, answer: UsersAnswer) => {
+    state.pending_friendship = addIds(state.pending_friendship, answer?.users ?? []);
+  }),
 });

@@ -159,3 +159,17 @@ test.each([
   const action: UnknownAction = {type, payload: Object.assign(new Error('401'), details)};
   expect(isRequestFailureWithInvalidToken(action as LegacyAction)).toBe(isInvalid);
 });
+
+test('secret arguments are sent, and stand in no action', async () => {
+  const send = jest.fn(async (_pin: string, _login: {name: string; password: string}) => ({
+    data: 1,
+  }));
+  const {request} = createApiModule('S_REQUEST', 'S_SUCCESS', 'S_FAILURE', send, data => data, {
+    secretArgs: [0, 'password'],
+  });
+  store.dispatch(withRequestId(request)('mine', 'hidden', {name: 'shown', password: 'hidden'}));
+  await settle();
+  expect(send).toHaveBeenCalledWith('hidden', {name: 'shown', password: 'hidden'});
+  expect(actions.at(-1)?.meta.parameters).toEqual([undefined, {name: 'shown'}]);
+  expect(JSON.stringify(actions)).not.toContain('hidden');
+});

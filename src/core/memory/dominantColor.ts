@@ -1,4 +1,5 @@
 import {createAction} from '@reduxjs/toolkit';
+import {setOwn} from '#/core/records';
 import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 
 export const setDominantColor = createAction('dominantColor', (source: string, color: string) => ({
@@ -9,5 +10,5 @@ export const setDominantColor = createAction('dominantColor', (source: string, c
 export const dominantColor = createDomain('dominantColor', emptyEntities<string>(), {
   disableDefaultFailureHandler: true,
 }).addCase(setDominantColor, (state, {payload: {source, color}}) => {
-  state.entities[source] = color;
+  setOwn(state.entities, source, color);
 });

@@ -1,4 +1,5 @@
 import {createAction} from '@reduxjs/toolkit';
+import {setOwn} from '#/core/records';
 import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 
 export const setManualResults = createAction(
@@ -14,7 +15,7 @@ export const manualResults = createDomain('manualResults', emptyEntities<unknown
   disableDefaultFailureHandler: true,
 })
   .addCase(setManualResults, (state, {payload: {matchId, results}}) => {
-    state.entities[matchId] = results;
+    setOwn(state.entities, matchId, results);
   })
   .addCase(removeManualResults, (state, {payload: {matchId}}) => {
     delete state.entities[matchId];

@@ -246,6 +246,8 @@ describe('a load-more binding', () => {
     await answer(2, page('e'));
     expect(result.current.data).toEqual(page('e'));
     expect(offsets(sent())).toEqual([0, 2, 0]);
+    rerender({id: 'x'});
+    expect(result.current.data).toEqual(page('a', 'b'));
   });
 });
 

@@ -25,9 +25,12 @@ export interface CreateRequestOptions<A, R> {
   hasMoreSelector?: (args: A, result: R) => unknown;
 }
 
+// The compiler checks the options once before it knows the arguments, which are `void` then.
+type ArgName<A> = [A] extends [object] ? keyof A : string;
+
 export interface WriteOptions<A> extends Pick<CreateRequestOptions<A, unknown>, 'hashArguments'> {
   /** Passwords, codes and tokens: they are sent, and stand in no request id, action or report. */
-  secretArgs?: readonly NoInfer<keyof A>[] | 'all';
+  secretArgs?: readonly NoInfer<ArgName<A>>[] | 'all';
 }
 
 /** The write of each domain that began last, while it is under way. */

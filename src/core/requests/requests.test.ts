@@ -1,8 +1,9 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
+import {configureStore} from '@reduxjs/toolkit';
 import {endSession} from '#/core/store/session';
 import {createTeamStore, type Team} from '../../../tests/teamStore';
 import {createDomain, emptyEntities, emptySingleton} from './createDomain';
-import {createRequest, defaultStaleTime} from './createRequest';
+import {createRequest, createWrite, defaultStaleTime} from './createRequest';
 import {hashRequestArgs} from './requestArgs';
 import {
   createSelectEntitiesMapByRequest,
@@ -278,4 +279,24 @@ describe('selectors', () => {
     expect(selectRequest(store.getState(), {id: 'a'})).toBe(teams().requests['getTeam/id|a']);
     expect(selectRequest({}, {id: 'a'})).toBeUndefined();
   });
+});
+
+test('a write is always sent, but for a double tap, and its secrets stay out of the store', async () => {
+  const sent: string[] = [];
+  const rename = createWrite(
+    'teams',
+    'rename',
+    async ({name, password}: {name: string; password: string}) => void sent.push(name + password),
+    {secretArgs: ['password']},
+  );
+  const teams = createDomain('teams', emptyEntities()).addRequest(rename);
+  const store = configureStore({reducer: {teams}});
+  const send = (name: string, password = '') =>
+    store.dispatch(rename({name, password}, {staleTime: 1000}));
+
+  await send('a');
+  await send('a');
+  await Promise.all([send('b'), send('b'), send('c'), send('b'), send('b', '!')]);
+  expect(sent).toEqual(['a', 'a', 'b', 'c', 'b', 'b!']);
+  expect(JSON.stringify(store.getState())).not.toContain('!');
 });

@@ -1,6 +1,7 @@
 import {createServer, type IncomingMessage, type ServerResponse} from 'node:http';
 import type {AddressInfo} from 'node:net';
 import {inspect} from 'node:util';
+import {endSession} from '#/core/store/session';
 import {ConfigKey, RestClient} from './client';
 import {handleZelvanApiErrors} from './reportFailedCall';
 import {callWithSecrets} from './secrets';
@@ -114,7 +115,50 @@ test.each([
   });
 });
 
+test.each([200, 403])(
+  'a page with status %d is no answer: a read is tried again, a write fails',
+  async status => {
+    const page: Answer = response => response.writeHead(status).end('\n<!DOCTYPE html><p>Log in');
+    answers = [page, json(200, {payload: 1}), page];
+    const users = api.createEndpoint('/users/v1');
+    expect((await users.get('me')).data).toEqual({payload: 1});
+    const error = await users.post('me').catch(error => error);
+    expect([error.code, error.response]).toEqual(['ERR_NETWORK', undefined]);
+  },
+);
+
+test('a call has a limit of time', async () => {
+  api.setAdapter(async config => ({data: config.timeout, status: 200, config}) as never);
+  expect((await api.createEndpoint('/users/v1').get('me')).data).toBe(15_000);
+});
+
+test.each([
+  ['the same user', () => {}, ['Bearer old', 'Bearer new']],
+  ['nobody else', endSession, ['Bearer old']],
+])('a call whose token was refused is repeated for %s', async (_, meanwhile, bearers) => {
+  answers = [json(401, {error: 'invalid_token'})];
+  api.setAccessToken('old');
+  api.configure({
+    async replaceToken() {
+      meanwhile();
+      api.setAccessToken('new');
+      return true;
+    },
+  });
+  await Promise.allSettled([api.createEndpoint('/users/v1').post('me')]);
+  expect(calls.map(({headers}) => headers.authorization)).toEqual(bearers);
+});
+
 describe('a failed call', () => {
+  test('is told of once for a streak of failed readings', async () => {
+    const errorHandler = jest.fn();
+    api.configure({errorHandler});
+    answers = [503, 503, 503, 200, 503].map(status => json(status));
+    const list = api.createEndpoint('/match/v1', {retries: 0});
+    for (let i = 0; i < 5; i++) await list.get('list').catch(() => undefined);
+    expect(errorHandler).toHaveBeenCalledTimes(2);
+  });
+
   test('is repeated when that does no harm, and reported once, after its last attempt', async () => {
     const users = api.createEndpoint('/users/v1');
     answers = [lost, json(200, {ok: true})];

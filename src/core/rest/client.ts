@@ -1,8 +1,13 @@
-import axios, {type AxiosInstance, type AxiosRequestConfig, type AxiosResponse} from 'axios';
+import axios, {
+  AxiosError,
+  type AxiosInstance,
+  type AxiosRequestConfig,
+  type AxiosResponse,
+} from 'axios';
 import axiosRetry, {exponentialDelay, isIdempotentRequestError} from 'axios-retry';
 import {camelizeKeys} from '#/core/keys';
 import {currentSession} from '#/core/store/session';
-import {isTokenRefusal} from './errors';
+import {isApiError, isTokenRefusal} from './errors';
 
 export const ConfigKey = {
   ConvertResponseKeys: 'convertResponseKeys',
@@ -63,6 +68,25 @@ function attachRetries(instance: AxiosInstance): void {
   });
 }
 
+/**
+ * A firewall or a hotel's network answers in the service's place with a page. Whatever its status
+ * says, the call has not arrived: it fails as one without an answer does, and is tried again.
+ */
+function refusePage(response: AxiosResponse): AxiosResponse {
+  if (!isPage(response)) return response;
+  const {config, request} = response;
+  throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config, request);
+}
+
+/** A page that tells of a server's fault is the gateway's own, and worth its report. */
+function refusePageError(error: unknown): never {
+  if (isApiError(error) && error.response && error.response.status < 500)
+    refusePage(error.response);
+  throw error;
+}
+
+const isPage = ({data}: AxiosResponse): boolean => typeof data === 'string' && /^\s*</.test(data);
+
 /** Whether a URL parser would resolve this path to one outside its service. */
 function climbsOut(path: string): boolean {
   const [route = ''] = path.replace(/[\t\n\r]/g, '').split(/[?#]/);
@@ -115,7 +139,10 @@ export class RestClient {
   createEndpoint(servicePath: string, defaults: CallOptions = {}): Endpoint {
     const {convertResponseKeys, retries, withAuth: _, ...axiosDefaults} = defaults;
     const instance = axios.create({timeout: TIMEOUT_MS, ...axiosDefaults});
+    instance.interceptors.response.use(refusePage, refusePageError);
     if (this.retry) attachRetries(instance);
+    /** The paths whose last reading has failed: a streak of failures is told of once. */
+    const failing = new Set<string>();
 
     // A retried call passes an instance's interceptors once for each attempt, so the answer is
     // handled here, where only the last attempt arrives.
@@ -140,12 +167,14 @@ export class RestClient {
           if (!isReplaced || session !== currentSession()) throw error;
           return send();
         });
+        failing.delete(path);
         if (this.isConfigEnabled(ConfigKey.ConvertResponseKeys, settings)) {
           response.data = camelizeKeys(response.data);
         }
         return response;
       } catch (error) {
-        this.config.errorHandler?.(error);
+        if (method !== 'get' || !failing.has(path)) this.config.errorHandler?.(error);
+        if (method === 'get' && isApiError(error) && error.response) failing.add(path);
         throw error;
       }
     };

@@ -1,6 +1,18 @@
 import {DateTime} from 'luxon';
 import {clientTimeNow} from './clock';
 
+const UNITS = ['year', 'month', 'day', 'hour', 'minute', 'second', 'millisecond'];
+
+/** A birth date names its day `date`, and has its numbers as texts. */
+function fromFields(record: Record<string, unknown>): DateTime {
+  const fields: Record<string, unknown> = {day: record.date, ...record};
+  const given = UNITS.filter(unit => (fields[unit] ?? '') !== '');
+  const numbers = Object.fromEntries(given.map(unit => [unit, Number(fields[unit])]));
+  return Object.values(numbers).every(Number.isFinite)
+    ? DateTime.fromObject(numbers)
+    : DateTime.invalid('unreadable field');
+}
+
 /**
  * The date that a value stands for, in the device's zone. A number is epoch milliseconds; what is
  * no date at all counts as now; a text that nobody can read gives an invalid date.
@@ -8,7 +20,8 @@ import {clientTimeNow} from './clock';
 export function parseDate(value?: unknown): DateTime {
   if (DateTime.isDateTime(value)) return value;
   if (value instanceof Date) return DateTime.fromJSDate(value);
-  if (typeof value === 'object' && value !== null) return DateTime.fromObject(value);
+  if (typeof value === 'object' && value !== null)
+    return fromFields(value as Record<string, unknown>);
   if (typeof value === 'number') return DateTime.fromMillis(value);
   if (typeof value !== 'string') return DateTime.fromMillis(clientTimeNow());
   const date = DateTime.fromISO(value);

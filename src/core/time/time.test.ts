@@ -86,3 +86,8 @@ test("a server's time moves to the device's clock, and is now when it is within 
   expect(addServerOffset(serverNow, serverNow + 1001)).toBe(NOW + 1001);
   expect(addServerOffset(serverNow, serverNow / 1000 + 30)).toBe(NOW + 30_000);
 });
+
+test('a birth date is a date, and one that can not be read an invalid one', () => {
+  expect(parseDate({year: '1999', month: '04', date: '23'}).toISODate()).toBe('1999-04-23');
+  expect(parseDate({year: 'long ago'}).isValid).toBe(false);
+});

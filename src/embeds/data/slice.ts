@@ -1,3 +1,4 @@
+import {setOwn} from '#/core/records';
 import {createReducer} from '#/core/store/createReducer';
 import {FETCH_EMBED_SUCCESS} from './requests';
 import type {EmbedRecord} from './types';
@@ -9,6 +10,6 @@ export const initialState: Embeds = {};
 
 export const embedsReducer = createReducer(initialState, {
   [FETCH_EMBED_SUCCESS]: (state, record: EmbedRecord, {parameters: [{url}]}) => {
-    state[url] = record;
+    setOwn(state, url, record);
   },
 });

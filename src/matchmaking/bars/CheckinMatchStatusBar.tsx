@@ -4,7 +4,12 @@ import {useAppSelector} from '#/core/store/hooks';
 import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useCheckinMatch} from '#/matchmaking/data/match/hooks';
-import {selectMatchCheckIn, selectMatchCheckInEnd} from '#/matchmaking/data/match/selectors';
+import {
+  selectMatchCheckedIn,
+  selectMatchCheckInEnd,
+  selectMatchCheckInTotalCheckedIn,
+  selectMatchCheckInTotalPlayers,
+} from '#/matchmaking/data/match/selectors';
 import type {UserMatch} from '#/matchmaking/data/userMatches/types';
 import Button from '#/ui/buttons/Button';
 import {BarRow} from './BarRow';
@@ -19,10 +24,13 @@ type Props = {
 export function CheckinMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const checkIn = useAppSelector(state => selectMatchCheckIn(state, {matchId}));
+  const checkedIn = useAppSelector(state => selectMatchCheckedIn(state, {matchId})) === true;
+  const totalCheckedIn = useAppSelector(state =>
+    selectMatchCheckInTotalCheckedIn(state, {matchId}),
+  );
+  const totalPlayers = useAppSelector(state => selectMatchCheckInTotalPlayers(state, {matchId}));
   const end = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
   const {dispatchRequest: accept} = useCheckinMatch();
-  const {checkedIn, totalCheckedIn = 0, totalPlayers = 0} = checkIn ?? {};
   return (
     <BarRow
       title={

@@ -27,7 +27,13 @@ beforeAll(async () => {
   for (const event of CURRENT_USER_EVENTS) {
     road.store.dispatch(event({userId}, {id: 'road', subscribe: true}));
   }
-  Object.assign(road.sandbox.world.matches.pace, {accept: 5, vote: 5, voteTurn: 5, configure: 5});
+  Object.assign(road.sandbox.world.matches.pace, {
+    search: 10 * MINUTE_MS,
+    accept: 5,
+    vote: 5,
+    voteTurn: 5,
+    configure: 5,
+  });
 });
 
 const until = (isReached: () => unknown) => road.until(isReached);
@@ -41,11 +47,14 @@ const cooldown = () => app.queues.selectCurrentUserQueue(state(), {userId})?.las
 const join = (hub: string) =>
   road.store.dispatch(app.queues.joinQueuesByEntity({entityType: 'hub', entityId: hub, userId}));
 
+const isAskingForMatches = () =>
+  Object.values(state().userMatches.requests).some(({status}) => status === 'loading');
+
 /** Waits in the queue of a hub until the sandbox is told to find the match. */
 async function findMatch(hub = hubId(1)): Promise<string> {
   const {queues} = road.sandbox.world;
   await join(hub);
-  await until(() => places()?.length === 1);
+  await until(() => places()?.length === 1 && !isAskingForMatches());
   return queues.findMatch(queues.of(hub)[0] as (typeof queues.all)[0]) as string;
 }
 
@@ -62,7 +71,8 @@ test.each([0, 10, -10])(
     const matchId = await findMatch();
     await until(checkIn);
     expect(places()).toEqual([]);
-    await road.store.dispatch(app.match.getMatch({matchId}));
+    void road.store.dispatch(app.match.getMatch({matchId}));
+    await until(() => app.match.selectMatchCheckIn(state(), {matchId})?.endTime);
     const left = app.match.selectMatchCheckInRemainingTime(state(), {matchId}) as number;
     expect(Math.abs(left - world.matches.pace.checkIn)).toBeLessThan(3000);
 
@@ -118,6 +128,38 @@ test('what happens while the connection is down is not missed', async () => {
   await until(() => !live());
 });
 
+test(
+  'a join that nobody pushes is found, also one whose answer is lost, and so is its match',
+  async () => {
+    const {control, world} = road.sandbox;
+    control.realtime.drop(MINUTE_MS);
+    const queue = world.queues.of(hubId(1))[0] as (typeof world.queues.all)[0];
+    world.queues.join(world.demoPlayer, queue);
+    control.fail({method: 'POST', path: '/queue', status: 504});
+    await join(hubId(1));
+    await until(() => places()?.length === 1);
+
+    const hotelPage = {status: 200, body: '<html>Log in to our network</html>'};
+    control.fail({path: '/queue/v2/player/user', ...hotelPage});
+    const seen = road.actions.length;
+    const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+    await until(() => since(app.queues.getUserQueues.failure.type).length);
+    expect(places()).toHaveLength(1);
+
+    const matchId = world.queues.findMatch(queue) as string;
+    await until(checkIn);
+    expect(since('time/getTime/pending')).toEqual([]);
+    control.realtime.drop();
+    world.matches.accept(matchId, userId);
+    while (world.matches.advance(matchId) !== 'FINISHED');
+    const {isConnected, wake} =
+      require('#/auth/realtime/edge') as typeof import('#/auth/realtime/edge');
+    wake();
+    await until(() => isConnected() && !checkIn() && !live() && !places()?.length);
+  },
+  MINUTE_MS,
+);
+
 test('a captain votes in turn with the other, and calls an admin', async () => {
   const {store, sandbox} = road;
   const {matches} = sandbox.world;
@@ -147,7 +189,7 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
 });
 
 test('a check-in that runs out costs a wait, and the service says so', async () => {
-  road.sandbox.world.matches.pace.checkIn = 60;
+  Object.assign(road.sandbox.world.matches.pace, {accept: MINUTE_MS, checkIn: 60});
   await findMatch(hubId(2));
   await until(checkIn);
   await until(() => !checkIn() && cooldown());
@@ -207,12 +249,12 @@ test('who comes back to the app is asked about once, and who has left not at all
     require('#/core/device/appState') as typeof import('#/core/device/appState');
   const asked = () =>
     road.sandbox.control.calls.filter(({path}) => path.endsWith('/groupByState')).length;
+  await until(() => !isAskingForMatches());
   const first = asked();
   road.store.dispatch(fetchCurrentSessionRequest());
-  await until(() => asked() === first + 1);
-  await pause();
+  await until(() => asked() === first + 1 && !isAskingForMatches());
   road.store.dispatch(appStateActive());
-  await pause();
+  await until(() => !isAskingForMatches());
   expect(asked()).toBe(first + 2);
 
   road.store.dispatch({type: 'UNAUTH'});

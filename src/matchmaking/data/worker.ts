@@ -4,7 +4,6 @@ import {
   actionChannel,
   call,
   delay,
-  fork,
   race,
   select,
   take,
@@ -14,23 +13,23 @@ import {
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {isConnected, wake} from '#/auth/realtime/edge';
-import {realtimeResumed} from '#/auth/realtime/worker';
+import {GAP_ENDED} from '#/auth/realtime/gaps';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {subscribePrivateUserChannel} from '#/auth/session/worker';
-import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {selectIsOnline} from '#/core/device/connectivity';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
-import {type FailedAction, RequestStatus, type SucceededAction} from '#/core/requests/types';
+import {type FailedAction, type RequestCommand, RequestStatus} from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';
-import {makeDecayer} from '#/core/time/decayer';
 import {getTime} from '#/core/time/serverTime';
 import {contain, guard} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {waitUntil} from '#/core/workers/waitUntil';
+import {appState} from '#/platform/appState';
 import {checkInMatch, getMatch} from './match/requests';
 import {selectMatch} from './match/selectors';
 import type {Match} from './match/types';
-import {getUserQueues} from './queues/requests';
+import {ASK_EVERY_MS, choosePause} from './pace';
+import {getUserQueues, joinQueue, joinQueuesByEntity} from './queues/requests';
 import {selectCurrentUserQueue} from './queues/userQueueSelectors';
 import {
   makeSelectCurrentUserMatches,
@@ -40,28 +39,14 @@ import {
 import {getUserMatches} from './userMatches/requests';
 import type {UserMatch} from './userMatches/types';
 
-const isAnswerFor = (userId: string) => (action: Action) =>
-  [getUserMatches.success.type, getUserMatches.failure.type].includes(action.type) &&
-  (action as SucceededAction<{userId: string}>).meta.request.args.userId === userId;
-
 const selectCurrentUserMatches = makeSelectCurrentUserMatches();
 
 /** A record without a version is a few pushed fields; one in another state has missed a push. */
 const isOutdated = (stored: Match, {state}: UserMatch): boolean =>
   !stored.version || stored.state !== state;
 
-/**
- * Nothing held counts as fresh here: what was pushed while nobody listened is lost. The match that
- * the user is asked to accept is needed whole.
- */
-export function* fetchUserMatchesAndQueues(userId: string): Generator {
-  // Deadlines follow the server's clock, and the phone's may have been set meanwhile.
-  yield putCommand(getTime(undefined, {force: true}));
-  yield putCommand(getUserMatches({userId}));
-  yield putCommand(getUserQueues({userId}, {force: true}));
-  const {type} = (yield take(isAnswerFor(userId))) as Action;
-  if (type === getUserMatches.failure.type) return;
-
+/** The match that the user is asked to accept is needed whole, and none as it once was. */
+function* completeMatches(): Generator {
   const matches = (yield select(selectCurrentUserMatches)) as Record<string, UserMatch>;
   const shown = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
   for (const match of Object.values(matches)) {
@@ -73,69 +58,104 @@ export function* fetchUserMatchesAndQueues(userId: string): Generator {
   }
 }
 
-const LIST_REQUESTS = [
-  createSelectRequestByArgs(getUserMatches),
-  createSelectRequestByArgs(getUserQueues),
-];
-// A found match waits half a minute for its players, and may be in the very list that failed.
-const retryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
+/** Whatever its outcome, a join may have counted, and only a push would tell. */
+const JOINS = [joinQueue, joinQueuesByEntity].flatMap(({success, failure}) => [
+  success.type,
+  failure.type,
+]);
 
-/** Ends when it is time to ask again for a list that could not be had. */
-function* waitForRetry(userId: string, failures: number): Generator {
-  const hasFailed = (state: unknown) =>
-    LIST_REQUESTS.some(find => find(state, {userId})?.status === RequestStatus.Failed);
-  yield call(waitUntil, hasFailed, [getUserMatches.failure.type, getUserQueues.failure.type]);
-  yield delay(retryDelay(failures));
-  return true;
-}
+const selectIsWaiting = (state: RootState): boolean =>
+  Boolean(
+    selectCurrentUserQueue(state, {userId: selectCurrentUserId(state)})?.players?.length ||
+      selectCurrentUserCheckin(state),
+  );
 
-/** Well within the half minute that a found match waits. */
-const ASK_EVERY_MS = 5000;
+const isInFront = (): boolean => appState.current() !== 'background';
 
-/**
- * Ends when it is time to ask for news: the player waits for a match, or is in one, and what is
- * pushed doesn't arrive. Some networks let the app's requests pass and never a realtime connection.
- * One that has silently died is found out here, long before it would be by itself.
- */
-function* waitUnheard(userId: string): Generator {
+/** Ends when it is time to ask again. What goes on may change meanwhile, so it looks in steps. */
+function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
+  const luck = Math.random();
+  let waited = 0;
   while (true) {
-    yield delay(ASK_EVERY_MS);
-    const isWaiting = (yield select(
-      (state: RootState) =>
-        selectCurrentUserQueue(state, {userId})?.players?.length ||
-        selectCurrentUserCheckin(state) ||
-        selectCurrentUserLiveMatch(state),
-    )) as unknown;
-    if (!isWaiting || !(yield select(selectIsOnline))) continue;
-    if (!(yield call(isConnected))) return;
-    yield call(wake);
+    const state = (yield select()) as RootState;
+    const situation = {
+      isWaiting: wasWaiting || selectIsWaiting(state),
+      isPlaying: Boolean(selectCurrentUserLiveMatch(state)),
+      isInFront: isInFront(),
+      isOnline: selectIsOnline(state),
+      isHearing: isConnected(),
+      failures,
+    };
+    const left = Math.round(choosePause(situation, luck)) - waited;
+    if (left <= 0) return;
+    const step = Math.min(left, ASK_EVERY_MS);
+    yield delay(step);
+    waited += step;
   }
 }
 
 /**
- * Loads the user's matches and queues now and whenever something may have been missed: the app was
- * away, or the realtime connection. What fails is tried again.
+ * Loads one of the user's lists now, after every gap and every join, and at the pace that
+ * `choosePause` sets. Each list goes by itself, so that one that hangs holds up no other.
  */
+function* followList<R>(getList: RequestCommand<{userId: string}, R>, userId: string): Generator {
+  const findRecord = createSelectRequestByArgs(getList);
+  const statusOf = (state: RootState) => findRecord(state, {userId})?.status;
+  const answers = [getList.success.type, getList.failure.type];
+  // One that comes while the list is on its way has to be followed by another fetch.
+  const reasons = (yield actionChannel(
+    [...GAP_ENDED, ...JOINS],
+    buffers.sliding(1),
+  )) as Channel<Action>;
+  let failures = 0;
+  let mayBeQueued = false;
+  try {
+    while (true) {
+      // The place in the queue may be gone from one list before the match stands in the other.
+      const wasWaiting: boolean = mayBeQueued || ((yield select(selectIsWaiting)) as boolean);
+      yield putCommand(getList({userId}, {force: true}));
+      yield call(waitUntil, state => statusOf(state) !== RequestStatus.Loading, answers);
+      const hasFailed = (yield select(statusOf)) === RequestStatus.Failed;
+      failures = hasFailed ? failures + 1 : 0;
+      const {reason} = (yield race({
+        reason: take(reasons),
+        turn: call(waitForTurn, failures, wasWaiting),
+      })) as {reason?: Action};
+      mayBeQueued = JOINS.includes(reason?.type ?? '') || (hasFailed && wasWaiting);
+      if (reason) failures = 0;
+    }
+  } finally {
+    reasons.close();
+  }
+}
+
+/** A connection that has silently died is found out here, long before its heartbeat would tell. */
+function* checkConnectionWhileWaiting(): Generator {
+  while (true) {
+    yield delay(ASK_EVERY_MS);
+    if ((yield select(selectIsWaiting)) && isInFront() && isConnected()) yield call(wake);
+  }
+}
+
+/** Deadlines follow the server's clock, and the phone's may have been set meanwhile. */
+function* compareClocks(): Generator {
+  yield putCommand(getTime(undefined, {force: true}));
+}
+
+/** Keeps the user's matches and queues true, also when what is pushed doesn't arrive. */
 export function* refreshMatchStateOnAppOpen(): Generator {
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
   if (!userId) return;
-  yield fork(subscribePrivateUserChannel, userId);
-  // The connection may come back during a refresh, which then has to be followed by another.
-  const gaps = (yield actionChannel(realtimeResumed.type, buffers.sliding(1))) as Channel<Action>;
-  try {
-    for (let failures = 0; ; failures++) {
-      yield call(fetchUserMatchesAndQueues, userId);
-      const {isBack, hasMissed} = (yield race({
-        isBack: take(APP_STATE_ACTIVE),
-        hasMissed: take(gaps),
-        isRetry: call(waitForRetry, userId, failures),
-        isUnheard: call(waitUnheard, userId),
-      })) as {isBack?: Action; hasMissed?: Action};
-      if (isBack || hasMissed) failures = -1;
-    }
-  } finally {
-    gaps.close();
-  }
+  yield call(compareClocks);
+  yield takeEvery(GAP_ENDED, compareClocks);
+  yield takeEvery(getUserMatches.success.type, contain(completeMatches));
+  // Only a store that closes ends one of these, and with it all.
+  yield race([
+    call(subscribePrivateUserChannel, userId),
+    call(() => followList(getUserMatches, userId)),
+    call(() => followList(getUserQueues, userId)),
+    call(checkConnectionWhileWaiting),
+  ]);
 }
 
 /** An acceptance may have counted though its answer was lost, or come too late: the match tells. */

@@ -13,16 +13,19 @@ import {selectIsAppNavigatorLoaded, selectIsCheckinModalVisible} from '#/navigat
 /** These hold screens. One that opens is in front for a moment before its screen is there. */
 const NAVIGATORS = ['App', 'MatchroomModal', 'Modal'];
 
+function isInFront(routeName: 'MatchCheckin' | 'Matchroom', matchId: string): boolean {
+  const {name, params} = navigationRef.getCurrentRoute() ?? {};
+  return name === routeName && (params as {matchId?: string} | undefined)?.matchId === matchId;
+}
+
 /**
  * Opens the check-in until the player sees it: a link, or the end of another check-in, may take its
  * place at the very same moment.
  */
 function askToAccept(matchId: string): () => void {
   const ask = () => {
-    const {name = '', params} = navigationRef.getCurrentRoute() ?? {};
-    if (NAVIGATORS.includes(name)) return;
-    const isSeen = name === 'MatchCheckin' && (params as {matchId?: string}).matchId === matchId;
-    if (isSeen) stop();
+    if (NAVIGATORS.includes(navigationRef.getCurrentRoute()?.name ?? '')) return;
+    if (isInFront('MatchCheckin', matchId)) stop();
     else openCheckin({matchId});
   };
   const stop = navigationRef.addListener('state', ask);
@@ -48,9 +51,9 @@ export function FoundMatchOpener() {
 
   const acceptedId = !checkInId && liveId === previousCheckInId ? liveId : undefined;
   useEffect(() => {
-    if (acceptedId && !isAskedElsewhere && isRegistered('Matchroom')) {
-      openCheckin({matchId: acceptedId});
-    }
+    if (!acceptedId || isAskedElsewhere || !isRegistered('Matchroom')) return;
+    // All that it would offer is the way to the room.
+    if (!isInFront('Matchroom', acceptedId)) openCheckin({matchId: acceptedId});
   }, [acceptedId, isAskedElsewhere]);
   return null;
 }

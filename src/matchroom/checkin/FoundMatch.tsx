@@ -11,8 +11,11 @@ import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
 import {useCheckinMatch, useGetMatch} from '#/matchmaking/data/match/hooks';
 import {
   selectMatch,
+  selectMatchCheckedIn,
   selectMatchCheckInEnd,
   selectMatchCheckInRemainingTime,
+  selectMatchCheckInTotalCheckedIn,
+  selectMatchCheckInTotalPlayers,
 } from '#/matchmaking/data/match/selectors';
 import {selectUserMatchState} from '#/matchmaking/data/userMatches/selectors';
 import {isRegistered} from '#/navigation/routes/registry';
@@ -48,6 +51,11 @@ export function FoundMatch({matchId, userId}: Props) {
   // The player's own list is the first to hear how the match goes on.
   const ownState = useAppSelector(state => selectUserMatchState(state, {matchId, userId}));
   const end = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
+  const checkedIn = useAppSelector(state => selectMatchCheckedIn(state, {matchId})) === true;
+  const totalCheckedIn = useAppSelector(state =>
+    selectMatchCheckInTotalCheckedIn(state, {matchId}),
+  );
+  const totalPlayers = useAppSelector(state => selectMatchCheckInTotalPlayers(state, {matchId}));
   const {dispatchRequest: accept, isLoading: isAccepting} = useCheckinMatch();
   const dispatch = useAppDispatch();
   const [hasRunOut, setHasRunOut] = useState(false);
@@ -56,7 +64,7 @@ export function FoundMatch({matchId, userId}: Props) {
   }, [dispatch]);
   useCloseWhenOver(hasRunOut, isInGroup(GROUP_STATES.STARTED_STATES_COMPLETE, ownState));
 
-  const {checkedIn, totalCheckedIn = 0, totalPlayers = 0} = match?.checkIn ?? {};
+  const name = match?.matchCustom?.overview?.name;
   const isComplete =
     (totalPlayers > 0 && totalCheckedIn === totalPlayers) ||
     isInGroup(GROUP_STATES.LIVE_STATES, ownState ?? match?.state);
@@ -92,7 +100,7 @@ export function FoundMatch({matchId, userId}: Props) {
   return (
     <CheckinPage
       title={formatMessage(sharedMessages.matchReady)}
-      name={match?.matchCustom?.overview?.name}
+      name={typeof name === 'string' ? name : undefined}
       isWaiting={!isComplete}
       end={end}
       onTimeOut={async () => setHasRunOut(await dispatch(hasRunOutAtServer({matchId})))}

@@ -34,6 +34,15 @@ test.each<[string, Partial<Match> | undefined, string, boolean]>([
   ['a player who waits for others', counts(3, 10), waiting('3/10'), true],
   ['everybody having accepted', counts(10, 10), 'Go to matchroom', false],
   ['an end that can’t be read', {checkIn: {endTime: 'soon'}}, 'Accept', false],
+  [
+    'a name that is no text',
+    {matchCustom: {overview: {name: {en: 'Cup'}}}} as never,
+    'Accept',
+    false,
+  ],
+  ['counts that are no numbers', counts({} as never, [{}] as never), 'Accept', true],
+  ['counts without end', counts(1e12, 1e12), 'Accept', true],
+  ['an end that is no text', {checkIn: {endTime: {}}} as never, 'Accept', false],
   ['a match that goes on', {state: 'VOTING', ...counts(9, 10)}, 'Go to matchroom', false],
 ])('the check-in knows %s', (_, match, action, isCounting) => {
   registerRoutes(['Matchroom']);

@@ -1,7 +1,7 @@
 import logger from '#/core/log/logger';
+import {openOutside} from '#/core/outsideAddresses';
 import {readZelvanLink} from '#/core/webSite';
 import {openScreen} from '#/navigation/openScreen';
-import {links} from '#/platform/links';
 import {screenOfLink} from './pages';
 import {trackWebVisit} from './webVisits';
 
@@ -23,9 +23,7 @@ export async function deeplinkOrOpenUrl(url: string, referringScreen?: string): 
   }
   if (isEntrance(url)) return;
   try {
-    if (!(await links.canOpen(url))) return;
-    await links.open(url);
-    trackWebVisit(url, referringScreen);
+    if (await openOutside(url)) trackWebVisit(url, referringScreen);
   } catch (error) {
     logger.warn('Could not open an address', error);
   }

@@ -5,7 +5,7 @@ import {connectivity} from '#/platform/connectivity';
 import {LINKED_PAGES} from '../../../app.config';
 import {isEntrance} from './deeplinkOrOpenUrl';
 import {PAGES, screenOfLink} from './pages';
-import {resolveShortLink} from './shortLinks';
+import {isShortLink, resolveShortLink} from './shortLinks';
 
 const SITE = 'https://zelvan.test';
 beforeAll(() => Object.assign(globalThis, {_ZELVAN_DOMAIN_: `${SITE}/`}));
@@ -117,4 +117,13 @@ test('a short link that is opened without a network is followed once there is on
   expect(await target).toBe(`${SITE}/en/hub/h1`);
   expect(report).toBeUndefined();
   jest.useRealTimers();
+});
+
+test.each([
+  ['https://go.test/1', true],
+  ['https://go.test.evil.example/1', false],
+  ['https://go.test@evil.example/1', false],
+])('%s is a short link of ours: %s', (url, isOurs) => {
+  Object.assign(globalThis, {__DYNAMIC_LINK_DOMAIN__: 'https://go.test'});
+  expect(isShortLink(url)).toBe(isOurs);
 });

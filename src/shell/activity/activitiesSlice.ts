@@ -1,4 +1,5 @@
 import {addIds} from '#/core/lists';
+import {getOwn} from '#/core/records';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {makeSocialProfileRecordId} from '#/feed/socialProfiles/types';
@@ -37,7 +38,7 @@ export const activities_next = createDomain('activities_next', initialState)
   .addRequest(markActivityAsRead, {
     success(state, action) {
       const {id, status} = action.payload;
-      const activity = state.entities[id];
+      const activity = getOwn(state.entities, id);
       if (!activity || !state.requests[action.meta.request.id]) return;
       activity.status = status;
       setResult(state, action, id);
@@ -49,7 +50,7 @@ export const activities_next = createDomain('activities_next', initialState)
       const ids = state.indexes.byRecipient.index[recipientIdOf(request.args)];
       if (!ids || !state.requests[request.id]) return;
       for (const id of ids) {
-        const activity = state.entities[id];
+        const activity = getOwn(state.entities, id);
         if (activity) activity.status = 'read';
       }
       setResult(state, action, ids);

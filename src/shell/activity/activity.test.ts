@@ -58,3 +58,9 @@ test('activities stand under their days, tomorrow’s under the earlier ones', (
     {day: 'yesterday', data: ['28-23', '28-0']},
   ]);
 });
+
+test('an activity whose id would lead out of the map is dropped', () => {
+  const {entities, result} = normalizeActivities([{id: '__proto__'}, {id: 'a'}] as SentActivity[]);
+  expect(result).toEqual(['a']);
+  expect(Object.getPrototypeOf(entities.activities)).toBe(Object.prototype);
+});

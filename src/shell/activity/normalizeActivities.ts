@@ -1,3 +1,4 @@
+import {isSafeKey, setOwn} from '#/core/records';
 import {
   makeSocialProfileRecordId,
   type SocialProfile,
@@ -12,7 +13,8 @@ export interface NormalizedActivities {
 }
 
 /** Takes the profiles out of activities; each is stored once, with all that is said of it. */
-export function normalizeActivities(list: readonly SentActivity[]): NormalizedActivities {
+export function normalizeActivities(sent: readonly SentActivity[]): NormalizedActivities {
+  const list = sent.filter(activity => isSafeKey(activity?.id));
   const activities: Record<string, Activity> = {};
   const socialProfiles: SocialProfiles = {};
 
@@ -20,7 +22,7 @@ export function normalizeActivities(list: readonly SentActivity[]): NormalizedAc
     // A profile may be missing. Its activity is kept all the same, though it can't be shown.
     if (!profile) return '';
     const id = makeSocialProfileRecordId(profile);
-    socialProfiles[id] = {...socialProfiles[id], ...profile};
+    setOwn(socialProfiles, id, {...socialProfiles[id], ...profile});
     return id;
   }
 

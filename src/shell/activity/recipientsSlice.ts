@@ -1,5 +1,5 @@
 import {createAction, type Draft} from '@reduxjs/toolkit';
-import {createDomain, emptyEntities, setResult} from '#/core/requests/createDomain';
+import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {makeSocialProfileRecordId} from '#/feed/socialProfiles/types';
 import {recipientIdOf} from './activitiesSlice';
@@ -22,7 +22,7 @@ export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>
 function store(state: State, recipients: readonly ActivityRecipientCount[]): string[] {
   return recipients.map(({count, takeover, ...recipient}) => {
     const id = makeSocialProfileRecordId(recipient);
-    state.entities[id] = {count, ...(takeover && {takeover})};
+    storeEntity(state, id, {count, ...(takeover && {takeover})});
     return id;
   });
 }

@@ -1,4 +1,4 @@
-import {createRequest} from '#/core/requests/createRequest';
+import {createRequest, createWrite} from '#/core/requests/createRequest';
 import {extractData} from '#/core/rest/extract';
 import {activityApi} from './api';
 import {type NormalizedActivities, normalizeActivities} from './normalizeActivities';
@@ -14,7 +14,7 @@ export const getActivityList = createRequest(
     normalizeActivities((await activityApi.getActivityList(args)).data.result),
 );
 
-export const markActivityAsRead = createRequest(
+export const markActivityAsRead = createWrite(
   ACTIVITIES,
   'markActivityAsRead',
   extractData<{activityId: string}, SentActivity>(({activityId}) =>
@@ -22,7 +22,7 @@ export const markActivityAsRead = createRequest(
   ),
 );
 
-export const markActivitiesAsRead = createRequest(
+export const markActivitiesAsRead = createWrite(
   ACTIVITIES,
   'markActivitiesAsRead',
   extractData<Recipient, unknown>(activityApi.markActivitiesAsRead),
@@ -35,7 +35,7 @@ export const getActivityRecipientsCount = createRequest(
     (await activityApi.getActivityRecipientsCount()).data.result,
 );
 
-export const markActivityTakeoverAsRead = createRequest(
+export const markActivityTakeoverAsRead = createWrite(
   RECIPIENTS,
   'markActivityTakeoverAsRead',
   extractData<void, {payload: {id: string}}>(activityApi.markActivityTakeoverAsRead),

@@ -1,11 +1,13 @@
-import {takeLatest} from 'redux-saga/effects';
-import {realtimeResumed} from '#/auth/realtime/worker';
+import {select, takeLatest} from 'redux-saga/effects';
+import {GAP_ENDED} from '#/auth/realtime/gaps';
+import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {putCommand} from '#/core/workers/putCommand';
 import {getActivityRecipientsCount} from './requests';
 
-/** While the realtime service was out of reach nobody told how much is unread. */
+/** During a gap nobody told how much is unread. */
 export function* watchUnreadCount(): Generator {
-  yield takeLatest(realtimeResumed.type, function* refresh() {
+  yield takeLatest(GAP_ENDED, function* refresh(): Generator {
+    if (!(yield select(selectIsLoggedIn))) return;
     yield putCommand(getActivityRecipientsCount(undefined, {force: true}));
   });
 }

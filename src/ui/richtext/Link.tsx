@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react';
-import {links} from '#/platform/links';
+import {canOpenOutside} from '#/core/outsideAddresses';
 import Text, {type TextSize} from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {primary} from '#/ui/theme/tokens';
@@ -21,7 +21,7 @@ type Props = {
 
 export default function Link({url, size, onPress, children}: Props) {
   const follow = async () => {
-    if (!(await links.canOpen(url))) return;
+    if (!(await canOpenOutside(url))) return;
     onPress?.(url);
     await textServices.openAddress(url);
   };

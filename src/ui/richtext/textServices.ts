@@ -1,6 +1,6 @@
 import type {ComponentType} from 'react';
 import type {ImageSourcePropType} from 'react-native';
-import {links} from '#/platform/links';
+import {openOutside} from '#/core/outsideAddresses';
 
 export interface EmojiEntry {
   /** Every text that stands for it. */
@@ -24,4 +24,4 @@ interface TextServices {
 }
 
 /** What texts use of the rooms above this one, which the app plugs in when it starts. */
-export const textServices: TextServices = {openAddress: links.open};
+export const textServices: TextServices = {openAddress: openOutside};

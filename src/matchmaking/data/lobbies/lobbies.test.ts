@@ -1,6 +1,7 @@
 import * as events from './events';
 import {getLobbySelf, leaveLobby} from './requests';
 import {lobbyV4} from './slice';
+import {transformLobbyV1ToV2} from './transformLobby';
 import type {LobbyRecord} from './types';
 
 const player = (id: string) => ({id, nickname: id.toUpperCase()});
@@ -60,4 +61,12 @@ test.each<[string, object, LobbyRecord | null]>([
 test('events of a lobby mean nothing to who is in none', () => {
   const none = {entity: null, requests: {}};
   expect(lobbyV4(none, pushed(events.lobbyMemberAccepted, {user: player('cid')}))).toBe(none);
+});
+
+test('an older lobby gets the newer status, or none', () => {
+  expect(transformLobbyV1ToV2({id: 'l', status: 'queued'})).toEqual({
+    id: 'l',
+    status: 'STATUS_QUEUED',
+  });
+  expect(transformLobbyV1ToV2({status: 'other'}).status).toBeUndefined();
 });

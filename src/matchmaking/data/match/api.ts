@@ -41,7 +41,8 @@ export const matchApi = {
     match.get<Answer<Match[] | undefined>>('', {
       params: {...filter, state: filter.state && [filter.state].flat().join(',')},
     }),
-  getUserMatches: (userId: string) => matches.get('/groupByState', {params: {userId}}),
+  // The worker that follows this list tries again at a pace of its own.
+  getUserMatches: (userId: string) => matches.get('/groupByState', {params: {userId}, retries: 0}),
   getMatchesCount: (params: object) => matches.get('/count', {params}),
   getMatchesList: (params: object) =>
     matches.get('/list', {params, paramsSerializer: {indexes: null}}),

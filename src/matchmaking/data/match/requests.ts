@@ -1,5 +1,5 @@
 import type {AxiosResponse} from 'axios';
-import {createRequest} from '#/core/requests/createRequest';
+import {createRequest, createWrite} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import {type ByMatch, matchApi} from './api';
 import type {Match} from './types';
@@ -12,29 +12,32 @@ const request = <A, R = Match>(event: string, call: Call<A, R>) =>
     defaultOptions: {staleTime: 0},
   });
 
+const write = <A, R = Match>(event: string, call: Call<A, R>) =>
+  createWrite<A, R>('matches', event, extractPayload<A, R>(call));
+
 type ByUser = ByMatch & {userId: string};
 
 export const getMatch = request('getMatch', ({matchId}: ByMatch) => matchApi.getMatch(matchId));
 export const getMatches = request('getMatches', matchApi.getMatches);
-export const updateMatchState = request('updateMatchState', matchApi.updateMatchState);
-export const updateMatchResults = request('updateMatchResults', matchApi.updateMatchResults);
-export const replayMatchRounds = request('replayMatchRounds', matchApi.replayMatchRounds);
-export const restartMatch = request('restartMatch', matchApi.restartMatch);
-export const switchTeam = request('switchTeam', matchApi.switchTeam);
-export const updateSpectators = request('updateSpectators', matchApi.updateSpectators);
-export const pick = request('pick', ({matchId, userId}: ByUser) => matchApi.pick(matchId, userId));
-export const confirmSubstitution = request('confirmSubstitution', matchApi.confirmSubstitution);
-export const proposeSchedule = request('proposeSchedule', matchApi.proposeSchedule);
-export const agreeSchedule = request('agreeSchedule', matchApi.agreeSchedule);
-export const counterProposeSchedule = request(
+export const updateMatchState = write('updateMatchState', matchApi.updateMatchState);
+export const updateMatchResults = write('updateMatchResults', matchApi.updateMatchResults);
+export const replayMatchRounds = write('replayMatchRounds', matchApi.replayMatchRounds);
+export const restartMatch = write('restartMatch', matchApi.restartMatch);
+export const switchTeam = write('switchTeam', matchApi.switchTeam);
+export const updateSpectators = write('updateSpectators', matchApi.updateSpectators);
+export const pick = write('pick', ({matchId, userId}: ByUser) => matchApi.pick(matchId, userId));
+export const confirmSubstitution = write('confirmSubstitution', matchApi.confirmSubstitution);
+export const proposeSchedule = write('proposeSchedule', matchApi.proposeSchedule);
+export const agreeSchedule = write('agreeSchedule', matchApi.agreeSchedule);
+export const counterProposeSchedule = write(
   'counterProposeSchedule',
   matchApi.counterProposeSchedule,
 );
-export const proposeMatchResult = request('proposeMatchResult', matchApi.propose);
-export const agreeMatchResult = request('agreeMatchResult', matchApi.agree);
-export const rejectMatchResult = request('rejectMatchResult', matchApi.reject);
-export const autoMatchResult = request('autoMatchResult', matchApi.auto);
-export const checkInMatch = request('checkInMatch', ({matchId, userId}: ByUser) =>
+export const proposeMatchResult = write('proposeMatchResult', matchApi.propose);
+export const agreeMatchResult = write('agreeMatchResult', matchApi.agree);
+export const rejectMatchResult = write('rejectMatchResult', matchApi.reject);
+export const autoMatchResult = write('autoMatchResult', matchApi.auto);
+export const checkInMatch = write('checkInMatch', ({matchId, userId}: ByUser) =>
   matchApi.checkIn(matchId, userId),
 );
 export const getCheckInStatus = request('getCheckInStatus', matchApi.getCheckInStatus);

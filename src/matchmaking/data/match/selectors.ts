@@ -1,6 +1,7 @@
 import {createSelector, weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {ensureArray} from '#/core/payloads';
+import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {selectOnDeviceClock, selectServerTimeNow} from '#/core/time/serverTime';
 import {GameModeType} from '#/games/data/modes/types';
@@ -27,7 +28,7 @@ export interface ByMatch {
 type ByFactionKey = ByMatch & {factionKey?: FactionKey};
 
 export const selectMatch = (state: RootState, {matchId}: ByMatch): Match | undefined =>
-  state.matches.entities[matchId ?? ''];
+  getOwn(state.matches.entities, matchId);
 
 /** Reads something of one match; nothing while the match is not known. */
 const select =
@@ -126,8 +127,19 @@ const OVER: readonly MatchState[] = [MatchState.Finished, MatchState.Cancelled, 
 
 export const selectIsMatchOngoing = selectOr(false, ({state}) => state && !OVER.includes(state));
 
-export const selectMatchCheckInTotalPlayers = selectOr(0, match => match.checkIn?.totalPlayers);
-export const selectMatchCheckInTotalCheckedIn = selectOr(0, match => match.checkIn?.totalCheckedIn);
+/** More than any match has. A tile is drawn for each. */
+const MOST_PLAYERS = 1000;
+/** A count that the service has got wrong must not stand between a player and the match. */
+const asCount = (value: unknown): number | undefined =>
+  typeof value === 'number' && Number.isInteger(value) && value >= 0 && value <= MOST_PLAYERS
+    ? value
+    : undefined;
+export const selectMatchCheckInTotalPlayers = selectOr(0, match =>
+  asCount(match.checkIn?.totalPlayers),
+);
+export const selectMatchCheckInTotalCheckedIn = selectOr(0, match =>
+  asCount(match.checkIn?.totalCheckedIn),
+);
 export const selectMatchCaptainPickCurrentPickingFaction = select(
   ({captainPick}) => captainPick?.order?.[captainPick.step ?? -1],
 );

@@ -37,6 +37,12 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
     answer(pick, {version: 5, region: 'US'}),
     {version: 5, region: 'EU'},
   ],
+  [
+    'reported rounds are withdrawn',
+    {manualResult: reported},
+    pushed(events.matchUpdated, {manualResult: {results: null as never}}),
+    {manualResult: {...reported, results: null as never}},
+  ],
   ['a command says no version', {version: 4}, answer(pick, {region: 'US'}), {version: 4}],
   [
     'a record of a few pushed fields is completed',
@@ -154,4 +160,13 @@ test('the service says itself why it turns a change of the state down', () => {
   expect(errorOf(updateMatchState)).toBe('Too late');
   expect(errorOf(pick)).toBe('Request failed');
   expect(errorOf(checkInMatch)).toBe(error);
+});
+
+test('no key of an answer and no id leads out of the slice', () => {
+  const hostile = JSON.parse('{"version": 2, "checkIn": {"__proto__": {"bad": 1}}}');
+  const state = matches(holding({version: 1, checkIn: {}}), answer(checkInMatch, hostile));
+  for (const id of ['__proto__', 'constructor']) {
+    expect(matches(state, pushed(events.matchUpdated, {id, bad: 1} as Fields))).toBe(state);
+  }
+  expect(Object).not.toHaveProperty('bad');
 });

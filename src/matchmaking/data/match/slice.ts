@@ -1,10 +1,11 @@
 import type {Draft} from '@reduxjs/toolkit';
-import isEqual from 'fast-deep-equal';
 import logger from '#/core/log/logger';
+import {getOwn, isRecord, layOver, mergeRecord} from '#/core/records';
 import {
   createDomain,
   defaultFailureHandler,
   emptyEntities,
+  setError,
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
@@ -16,7 +17,6 @@ import type {ManualResult, Match} from './types';
 
 export type MatchesState = EntitiesState<Match>;
 type State = Draft<MatchesState>;
-type Fields = Record<string, unknown>;
 
 interface Answer extends SucceededAction {
   payload: Match;
@@ -24,25 +24,6 @@ interface Answer extends SucceededAction {
 
 interface Pushed {
   payload: {entity: Match};
-}
-
-const isRecord = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
-/** A field that is equal keeps its identity, so that nobody redraws for it. */
-function layOver(target: object, changes: object): void {
-  for (const [key, value] of Object.entries(changes)) {
-    if (!isEqual((target as Fields)[key], value)) (target as Fields)[key] = value;
-  }
-}
-
-/** Records are merged field by field. A list is one value: merged, it would keep who has left. */
-function mergeDeep(target: object, changes: object): void {
-  for (const [key, value] of Object.entries(changes)) {
-    const held = (target as Fields)[key];
-    if (isRecord(value) && isRecord(held)) mergeDeep(held, value);
-    else if (value !== undefined) layOver(target, {[key]: value});
-  }
 }
 
 /**
@@ -65,7 +46,7 @@ function withAcceptances(match: Match, stored?: Match): Match {
  * its way, it only fills in what the push left out.
  */
 function storeWhole(state: State, answer: Match): void {
-  const stored = state.entities[answer.id];
+  const stored = getOwn(state.entities, answer.id);
   const match = withAcceptances(answer, stored as Match | undefined);
   const isLate = (stored?.version ?? 0) > (match.version ?? Number.POSITIVE_INFINITY);
   if (stored && isLate) layOver(stored, {...match, ...stored});
@@ -94,10 +75,10 @@ function takeMatches(state: State, action: SucceededAction): void {
  */
 function mergeMatch(state: State, action: Answer): void {
   if (!action.payload?.id) return;
-  const stored = state.entities[action.payload.id];
+  const stored = getOwn(state.entities, action.payload.id);
   const match = withAcceptances(action.payload, stored as Match | undefined);
-  if (!stored) state.entities[match.id] = match;
-  else if ((match.version ?? 0) > (stored.version ?? 0)) mergeDeep(stored, match);
+  if (!stored) storeEntity(state, match.id, match);
+  else if ((match.version ?? 0) > (stored.version ?? 0)) mergeRecord(stored, match);
   else if (!stored.version) logger.error(` Match ${match.id} has no version`);
   setResult(state, action, match.id);
 }
@@ -105,50 +86,51 @@ function mergeMatch(state: State, action: Answer): void {
 /** Whoever has accepted stays accepted, also when a push of the same version came first. */
 function takeCheckIn(state: State, action: Answer): void {
   mergeMatch(state, action);
-  const checkIn = state.entities[action.payload?.id]?.checkIn;
+  const checkIn = getOwn(state.entities, action.payload?.id)?.checkIn;
   if (checkIn && action.payload.checkIn?.checkedIn) checkIn.checkedIn = true;
 }
 
 /** Some commands answer with the changed fields alone. */
 function mergeFields(state: State, {payload: match}: Answer): void {
   if (!match?.id) return;
-  const stored = state.entities[match.id];
+  const stored = getOwn(state.entities, match.id);
   if (stored) layOver(stored, match);
-  else state.entities[match.id] = match;
+  else storeEntity(state, match.id, match);
 }
 
 /** The service's own words say why it has turned a command down. */
-function keepServerMessage(state: State, {payload, meta}: FailedAction): void {
-  const record = state.requests[meta.request.id];
+function keepServerMessage(state: State, action: FailedAction): void {
+  const {payload} = action;
   const body = isApiError(payload) ? (payload.response?.data as {message?: string}) : undefined;
-  if (record) record.error = body?.message || payload;
+  setError(state, action, body?.message || payload);
 }
 
 /** Players report rounds; a summary of them must not take their place. */
 function withoutSummary({results, ...manualResult}: ManualResult): ManualResult {
-  return results && !('score' in results) ? {...manualResult, results} : manualResult;
+  const isSilent = results === undefined || (isRecord(results) && 'score' in results);
+  return isSilent ? manualResult : {...manualResult, results};
 }
 
 function mergeUpdate(state: State, {payload: {entity}}: Pushed): void {
-  const stored = state.entities[entity.id];
+  const stored = getOwn(state.entities, entity.id);
   const manualResult = entity.manualResult && {
     ...stored?.manualResult,
     ...withoutSummary(entity.manualResult),
   };
   const match = {...entity, ...(manualResult && {manualResult})};
-  if (!stored) state.entities[entity.id] = match;
+  if (!stored) storeEntity(state, entity.id, match);
   else layOver(stored, match);
 }
 
 function mergeStateUpdate(state: State, {payload: {entity}}: Pushed): void {
   const {results: _, ...changes} = entity;
-  const stored = state.entities[entity.id];
+  const stored = getOwn(state.entities, entity.id);
   if (stored) layOver(stored, changes);
 }
 
 function mergeReschedule(state: State, {payload: {entity}}: Pushed): void {
   const {teams: _, state: __, ...changes} = entity;
-  const stored = state.entities[entity.id];
+  const stored = getOwn(state.entities, entity.id);
   if (stored) layOver(stored, changes);
 }
 
@@ -162,8 +144,8 @@ function preventCheckedInValueOverlap(stored: Match, {checkIn}: Match): Partial<
 }
 
 function concatSocketMatches(state: State, {payload: {entity}}: Pushed): void {
-  const stored = state.entities[entity.id];
-  if (!stored) state.entities[entity.id] = entity;
+  const stored = getOwn(state.entities, entity.id);
+  if (!stored) storeEntity(state, entity.id, entity);
   else {
     const own = preventCheckedInValueOverlap(stored as Match, entity);
     layOver(stored, {...entity, ...own});

@@ -100,7 +100,9 @@ export const queueApi = {
   leaveQueue: (queueId: string, userId: string) =>
     players.delete<Answer<unknown>>(path(queueId, userId)),
 
-  getUserQueues: (userId: string) => playersV2.get<Answer<UserQueueEntry>>(`user/${id(userId)}`),
+  // The worker that follows this list tries again at a pace of its own.
+  getUserQueues: (userId: string) =>
+    playersV2.get<Answer<UserQueueEntry>>(`user/${id(userId)}`, {retries: 0}),
   leaveAllQueues: (userId: string) => playersV2.delete(`user/${id(userId)}`),
   joinQueuesByEntity: (
     entityType: EntityType,

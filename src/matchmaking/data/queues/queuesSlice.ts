@@ -1,4 +1,5 @@
 import {removeIds} from '#/core/lists';
+import {getOwn} from '#/core/records';
 import {createDomain, emptyEntities, storeEntity} from '#/core/requests/createDomain';
 import * as events from './events';
 import * as requests from './requests';
@@ -27,13 +28,13 @@ export const queues_next = createDomain('queues_next', emptyEntities<QueueRecord
   .addSocket<Pushed<QueueRecord>>(
     events.queueCreated.dataActionType,
     (state, {payload: {entity}}) => {
-      storeEntity(state, entity.id, {...state.entities[entity.id], ...entity});
+      storeEntity(state, entity.id, {...getOwn(state.entities, entity.id), ...entity});
     },
   )
   .addSocket<Pushed<QueueRecord>>(
     events.queueUpdated.dataActionType,
     (state, {payload: {entity}}) => {
-      const stored = state.entities[entity.id];
+      const stored = getOwn(state.entities, entity.id);
       const configuration = {...stored?.matchConfiguration, ...entity.matchConfiguration};
       const tree = {...stored?.matchConfiguration?.tree, ...entity.matchConfiguration?.tree};
       const matchConfiguration = {...configuration, tree};
@@ -43,7 +44,7 @@ export const queues_next = createDomain('queues_next', emptyEntities<QueueRecord
   .addSocket<Pushed<{id: string; count: number}>>(
     events.queueCountUpdated.dataActionType,
     (state, {payload: {entity}}) => {
-      const stored = state.entities[entity.id];
+      const stored = getOwn(state.entities, entity.id);
       if (stored) stored.noOfPlayers = entity.count;
     },
   )

@@ -1,5 +1,5 @@
 import type {AxiosResponse} from 'axios';
-import {createRequest} from '#/core/requests/createRequest';
+import {createRequest, createWrite} from '#/core/requests/createRequest';
 import {generateCustomId} from '#/core/requests/requestArgs';
 import type {RequestOptions} from '#/core/requests/types';
 import {extractPayload} from '#/core/rest/extract';
@@ -13,15 +13,19 @@ interface Entity {
 
 type Call<A, R> = (args: A) => Promise<AxiosResponse<{payload: R}>>;
 
-const ALWAYS = {staleTime: 0};
-
 const requestOf =
   (domain: string) =>
   <A, R>(event: string, call: Call<A, R>, defaultOptions?: RequestOptions) =>
     createRequest<A, R>(domain, event, extractPayload<A, R>(call), {defaultOptions});
 
+const writeOf =
+  (domain: string) =>
+  <A, R>(event: string, call: Call<A, R>) =>
+    createWrite<A, R>(domain, event, extractPayload<A, R>(call));
+
 const ofQueues = requestOf('queues_next');
-const ofSubscriptions = requestOf('queueUserSubscriptions');
+const writeQueue = writeOf('queues_next');
+const writeSubscription = writeOf('queueUserSubscriptions');
 
 /** The id of a user's place in all queues of one entity. */
 export const generateQueueSubscriptionId = ({
@@ -38,39 +42,31 @@ export const getQueuesByEntity = ofQueues(
 );
 export const getQueue = ofQueues('getQueue', ({id}: ById) => queueApi.getQueue(id));
 export const getMatchmaking = ofQueues('getMatchmaking', queueApi.getMatchmaking);
-export const saveQueue = ofQueues('saveQueue', queueApi.saveQueue);
-export const updateQueue = ofQueues('updateQueue', queueApi.updateQueue);
-export const updateQueueFeatures = ofQueues(
-  'updateQueueFeatures',
-  queueApi.updateQueueFeatures,
-  ALWAYS,
-);
-export const updateQueuePermissions = ofQueues(
+export const saveQueue = writeQueue('saveQueue', queueApi.saveQueue);
+export const updateQueue = writeQueue('updateQueue', queueApi.updateQueue);
+export const updateQueueFeatures = writeQueue('updateQueueFeatures', queueApi.updateQueueFeatures);
+export const updateQueuePermissions = writeQueue(
   'updateQueuePermissions',
   queueApi.updateQueuePermissions,
 );
-export const removeQueue = ofQueues('removeQueue', queueApi.removeQueue, ALWAYS);
+export const removeQueue = writeQueue('removeQueue', queueApi.removeQueue);
 
 export const getUserQueues = requestOf('userQueues')(
   'getUserQueues',
   ({userId}: {userId: string}) => queueApi.getUserQueues(userId),
 );
 
-export const joinQueue = ofSubscriptions('joinQueue', queueApi.joinQueue, ALWAYS);
-export const leaveQueue = ofSubscriptions(
-  'leaveQueue',
-  ({id, userId}: ById & {userId: string}) => queueApi.leaveQueue(id, userId),
-  ALWAYS,
+export const joinQueue = writeSubscription('joinQueue', queueApi.joinQueue);
+export const leaveQueue = writeSubscription('leaveQueue', ({id, userId}: ById & {userId: string}) =>
+  queueApi.leaveQueue(id, userId),
 );
-export const joinQueuesByEntity = ofSubscriptions(
+export const joinQueuesByEntity = writeSubscription(
   'joinQueuesByEntity',
   ({entityType, entityId, userId, params}: Entity & {userId: string; params?: JoinParams}) =>
     queueApi.joinQueuesByEntity(entityType, entityId, userId, params),
-  ALWAYS,
 );
-export const leaveQueuesByEntity = ofSubscriptions(
+export const leaveQueuesByEntity = writeSubscription(
   'leaveQueuesByEntity',
   ({entityType, entityId, userId}: Entity & {userId: string}) =>
     queueApi.leaveQueuesByEntity(entityType, entityId, userId),
-  ALWAYS,
 );

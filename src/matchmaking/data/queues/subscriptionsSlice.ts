@@ -4,6 +4,7 @@ import {
   defaultFailureHandler,
   emptyEntities,
   setResult,
+  storeEntity,
 } from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import * as requests from './requests';
@@ -14,7 +15,7 @@ const {generateQueueSubscriptionId} = requests;
 function storeEntries(state: Draft<EntitiesState>, entries: QueuePlayerEntry[] = []): string[] {
   return entries.map(entry => {
     const id = generateQueueSubscriptionId(entry);
-    state.entities[id] = entry;
+    storeEntity(state, id, entry);
     return id;
   });
 }
@@ -27,7 +28,7 @@ export const queueUserSubscriptions = createDomain('queueUserSubscriptions', emp
     success(state, action) {
       const {id} = action.meta.request.args;
       if (!id) return;
-      state.entities[id] = action.payload;
+      storeEntity(state, id, action.payload);
       setResult(state, action, id);
     },
     failure: defaultFailureHandler,

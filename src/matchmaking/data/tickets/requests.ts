@@ -1,5 +1,5 @@
 import type {AxiosResponse} from 'axios';
-import {type CreateRequestOptions, createRequest} from '#/core/requests/createRequest';
+import {type CreateRequestOptions, createRequest, createWrite} from '#/core/requests/createRequest';
 import {extractData} from '#/core/rest/extract';
 import {type TicketsQuery, type TicketUpdate, ticketApi} from './api';
 import {TICKET_CONSTANTS} from './constants';
@@ -15,18 +15,21 @@ const request = <A, R>(
     ...options,
   });
 
+const write = <A, R>(event: string, call: (args: A) => Promise<AxiosResponse<R>>) =>
+  createWrite<A, R>('ticketsV2', event, extractData<A, R>(call));
+
 export const getTickets = request<TicketsQuery, TicketPage>('getTickets', ticketApi.getTickets, {
   totalCountSelector: page => page.total ?? 0,
   hasMoreSelector: (_, page) => (page.end ?? 0) <= (page.total ?? 0),
 });
 export const getTicketsForMatch = request('getTicketsForMatch', ticketApi.getMatchTickets);
 export const getTicket = request('getTicket', ticketApi.getTicket);
-export const createTicket = request('createTicket', ({matchGuid}: {matchGuid: string}) =>
+export const createTicket = write('createTicket', ({matchGuid}: {matchGuid: string}) =>
   ticketApi.createTicket(matchGuid),
 );
-export const updateTicket = request('updateTicket', ticketApi.updateTicket);
+export const updateTicket = write('updateTicket', ticketApi.updateTicket);
 
 /** An admin takes the ticket in hand. */
-export const manageTicket = request('updateTicket', (update: Omit<TicketUpdate, 'status'>) =>
+export const manageTicket = write('updateTicket', (update: Omit<TicketUpdate, 'status'>) =>
   ticketApi.updateTicket({...update, status: TICKET_CONSTANTS.STATUS_TYPES.inProgress.value}),
 );

@@ -1,4 +1,5 @@
 import type {Draft} from '@reduxjs/toolkit';
+import {storeOne} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -24,17 +25,11 @@ function takePage(state: State, action: SucceededAction): void {
   );
 }
 
-function takeTicket(state: State, action: SucceededAction): void {
-  const ticket = action.payload as Ticket;
-  storeEntity(state, ticket.guid, ticket);
-  setResult(state, action, ticket.guid);
-}
-
 function takePushed(state: State, {payload: {entity}}: {payload: {entity?: Ticket}}): void {
   if (entity) storeEntity(state, entity.guid, entity);
 }
 
-const single = {success: takeTicket, failure: defaultFailureHandler};
+const single = {success: storeOne<Ticket, unknown>('guid'), failure: defaultFailureHandler};
 
 /** The tickets with which players call admins into their matches. */
 export const ticketsV2 = createDomain('ticketsV2', emptyEntities<Ticket>(), {

@@ -65,10 +65,10 @@ export const makeSelectCurrentUserMatchesByState = () =>
 
 const selectMatchesByState = makeSelectCurrentUserMatchesByState();
 
-/** The match that the player is asked to accept. One that others play must not hide it. */
+/** The match that the player is asked to accept. One that they only organise asks nothing. */
 export const selectCurrentUserCheckin = (state: RootState): UserMatch | undefined => {
   const found = selectMatchesByState(state, {matchState: MatchState.CheckIn});
-  return found?.find(({playing}) => playing !== false) ?? found?.[0];
+  return found?.find(({playing}) => playing !== false);
 };
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();

@@ -91,6 +91,8 @@ test('live is what the user plays and what has begun; check-in comes before', ()
   ]);
   expect(ids(own.makeSelectCurrentUserLiveUserMatches()(state))).toEqual(['paused', 'aborted']);
   expect(own.selectCurrentUserCheckin(state)?.id).toBe('first');
+  const organising = holding([match('organised', 'CHECK_IN', {playing: false})]);
+  expect(own.selectCurrentUserCheckin(organising)).toBeUndefined();
   const ofHub = own.makeSelectCurrentUserLiveUserMatchesByEntity();
   expect(ids(ofHub(state, {entityId: 'hub'}))).toEqual(['paused', 'first']);
   expect(all.selectUserMatchIsConnectableByGame(state, {gameId: 'cs2'})).toBe(true);

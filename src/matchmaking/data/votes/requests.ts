@@ -1,9 +1,7 @@
-import {createRequest} from '#/core/requests/createRequest';
+import {createRequest, createWrite} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import {matchDemocracyApi} from './api';
 import type {MatchDemocracy, Vote} from './types';
-
-const ALWAYS = {defaultOptions: {staleTime: 0}};
 
 export const getMatchDemocracy = createRequest(
   'matchDemocracies',
@@ -11,14 +9,13 @@ export const getMatchDemocracy = createRequest(
   extractPayload<{matchId: string}, MatchDemocracy | undefined>(({matchId}) =>
     matchDemocracyApi.getMatchDemocracy(matchId),
   ),
-  ALWAYS,
+  {defaultOptions: {staleTime: 0}},
 );
 
-export const voteMatchDemocracy = createRequest(
+export const voteMatchDemocracy = createWrite(
   'matchDemocracies',
   'voteMatchDemocracy',
   extractPayload(({matchId, ...vote}: Vote & {matchId: string}) =>
     matchDemocracyApi.castMatchVote(matchId, vote),
   ),
-  ALWAYS,
 );

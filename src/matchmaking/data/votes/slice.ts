@@ -1,3 +1,4 @@
+import {getOwn} from '#/core/records';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import {matchDemocracyUpdated} from './events';
 import {getMatchDemocracy, voteMatchDemocracy} from './requests';
@@ -19,6 +20,6 @@ export const matchDemocracies = createDomain(
   .addSocket<{entity: MatchDemocracy}>(
     matchDemocracyUpdated.dataActionType,
     (state, {payload: {entity}}) => {
-      if (state.entities[entity.match_id]) storeEntity(state, entity.match_id, entity);
+      if (getOwn(state.entities, entity.match_id)) storeEntity(state, entity.match_id, entity);
     },
   );

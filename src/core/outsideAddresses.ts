@@ -1,0 +1,18 @@
+import {links} from '#/platform/links';
+
+/** Pages, mails and calls. Any other scheme would let a stranger start any app on the phone. */
+const ALLOWED = /^(https?:\/\/|mailto:|tel:)/i;
+
+export async function canOpenOutside(url: string): Promise<boolean> {
+  return ALLOWED.test(url) && links.canOpen(url);
+}
+
+/**
+ * The one door for an address that a player or a server has written. Resolves with whether it was
+ * opened.
+ */
+export async function openOutside(url: string): Promise<boolean> {
+  if (!(await canOpenOutside(url))) return false;
+  await links.open(url);
+  return true;
+}

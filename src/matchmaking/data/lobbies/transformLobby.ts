@@ -1,0 +1,14 @@
+import {getOwn} from '#/core/records';
+import {LobbyStatus, LobbyStatusObsolete} from './types';
+
+const NEWER_STATUS = {
+  [LobbyStatusObsolete.Waiting]: LobbyStatus.Waiting,
+  [LobbyStatusObsolete.Queued]: LobbyStatus.Queued,
+  [LobbyStatusObsolete.Playing]: LobbyStatus.Playing,
+  [LobbyStatusObsolete.Ready]: LobbyStatus.Ready,
+};
+
+/** A lobby of the service's first version, with its status as the newer ones name it. */
+export function transformLobbyV1ToV2<L extends {status?: string}>({status, ...lobby}: L) {
+  return {...lobby, status: getOwn(NEWER_STATUS, status)};
+}
