@@ -71,28 +71,6 @@ export class Control {
       world.shortLinks.set(body.code, body.url);
       return {status: 204};
     });
-    // As if the player had joined in the app's other places, or on another device.
-    router.post('/sandbox/queues/:id/join', ({params, body: {nickname, searchMs}}) => ({
-      body: world.queues.join(
-        world.playerNamed(nickname),
-        world.queues.get(params.id ?? ''),
-        searchMs,
-      ),
-    }));
-    router.post('/sandbox/queues/:id/match', ({params, body}) => ({
-      body: {id: world.queues.findMatch(world.queues.get(params.id ?? ''), body?.pace)},
-    }));
-    router.post('/sandbox/matches/:id/decline', ({params}) => {
-      world.matches.cancel(params.id ?? '', 'somebody');
-      return {status: 204};
-    });
-    router.post('/sandbox/matches/:id/advance', ({params}) => ({
-      body: {state: world.matches.advance(params.id ?? '')},
-    }));
-    router.post('/sandbox/activities', ({body}) => {
-      for (let i = 0; i < (body.count ?? 1); i++) world.activities.happen();
-      return {status: 204};
-    });
     router.post('/sandbox/faults', ({body}) => {
       this.fail(body);
       return {status: 204};

@@ -1,6 +1,7 @@
 import type {AddressInfo} from 'node:net';
 import {ChatServer} from './chat/server';
 import {Control} from './control';
+import {addControlPage} from './controlPage';
 import {Router, serve} from './http';
 import {Realtime} from './realtime';
 import {addActivityService} from './services/activity';
@@ -31,15 +32,19 @@ import {World} from './world/world';
 export interface SandboxOptions {
   /** 0 takes a free one. */
   port?: number;
+  /** This machine's address on the local network, to serve a phone there. Else it serves only itself. */
+  host?: string;
   clients?: OAuthClients;
+  /** Where the control page sends people for the app. */
+  appUrl?: string;
 }
 
 /** Starts the whole stand-in platform in this process. */
-export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}) {
+export async function startSandbox({port = 0, host, clients = {}, appUrl}: SandboxOptions = {}) {
   const router = new Router();
   const server = serve(router);
-  await new Promise<void>(resolve => server.listen(port, resolve));
-  const url = `http://localhost:${(server.address() as AddressInfo).port}`;
+  await new Promise<void>(resolve => server.listen(port, host ? '0.0.0.0' : '127.0.0.1', resolve));
+  const url = `http://${host || 'localhost'}:${(server.address() as AddressInfo).port}`;
   const world = new World(url);
   const control = new Control(world, new Realtime(server, world), router);
   const chat = new ChatServer(server, world);
@@ -51,12 +56,12 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   addPictures(router);
   addMetadataService(router, world);
   addUploadService(router, world);
-  addActivityService(router, world);
+  addActivityService(router, world, control);
   addPlatformServices(router, world);
   addNotificationsService(router, world);
   addShortLinks(router, world);
-  addQueueService(router, world);
-  addMatchService(router, world);
+  addQueueService(router, world, control);
+  addMatchService(router, world, control);
   addTicketsService(router, world);
   addUsersService(router, world);
   addUserSummaryService(router, world);
@@ -66,6 +71,7 @@ export async function startSandbox({port = 0, clients = {}}: SandboxOptions = {}
   addTeamsService(router, world, control);
   addWebsite(router);
   addTracker(router, control);
+  addControlPage(router, control, appUrl);
 
   return {
     url,

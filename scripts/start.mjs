@@ -15,17 +15,17 @@ const DEFAULT_SANDBOX = 'localhost:4600';
 const appPort = await freePort(Number(process.env.APP_PORT ?? 8081));
 const sandboxPort = await freePort(Number(process.env.SANDBOX_PORT ?? 4600));
 const app = `http://localhost:${appPort}`;
-const sandbox = `http://localhost:${sandboxPort}`;
+// With SANDBOX_HOST, this machine's address on the local network, a phone there is served too.
+const sandboxHost = `${process.env.SANDBOX_HOST || 'localhost'}:${sandboxPort}`;
+const sandbox = `http://${sandboxHost}`;
 
 /** The settings that name the app or the sandbox, on the ports that they have this time. */
 const addresses = Object.entries(parseEnv(readFileSync('.env.example', 'utf8')))
   .map(([name, value]) => [
     name,
-    value
-      .replace(DEFAULT_SANDBOX, `localhost:${sandboxPort}`)
-      .replace(DEFAULT_APP, `localhost:${appPort}`),
+    value.replace(DEFAULT_SANDBOX, sandboxHost).replace(DEFAULT_APP, `localhost:${appPort}`),
   ])
-  .filter(([, value]) => value.includes('localhost:'));
+  .filter(([, value]) => value.includes(sandboxHost) || value.includes(app));
 
 const env = {
   // In a browser the sandbox records what would go to product analytics.
@@ -80,6 +80,7 @@ console.log('Building the app ...');
 const [, script] = /<script src="([^"]+)"/.exec(await (await fetch(app)).text());
 await (await fetch(new URL(script, app))).arrayBuffer();
 console.log(`
-  The app:  ${app}   (best at phone size: 390 by 844)
+  The app:  ${app}
+  Sandbox:  ${sandbox}   (finds you a match, notifies you, shows your mails)
   Sign in:  nickname "demo", password "${process.env.SANDBOX_PASSWORD ?? 'demo'}"
 `);

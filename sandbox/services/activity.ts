@@ -1,3 +1,4 @@
+import type {Control} from '../control';
 import {Refusal, type Router} from '../http';
 import type {World} from '../world/world';
 
@@ -9,7 +10,7 @@ function isWithin(offset: string | null, time: number): boolean {
   return operator === 'lt' ? time < Number(limit) : time > Number(limit);
 }
 
-export function addActivityService(router: Router, world: World): void {
+export function addActivityService(router: Router, world: World, control: Control): void {
   const {activities} = world;
 
   router.get('/activity/v1/activities', call => {
@@ -41,4 +42,17 @@ export function addActivityService(router: Router, world: World): void {
   router.get('/activity/v1/recipients/count', call => ({
     body: {result: [activities.unreadOf(world.caller(call))]},
   }));
+
+  control.command('activities', ({body}) => {
+    for (let i = 0; i < (body.count ?? 1); i++) activities.happen();
+  });
+  control.button({
+    group: 'Notifications',
+    label: 'Notify me',
+    path: 'notify',
+    press(player) {
+      if (player !== world.demoPlayer) throw new Refusal(403, 'forbidden', 'Only "demo" gets any.');
+      return `There is a new notification: ${activities.happen().type.replaceAll('_', ' ')}.`;
+    },
+  });
 }

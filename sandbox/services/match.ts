@@ -1,7 +1,8 @@
+import type {Control} from '../control';
 import {Refusal, type Router} from '../http';
 import type {World} from '../world/world';
 
-export function addMatchService(router: Router, world: World): void {
+export function addMatchService(router: Router, world: World, control: Control): void {
   const {matches} = world;
   router.get('/match/v1/matches/groupByState', call => {
     world.caller(call);
@@ -25,5 +26,22 @@ export function addMatchService(router: Router, world: World): void {
   router.post('/democracy/v1/match/:id/vote', call => {
     matches.castVote(call.params.id ?? '', world.caller(call).id, call.body);
     return {status: 204};
+  });
+
+  control.command('matches/:id/decline', ({params}) =>
+    world.matches.cancel(params.id ?? '', 'somebody'),
+  );
+  control.command('matches/:id/advance', ({params}) => ({
+    state: world.matches.advance(params.id ?? ''),
+  }));
+  control.button({
+    group: 'Matches',
+    label: 'Move my match on',
+    path: 'advance-match',
+    press(player) {
+      const id = world.matches.currentOf(player.id);
+      if (!id) throw new Refusal(404, 'match_not_found', 'You are in no match.');
+      return `Your match is now ${world.matches.advance(id).toLowerCase()}.`;
+    },
   });
 }

@@ -1,4 +1,7 @@
+import type {Control} from '../control';
 import {type Call, Refusal, type Reply, type Router} from '../http';
+import type {Queue} from '../world/queues';
+import {HUBS} from '../world/story';
 import type {World} from '../world/world';
 
 /** This service says in `message` why it refuses. */
@@ -11,7 +14,7 @@ function withMessage(answer: () => Reply): Reply {
   }
 }
 
-export function addQueueService(router: Router, world: World): void {
+export function addQueueService(router: Router, world: World, control: Control): void {
   const {queues} = world;
   const self = (call: Call, userId?: string) => {
     const player = world.caller(call);
@@ -38,5 +41,22 @@ export function addQueueService(router: Router, world: World): void {
     const {queueId = '', userId} = call.params;
     queues.leave(self(call, userId).id, queues.get(queueId));
     return {status: 204};
+  });
+
+  // As if the player had joined in the app's other places, or on another device.
+  control.command('queues/:id/join', ({params, body: {nickname, searchMs}}) =>
+    queues.join(world.playerNamed(nickname), queues.get(params.id ?? ''), searchMs),
+  );
+  control.command('queues/:id/match', ({params, body}) => ({
+    id: queues.findMatch(queues.get(params.id ?? ''), body?.pace),
+  }));
+  control.button({
+    group: 'Matches',
+    label: 'Find me a match',
+    path: 'find-match',
+    press(player) {
+      queues.join(player, queues.of(HUBS.evening.id)[0] as Queue, 3000);
+      return `You are in the queue of ${HUBS.evening.name}. A match is found in three seconds.`;
+    },
   });
 }

@@ -53,9 +53,7 @@ export function addUsersService(router: Router, world: World): void {
   router.post('/users/v1/verify-email', call => {
     const player = world.owner(call, call.body.id);
     if (!call.headers['x-zelvan-captcha-token']) throw new Refusal(400, 'captcha_required');
-    const code = accounts.sendVerificationMail(player);
-    if (process.env.NODE_ENV !== 'test')
-      console.log(`Mail to ${player.email}: your code is ${code}`);
+    accounts.sendVerificationMail(player);
     return {body: {payload: {}}};
   });
   router.post('/users/v1/users/:id/email/verify', call => {

@@ -59,13 +59,13 @@ export class Accounts {
     this.mailedAt.delete(player.id);
   }
 
-  /** Gives the code that the mail holds. */
-  sendVerificationMail({id}: Player): string {
+  sendVerificationMail({id, email}: Player): void {
     if (this.world.now() - (this.mailedAt.get(id) ?? 0) < MAIL_PAUSE_MS) {
       throw new Refusal(400, 'err_br0', 'A mail has been sent already');
     }
     this.mailedAt.set(id, this.world.now());
-    return EMAIL_CODE;
+    const subject = 'Verify your address';
+    this.world.mails.push({sentAt: this.world.now(), to: email, subject, code: EMAIL_CODE});
   }
 
   verifyEmail(player: Player, code: string): void {

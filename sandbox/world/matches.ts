@@ -95,8 +95,13 @@ export class Matches {
     return groups;
   }
 
+  /** The id of the match that a player is in now. */
+  currentOf(playerId: string): string | undefined {
+    return [...this.all.values()].find(match => this.isCurrent(match, playerId))?.record.id;
+  }
+
   isPlaying(playerId: string): boolean {
-    return [...this.all.values()].some(match => this.isCurrent(match, playerId));
+    return this.currentOf(playerId) !== undefined;
   }
 
   /** Who plays against whom; nothing for a match that doesn't exist. */

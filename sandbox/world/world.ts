@@ -22,6 +22,13 @@ export interface PushedEvent {
   message: unknown;
 }
 
+export interface Mail {
+  sentAt: number;
+  to: string;
+  subject: string;
+  code?: string;
+}
+
 /** Where the world is served. A class of its own, so that the world's fields may use it as they are made. */
 class Site {
   readonly pictures: Pictures;
@@ -41,6 +48,8 @@ export class World extends Site {
   readonly files = new Files();
   /** The phones to which each player's pushes go, by player. */
   readonly pushTokens = new Map<string, Set<string>>();
+  /** Nobody receives them: the control page shows them. */
+  readonly mails: Mail[] = [];
   /** Where each short link leads, by its code. */
   readonly shortLinks = new Map<string, string>();
   /** How far the platform's clock is ahead of this machine's. */

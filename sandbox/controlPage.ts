@@ -1,0 +1,147 @@
+import type {Button, Control} from './control';
+import {escapeHtml, HTML} from './html';
+import type {Router} from './http';
+import type {TrackedEvent} from './services/tracker';
+import {GAMES} from './world/story';
+import type {World} from './world/world';
+
+const LATEST = 8;
+
+const STYLE = `
+  * {box-sizing: border-box}
+  body {margin: 0; background: #121212; color: #fff; font: 15px/1.45 system-ui}
+  header {background: linear-gradient(#12121200, #121212), var(--cover) center 35% / cover}
+  header > div, main {max-width: 1040px; margin: auto; padding: 0 20px}
+  header > div {padding-top: 96px}
+  h1 {margin: 0; font-size: 34px}
+  h2 {margin: 0 0 12px; font-size: 12px; letter-spacing: .08em; text-transform: uppercase; color: #a0a0a0}
+  a {color: #ff7a33}
+  main {padding-bottom: 96px}
+  .cards {display: grid; gap: 12px; margin-top: 12px; grid-template-columns: repeat(auto-fit, minmax(min(100%, 280px), 1fr))}
+  section {padding: 16px; border-radius: 8px; background: #1f1f1f}
+  button, select {padding: 9px 14px; border: 0; border-radius: 4px; background: #363636; color: inherit; font: inherit}
+  select {max-width: 180px}
+  button {margin: 0 8px 8px 0; cursor: pointer; text-align: start}
+  button:hover {background: #f50}
+  section p {display: flex; gap: 12px; margin: 6px 0; overflow-wrap: anywhere}
+  time, .quiet {flex: none; color: #a0a0a0}
+  code {margin-left: auto; flex: none; color: #ffbe2e; font-size: 17px; user-select: all}
+  output {position: fixed; bottom: 24px; left: 50%; translate: -50%; padding: 12px 20px; border-radius: 8px; background: #fff; color: #121212}
+  output:empty {display: none}
+  output.refused {background: #ff4150; color: #fff}`;
+
+const SCRIPT = `
+  const [player, output, news] = ['select', 'output', '#news'].map(name => document.querySelector(name));
+  let hiding, shown;
+  for (const button of document.querySelectorAll('button')) {
+    button.onclick = async () => {
+      const answer = await fetch('/sandbox/' + button.value, {
+        method: 'POST',
+        headers: {'Content-Type': 'application/json'},
+        body: JSON.stringify({nickname: player.value}),
+      });
+      const {message, errors} = await answer.json();
+      output.className = answer.ok ? '' : 'refused';
+      output.textContent = message ?? errors[0].message;
+      clearTimeout(hiding);
+      hiding = setTimeout(() => (output.textContent = ''), 6000);
+    };
+  }
+  setInterval(async () => {
+    const latest = await (await fetch('/sandbox/news')).text();
+    // Drawn only when it has changed, so that a code can be selected.
+    if (latest !== shown) news.innerHTML = shown = latest;
+  }, 1500);`;
+
+const card = (title: string, content: string) =>
+  `<section><h2>${escapeHtml(title)}</h2>${content}</section>`;
+
+function buttonCards(buttons: readonly Button[]): string {
+  const draw = ({path, label}: Button) =>
+    `<button value="${escapeHtml(path)}">${escapeHtml(label)}</button>`;
+  return [...new Set(buttons.map(({group}) => group))]
+    .map(group =>
+      card(
+        group,
+        buttons
+          .filter(button => button.group === group)
+          .map(draw)
+          .join(''),
+      ),
+    )
+    .join('');
+}
+
+function latest<T>(entries: readonly T[], draw: (entry: T) => [time: number, html: string]) {
+  const lines = entries.slice(-LATEST).reverse().map(draw);
+  const line = ([time, html]: [number, string]) =>
+    `<p><time>${new Date(time).toTimeString().slice(0, 8)}</time>${html}</p>`;
+  return lines.map(line).join('') || '<p class="quiet">Nothing yet</p>';
+}
+
+function news({world, records}: Control): string {
+  const mails = latest(world.mails, ({sentAt, to, subject, code = ''}) => [
+    sentAt,
+    `${escapeHtml(`${subject}, to ${to}`)}<code>${escapeHtml(code)}</code>`,
+  ]);
+  const tracked = latest((records.get('tracked-events') ?? []) as TrackedEvent[], event => [
+    event.arrived,
+    escapeHtml(event.type.split('.').at(-1) ?? ''),
+  ]);
+  return (
+    card('Mails that were sent', mails) +
+    card('What was tracked', `${tracked}<a href="/tracker">All of it</a>`)
+  );
+}
+
+const playerChoice = ({players}: World) =>
+  `<select>${[...players.values()].map(({nickname}) => `<option>${escapeHtml(nickname)}`).join('')}</select>`;
+
+const page = (control: Control, appUrl?: string) => `<!doctype html>
+<html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>ZELVAN sandbox</title><link rel="icon" href="data:,">
+<style>${STYLE}</style>
+<header style="--cover: url(${control.world.pictures.cover(GAMES.siege)})"><div>
+  <h1>ZELVAN sandbox</h1>
+  <p>Sign in to ${appUrl ? `<a href="${escapeHtml(appUrl)}" target="_blank">the app</a>` : 'the app'},
+    and let things happen to you from here. <label>You are ${playerChoice(control.world)}</label></p>
+</div></header>
+<main>
+  <div class="cards">${buttonCards(control.buttons)}</div>
+  <div class="cards" id="news">${news(control)}</div>
+</main>
+<output role="status"></output>
+<script>${SCRIPT}</script></html>`;
+
+const OUTAGE_MS = 15_000;
+
+function addTrouble(control: Control): void {
+  const group = 'Trouble';
+  control.button({
+    group,
+    label: 'Drop the connection',
+    path: 'outage',
+    press() {
+      control.realtime.drop(OUTAGE_MS);
+      return `Nothing is pushed for ${OUTAGE_MS / 1000} seconds.`;
+    },
+  });
+  control.button({
+    group,
+    label: 'End my login',
+    path: 'end-login',
+    press({id}) {
+      control.world.logins.revoke(id);
+      // So that the app has to show its token again.
+      control.realtime.drop();
+      return 'Your login has ended on every device.';
+    },
+  });
+}
+
+/** The front page, from which somebody who has read no code steers the sandbox. */
+export function addControlPage(router: Router, control: Control, appUrl?: string): void {
+  addTrouble(control);
+  router.get('/', () => ({headers: HTML, body: page(control, appUrl)}));
+  router.get('/sandbox/news', () => ({headers: HTML, body: news(control)}));
+}
