@@ -2,13 +2,13 @@ import {useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsOnline} from '#/core/device/connectivity';
-import {useAppState} from '#/core/device/useAppState';
 import {useNow} from '#/core/hooks/useNow';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectSocialProfile} from '#/feed/socialProfiles/selectors';
 import {makeSocialProfileId} from '#/feed/socialProfiles/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useAfterGap} from '#/navigation/useAfterGap';
 import {LoadedSections} from '#/ui/loaded/LoadedSections';
 import {groupByDay} from './groupByDay';
 import {ACTIVITY_LIST_CHUNK_LIMIT} from './legacyRequests';
@@ -40,16 +40,15 @@ export function Notifications() {
     void revalidate({force: true});
   }, [count, isBehind, isLoading, revalidate]);
 
-  const isActive = useAppState() === 'active';
+  useAfterGap(revalidate);
   const isOnline = useAppSelector(selectIsOnline);
-  const isThere = isActive && isOnline;
-  const wasThere = usePrevious(isThere);
+  const wasOnline = usePrevious(isOnline);
   const comeBack = useEffectEvent(() => {
-    if (wasThere === false && !isLoading) void revalidate();
+    if (wasOnline === false && !isLoading) void revalidate();
   });
   useEffect(() => {
-    if (isThere) comeBack();
-  }, [isThere]);
+    if (isOnline) comeBack();
+  }, [isOnline]);
 
   const now = useNow();
   return (
