@@ -35,4 +35,12 @@ test('a second sheet comes when the first has left, and each closes from either 
 
   await openFirst();
   await close(first, () => page.keyboard.press('Escape'));
+
+  // A footer that changes keeps its state.
+  await press(page, 'Open action sheet');
+  const remember = page.getByRole('switch', {name: 'Remember'});
+  await remember.check();
+  await page.getByText('Action 2', {exact: true}).click();
+  await page.getByText('Remember Action 2').waitFor();
+  expect(await remember.isChecked()).toBe(true);
 });

@@ -139,6 +139,16 @@ const HAPPENINGS: readonly Happening[] = [
   {type: 'case_review_reminder'},
 ];
 
+/** Each service has its own name for the picture of what it tells about. The first that fits counts. */
+const PICTURE_FIELDS: [types: RegExp, field: string][] = [
+  [/^championship_user_subscription_removed/, 'championship_avatar'],
+  [/^championship_/, 'championshipAvatar'],
+  [/^shop_order_/, 'item_image_url'],
+  [/^drop_/, 'drop_image_url'],
+  [/^reward_/, 'reward_image_url'],
+  [/^user_joined_campaign/, 'mission_notification_image'],
+];
+
 /** What happens next, in turn, when somebody asks for more. */
 const NEXT = HAPPENINGS.slice(0, 6);
 const UNREAD_AT_START = 3;
@@ -192,6 +202,11 @@ export class Activities {
     this.world.pushToPlayer(player.id, 'unread_activity_count_updated', {entity});
   }
 
+  private pictureFields(type: string, reference?: Named): Record<string, string> {
+    const field = PICTURE_FIELDS.find(([types]) => types.test(type))?.[1];
+    return field ? {[field]: this.world.pictures.crest(reference ?? {id: type})} : {};
+  }
+
   private profileOfThing(thing: Named & {type: string}): Profile {
     const {id, type, name} = thing;
     return {id, type, name, ...(name && {avatar: this.world.pictures.crest(thing)})};
@@ -217,7 +232,7 @@ export class Activities {
       count: by,
       status: 'unread',
       created_at: String(time),
-      data,
+      data: data && {...data, ...this.pictureFields(type, reference)},
     };
     this.feed.unshift(activity);
     return activity;

@@ -21,6 +21,7 @@ import {useOpenTarget} from './targets';
 import {ZelvanPointsBadge} from './ZelvanPointsBadge';
 
 const Message = styled(Text)`
+  align-self: stretch;
   color: ${white.highEmphasis};
 `;
 const Age = styled(Text)`
@@ -49,7 +50,7 @@ const ageOf = (time: number, now: number, locale: string) =>
 
 /**
  * A row of the feed: what happened, how long ago, and whether it is new. The feed lends its rows from
- * activity to activity. What has a key is not lent: a picture that has failed, a dot that has faded.
+ * activity to activity. The dot has a key, so that one that has faded is not lent.
  */
 export function ActivityItem({activityId, now}: {activityId: string; now: number}) {
   const {locale} = useIntl();
