@@ -23,4 +23,5 @@ Object.assign(globalThis, {
 process.env.__ZELVAN_ENV__ = 'stage';
 // Modules that hold a client want its address when they load. Roads name the one of their sandbox.
 process.env.ZELVAN_API_BASE_URL = 'http://nowhere.test';
+process.env.__XMPP_REST_HOST__ = 'http://nowhere.test';
 process.env.APP_ZELVAN_OPEN_API_BASE_URL = 'http://nowhere.test';

@@ -21,4 +21,5 @@ jest.mock('#/platform/crashReporter', () => require('#/platform/crashReporter.we
 
 // Modules that hold a client want its address when they load.
 process.env.ZELVAN_API_BASE_URL = 'http://nowhere.test';
+process.env.__XMPP_REST_HOST__ = 'http://nowhere.test';
 process.env.APP_ZELVAN_OPEN_API_BASE_URL = 'http://nowhere.test';

@@ -1,6 +1,7 @@
 import {configureStore, type Middleware} from '@reduxjs/toolkit';
 import createSagaMiddleware, {END, type Saga, type Task} from 'redux-saga';
 import {socketMiddleware} from '#/auth/realtime/socketMiddleware';
+import type {ChatServices} from '#/chat/state/services';
 import {isSet} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import {cleanOnUnauth} from '#/core/store/cleanOnUnauth';
@@ -27,7 +28,7 @@ export function createAppStore(initialState: Partial<RootState> = {}, extraArgum
     preloadedState: initialState as RootState,
     middleware: getDefaultMiddleware =>
       getDefaultMiddleware({
-        thunk: {extraArgument},
+        thunk: {extraArgument: extraArgument as ChatServices},
         serializableCheck: false,
         immutableCheck: false,
         actionCreatorCheck: false,

@@ -3,6 +3,7 @@ import {emailVerification} from '#/auth/account/emailVerification';
 import {gapCount} from '#/auth/realtime/gaps';
 import {session} from '#/auth/session/slice';
 import {auth, tokens} from '#/auth/tokens/slice';
+import {chatSlices} from '#/chat/state/chatSlices';
 import {internetConnection} from '#/core/device/connectivity';
 import {deviceInfo, init} from '#/core/device/init';
 import {alerts} from '#/core/feedback/alerts';
@@ -84,6 +85,7 @@ import {users} from '#/users/data/user/slice';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
 export const rootReducer = combineReducers({
+  ...chatSlices,
   activities_next,
   activityRecipients,
   alerts,
@@ -178,6 +180,7 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'cacheComponents',
   'currentGame',
   'dominantColor',
+  'messageDraft',
   'notificationsPermission',
   'recentSearch',
 ];

@@ -8,6 +8,7 @@ import {watchAccountGaps, watchProfileChanges} from '#/auth/session/worker';
 import {initWatcher} from '#/auth/startUp';
 import {AUTH_SUCCESS} from '#/auth/tokens/actions';
 import {watchTokenExpiry, watchTokens, watchUser} from '#/auth/tokenWorkers';
+import {watchChatTokens} from '#/chat/state/chatApi';
 import {appStateSaga} from '#/core/device/appState';
 import {internetConnectionSaga} from '#/core/device/connectivity';
 import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
@@ -36,6 +37,7 @@ const WORKERS = [
   appStateSaga,
   watchAuthenticationSaga,
   watchTokens,
+  watchChatTokens,
   watchUser,
   watchTokenExpiry,
   watchProfileChanges,

@@ -1,6 +1,7 @@
 import {startAnalytics} from '#/analytics/startAnalytics';
 import {selectIsTokenGood} from '#/auth/tokens/selectors';
 import {awaitFreshToken, replaceRefusedToken} from '#/auth/tokenWorkers';
+import {chatApi} from '#/chat/state/chatApi';
 import {startCrashReports} from '#/core/log/startCrashReports';
 import {ConfigKey} from '#/core/rest/client';
 import {handleZelvanApiErrors} from '#/core/rest/reportFailedCall';
@@ -19,11 +20,14 @@ export function startServices() {
   zelvanApi.setReferer(device.platform);
   zelvanApi.configure({[ConfigKey.ErrorHandler]: handleZelvanApiErrors});
   const {store, persistor} = createAppStore();
-  zelvanApi.configure({
-    awaitToken: () =>
-      selectIsTokenGood(store.getState()) ? undefined : store.runSaga(awaitFreshToken).toPromise(),
-    replaceToken: refused => store.runSaga(replaceRefusedToken, refused).toPromise(),
-  });
+  for (const client of [zelvanApi, chatApi])
+    client.configure({
+      awaitToken: () =>
+        selectIsTokenGood(store.getState())
+          ? undefined
+          : store.runSaga(awaitFreshToken).toPromise(),
+      replaceToken: refused => store.runSaga(replaceRefusedToken, refused).toPromise(),
+    });
   store.runSaga(rootSaga);
   return {store, persistor};
 }

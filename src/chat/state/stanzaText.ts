@@ -49,5 +49,5 @@ export const stanza = (template: TemplateStringsArray, ...values: Value[]): stri
 export const bodyText = (text: string): Markup => ({markup: xmlEscape(sendable(text))});
 
 /** An attribute with the blank before it, or nothing without a value. */
-export const attribute = (name: string, value: string | number | undefined) =>
+export const attribute = (name: string, value: string | number | null | undefined) =>
   !!value && xml` ${name}='${value}'`;

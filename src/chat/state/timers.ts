@@ -1,3 +1,4 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
 import {currentSession} from '#/core/store/session';
 import type {ChatCommand} from './services';
 
@@ -9,9 +10,9 @@ type Timers = Map<string, ReturnType<typeof setTimeout>>;
 /** A store is known by its state getter. */
 const timersByStore = new WeakMap<object, Timers>();
 
-/** Runs a command later, in place of one that waits under the same key, and for the same user. */
+/** Dispatches later, in place of one that waits under the same key, and for the same user. */
 export const later =
-  (key: string, milliseconds: number, command: ChatCommand<unknown>): ChatCommand =>
+  (key: string, milliseconds: number, command: ChatCommand<unknown> | UnknownAction): ChatCommand =>
   (dispatch, getState) => {
     const timers: Timers = timersByStore.get(getState) ?? new Map();
     timersByStore.set(getState, timers);

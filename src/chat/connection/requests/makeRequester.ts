@@ -1,4 +1,4 @@
-import {createAction} from '@reduxjs/toolkit';
+import {createAction, type Reducer} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import type {ChatCommand, ChatContext} from '#/chat/state/services';
 import {ANSWER_TIME_LIMIT, later} from '#/chat/state/timers';
@@ -23,9 +23,43 @@ export interface TrackerState<A> {
   errors: Record<string, string>;
 }
 
+/** By action type. They change the working copy that they get. */
+export type TrackerHandlers<A> = Record<string, (state: TrackerState<A>, payload: never) => void>;
+
 export interface Failure {
   status?: number | string;
   errorCode?: string;
+}
+
+type Action<P> = {type: string; payload: P};
+
+interface Creator<P> {
+  (payload: P): Action<P>;
+  type: string;
+  match: (action: unknown) => action is Action<P>;
+}
+
+/** An answer may tell of a request that another device has made, and know only its record. */
+type Answered<A, K extends keyof A> = {request: Pick<A, K> & Partial<Request<A>>};
+
+type Selector<Props, T> = (state: RootState, props: Props) => T;
+
+export interface Tracker<A, K extends keyof A, R = object> {
+  actions: {
+    request: Creator<Request<A>>;
+    success: Creator<R & Answered<A, K>>;
+    failure: Creator<Failure & Answered<A, K>>;
+  };
+  actionTypes: {REQUEST: string; SUCCESS: string; FAILURE: string};
+  /** Resolves with the action that ends a call, or with nothing once a stanza is on its way. */
+  requestMethod: (args: A) => ChatCommand<Promise<Action<unknown> | undefined>>;
+  reducer: Reducer<TrackerState<A>>;
+  selectRequest: Selector<Pick<A, K>, Request<A> | undefined>;
+  selectHasRequested: Selector<Pick<A, K>, boolean>;
+  selectHasFailed: Selector<Pick<A, K>, boolean>;
+  selectError: Selector<Pick<A, K>, string | undefined>;
+  /** The first pending request that has all of these fields. */
+  selectRequestByFind: Selector<Partial<Request<A>>, Request<A> | undefined>;
 }
 
 interface Options<A, K, R> {
@@ -43,8 +77,8 @@ interface Options<A, K, R> {
   /** A promise settles the request. After a stanza, the conversion of its answer does. */
   // biome-ignore lint/suspicious/noConfusingVoidType: a sender of a stanza returns nothing
   method: (params: A & {queryId: string}, context: ChatContext) => Promise<R> | void;
-  /** They change the working copy that they get, and replace a built-in handler of their type. */
-  customHandlers?: Record<string, (state: TrackerState<A>, payload: never) => void>;
+  /** One of a built-in type replaces the built-in handler. */
+  customHandlers?: TrackerHandlers<A>;
 }
 
 function describeFailure(error: unknown): Failure {
@@ -63,11 +97,10 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
   timeLimit = ANSWER_TIME_LIMIT,
   method,
   customHandlers,
-}: Options<A, K, R>) {
+}: Options<A, K, R>): Tracker<A, K, R> {
   type State = TrackerState<A>;
   type OfRecord = Pick<A, K>;
-  /** An answer may tell of a request that another device has made. */
-  type Answer = {request: OfRecord & Partial<Request<A>>};
+  type Answer = Answered<A, K>;
 
   const actions = {
     request: createAction<Request<A>>(`${actionId}_REQUEST`) as Creator<Request<A>>,
@@ -84,7 +117,7 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
     return id;
   }
 
-  const handlers: Options<A, K, R>['customHandlers'] = {
+  const handlers: TrackerHandlers<A> = {
     [actions.request.type]: (state, request: Request<A>) => {
       state.requests[idOf(request)] = request;
     },
@@ -125,8 +158,7 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
       dispatch(actions.failure({status: TIMED_OUT, request}));
     };
 
-  /** Resolves with the outcome of a call, or with nothing once a stanza is on its way. */
-  function requestMethod(args: A): ChatCommand<Promise<Outcome<R & Answer> | undefined>> {
+  function requestMethod(args: A): ChatCommand<Promise<Action<unknown> | undefined>> {
     if (args[recordKey] === undefined) {
       throw new Error(
         `When making this type of request a value for the given recordKey: ${recordKey} must be present`,
@@ -171,25 +203,12 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
     requestMethod,
     reducer,
     selectRequest,
-    selectHasRequested: (state: RootState, props: OfRecord): boolean =>
-      selectState(state).hasRequested[idOf(props)] === true,
-    selectHasFailed: (state: RootState, props: OfRecord): boolean =>
-      selectState(state).hasFailed[idOf(props)] === true,
-    selectError: (state: RootState, props: OfRecord): string | undefined =>
-      selectState(state).errors[idOf(props)],
-    /** The first pending request that has all of these fields. */
-    selectRequestByFind: (state: RootState, fields: Partial<Request<A>>): Request<A> | undefined =>
+    selectHasRequested: (state, props) => selectState(state).hasRequested[idOf(props)] === true,
+    selectHasFailed: (state, props) => selectState(state).hasFailed[idOf(props)] === true,
+    selectError: (state, props) => selectState(state).errors[idOf(props)],
+    selectRequestByFind: (state, fields) =>
       Object.values(selectState(state).requests).find(request =>
         (Object.keys(fields) as (keyof A)[]).every(name => request[name] === fields[name]),
       ),
   };
-}
-
-type Action<P> = {type: string; payload: P};
-type Outcome<Success> = Action<Success> | Action<Failure>;
-
-interface Creator<P> {
-  (payload: P): Action<P>;
-  type: string;
-  match: (action: unknown) => action is Action<P>;
 }

@@ -26,3 +26,7 @@ export const activateCooldown = createAction('ACTIVATE_COOLDOWN', (milliseconds:
   payload: {milliseconds},
 }));
 export const deactivateCooldown = createAction('DEACTIVATE_COOLDOWN');
+
+export const setMessageDraft = createAction('messageDraft', (channelId: string, draft: string) => ({
+  payload: {channelId, draft},
+}));

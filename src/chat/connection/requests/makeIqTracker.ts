@@ -1,0 +1,27 @@
+import type {ChatContext} from '#/chat/state/services';
+import {makeRequester, type Tracker, type TrackerHandlers} from './makeRequester';
+
+interface IqOptions<A, K> {
+  actionId: string;
+  recordKey: K;
+  stateKey: string;
+  /** The IQ, whose id is the query id; nothing where there is nobody to send it to. */
+  makeStanza: (params: A & {queryId: string}, context: ChatContext) => string | undefined;
+  timeLimit?: false;
+  customHandlers?: TrackerHandlers<A>;
+}
+
+/** Tracks requests that are one IQ each. `R` is what a success tells beside the request. */
+export function makeIqTracker<A extends object, K extends keyof A & string, R = object>({
+  makeStanza,
+  ...options
+}: IqOptions<A, K>): Tracker<A, K, R> {
+  return makeRequester<A, K, R>({
+    ...options,
+    addQueryId: true,
+    method: (params, context) => {
+      const text = makeStanza(params, context);
+      if (text) context.chatConnection.enqueue('sendIQ', [text]);
+    },
+  });
+}

@@ -1,0 +1,14 @@
+import {pathSegment} from '#/core/rest/pathSegment';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {HubMembership, HubMemberships} from './types';
+
+const hubs = zelvanApi.createEndpoint('/hubs/v1');
+
+export async function getHubMemberships(userId: string, limit?: number): Promise<HubMemberships> {
+  const {data} = await hubs.get<{payload: {items: HubMembership[]}}>(
+    `/user/${pathSegment(userId)}/membership`,
+    {params: {limit}},
+  );
+  const byHub = data.payload.items.map(item => [item.competition.guid, item]);
+  return {entities: {hubMemberships: Object.fromEntries(byHub)}, result: userId};
+}

@@ -1,0 +1,66 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {jidNodeToGuid} from '../addressing/channelIds';
+import {selectCounters} from '../counters/selectors';
+import type {Counter} from '../counters/types';
+import type {OfChannel} from '../ids';
+import {selectGroupChatInfoName} from '../rooms/selectors';
+import {selectNickname} from '../vCards/selectors';
+import {
+  selectChannelsAllowedInSidebar,
+  selectChannelType,
+  selectIsGroupChat,
+  selectTeamName,
+} from './selectors';
+import type {Channel} from './types';
+
+export function selectChannelName(state: RootState, {channelId}: OfChannel): string | undefined {
+  if (selectChannelType(state, {channelId}) === 'TEAM') {
+    return selectTeamName(state, {teamId: jidNodeToGuid(channelId).guid});
+  }
+  return selectIsGroupChat(state, {channelId})
+    ? selectGroupChatInfoName(state, {channelId})
+    : selectNickname(state, {userId: channelId});
+}
+
+export type SidebarChannel = Channel & Counter;
+
+const isParty = ({channelType}: SidebarChannel) => Number(channelType === 'PARTY');
+const timeOf = ({lastSent}: SidebarChannel) => Date.parse(lastSent ?? '') || 0;
+
+/** The chat list: parties first, then by the last message. */
+export const selectSidebarChannels = createSelector(
+  [selectChannelsAllowedInSidebar, selectCounters],
+  (channels, counters): SidebarChannel[] =>
+    Object.values(channels)
+      // A counter takes its type from the id, and can't tell a party from a team.
+      .map(channel => ({
+        ...channel,
+        ...counters[channel.channelId],
+        channelType: channel.channelType,
+      }))
+      .sort((a, b) => isParty(b) - isParty(a) || timeOf(b) - timeOf(a)),
+);
+
+export const makeSelectSidebarChannelIdsByNameQuery = () =>
+  createStableSelector(
+    [(state: RootState) => state, (_: RootState, {query}: {query: string}) => query],
+    (state, query) => {
+      const ids = selectSidebarChannels(state).map(({channelId}) => channelId);
+      if (!query.trim()) return ids;
+      const wanted = query.toLowerCase();
+      return ids.filter(channelId =>
+        selectChannelName(state, {channelId})?.toLowerCase().includes(wanted),
+      );
+    },
+    // Names come from three slices, so the whole state is read; the list is short.
+    {devModeChecks: {identityFunctionCheck: 'never'}},
+  );
+
+/** The number on the Chats tab. */
+export const selectUnreadChats = createSelector(
+  [selectChannelsAllowedInSidebar, selectCounters],
+  (channels, counters) =>
+    Object.keys(channels).reduce((sum, id) => sum + (counters[id]?.unreadMessages ?? 0), 0),
+);

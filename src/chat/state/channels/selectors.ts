@@ -1,0 +1,77 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserActivePartyId, selectCurrentUserId} from '#/auth/currentUser/account';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {
+  makeRecordPropSelector,
+  makeRecordSelector,
+  makeRecordsPropSelector,
+  makeRecordsSelector,
+  withoutRecords,
+} from '#/core/store/recordStoreHelpers';
+import {guidToJidNode} from '../addressing/channelIds';
+import {
+  ALLOWED_IN_SIDEBAR,
+  GROUP_CHAT_TYPES,
+  isAmong,
+  isRoomType,
+} from '../addressing/channelTypes';
+import {jidConstructor, userJid} from '../addressing/jids';
+import type {OfChannel} from '../ids';
+import {MessageTypes} from '../namespaces';
+
+/** Every channel but the room of the user's current party, which no list shows. */
+export const selectChannels = createSelector(
+  [makeRecordsSelector('channels'), selectCurrentUserActivePartyId],
+  (channels, guid) =>
+    guid ? withoutRecords(channels, [guidToJidNode({guid, channelType: 'PARTY'})]) : {...channels},
+);
+
+export const selectChannel = makeRecordSelector('channels', 'channelId');
+export const selectChannelType = makeRecordPropSelector(selectChannel)('channelType');
+export const selectSecondaryId = makeRecordPropSelector(selectChannel)('secondaryId');
+
+export const selectIsGroupChat = (state: RootState, props: OfChannel): boolean =>
+  isRoomType(selectChannelType(state, props));
+
+/** A channel that isn't registered is addressed as a user. */
+export const selectJid = (state: RootState, {channelId}: OfChannel): string =>
+  jidConstructor({channelId, channelType: selectChannelType(state, {channelId})});
+
+export function selectCurrentUserJid(state: RootState): string | undefined {
+  const userId = selectCurrentUserId(state);
+  return userId && userJid(userId);
+}
+
+const selectChannelsAmong = (types: typeof GROUP_CHAT_TYPES) =>
+  createStableSelector([selectChannels], channels =>
+    Object.fromEntries(
+      Object.entries(channels).filter(([, {channelType}]) => isAmong(types, channelType)),
+    ),
+  );
+
+export const selectChannelsAllowedInSidebar = selectChannelsAmong(ALLOWED_IN_SIDEBAR);
+export const selectGroupChatChannels = selectChannelsAmong(GROUP_CHAT_TYPES);
+export const selectGroupChatChannelIds = createStableSelector([selectGroupChatChannels], rooms =>
+  Object.keys(rooms),
+);
+
+/** Who sends a stanza in this channel, to which address, and of which type. */
+export const selectSendComposingData = (state: RootState, props: OfChannel) => ({
+  from: selectCurrentUserId(state),
+  to: selectJid(state, props),
+  type: selectIsGroupChat(state, props) ? MessageTypes.GROUP_CHAT : MessageTypes.CHAT,
+});
+
+/** The channel on screen. */
+export const selectActiveChannel = (state: RootState) => state.activeChannels;
+
+export const selectChannelsLoaded = makeRecordsPropSelector('loaders')('channelsLoaded');
+
+export const selectTeams = makeRecordsSelector('teams');
+export const selectTeam = makeRecordSelector('teams', 'teamId');
+const teamField = makeRecordPropSelector(selectTeam);
+export const selectTeamName = teamField('name');
+export const selectTeamAvatar = teamField('avatar');
+export const selectTeamLeader = teamField('leader');
+export const selectTeamMembersIds = teamField('members_ids');

@@ -1,0 +1,66 @@
+import {makeIqTracker} from '#/chat/connection/requests/makeIqTracker';
+import type {OfChannel, OfUser} from '../ids';
+import {NamespaceType} from '../namespaces';
+import {stanza, xml} from '../stanzaText';
+import type {Conversation} from './types';
+
+type Query = {queryId: string};
+type Archiving = OfChannel & {isRoom?: boolean; isUnarchiving?: boolean};
+type Listing = {items: Conversation[]};
+
+export const makeArchiveConversation = ({
+  channelId,
+  isRoom,
+  isUnarchiving,
+  queryId,
+}: Archiving & Query) => stanza`
+  <iq id='${queryId}' type='set'>
+    <query xmlns='${NamespaceType.Archive}'>
+      <${isUnarchiving ? 'unarchived' : 'archived'} ${isRoom ? 'room' : 'user'}='${channelId}'/>
+    </query>
+  </iq>`;
+
+export const makeGetConversationList = ({queryId}: Query) => stanza`
+  <iq id='${queryId}' type='get'>
+    <query xmlns='${NamespaceType.ModPrivate}'>
+      <convs xmlns='${NamespaceType.CuratedListV1}'/>
+    </query>
+  </iq>`;
+
+export const makeSetConversationList = ({items, queryId}: Listing & Query) => stanza`
+  <iq id='${queryId}' type='set'>
+    <query xmlns='${NamespaceType.ModPrivate}'>
+      <convs xmlns='${NamespaceType.CuratedListV1}'>
+        ${items.map(({jid}) => xml`<item jid='${jid}'/>`)}
+      </convs>
+    </query>
+  </iq>`;
+
+export const archiveConversationTracker = makeIqTracker<
+  OfChannel & {isRoom?: boolean},
+  'channelId'
+>({
+  actionId: 'ARCHIVE_CONVERSATION',
+  recordKey: 'channelId',
+  stateKey: 'archiveConversationRequests',
+  makeStanza: makeArchiveConversation,
+});
+
+export const conversationListTracker = makeIqTracker<OfUser, 'userId'>({
+  actionId: 'CONVERSATION_LIST',
+  recordKey: 'userId',
+  stateKey: 'conversationListRequests',
+  // Its answer is known by its namespace, and settles nothing.
+  timeLimit: false,
+  makeStanza: makeGetConversationList,
+});
+
+export const setConversationListTracker = makeIqTracker<OfChannel & Listing, 'channelId'>({
+  actionId: 'SET_CONVERSATION_LIST',
+  recordKey: 'channelId',
+  stateKey: 'setConversationListRequests',
+  makeStanza: makeSetConversationList,
+});
+
+export const archiveConversation = archiveConversationTracker.requestMethod;
+export const fetchConversationList = conversationListTracker.requestMethod;

@@ -1,0 +1,82 @@
+import {socketConnection} from '#/chat/connection/connectionState';
+import * as channelSlices from './channels/slice';
+import * as channelTrackers from './channels/trackers';
+import {counters} from './counters/slice';
+import {historyRequests} from './history/slice';
+import {channelInputs} from './inputs/slice';
+import {cooldowns, localMessages, messageDraft} from './messages/outgoing';
+import {channelMessageIds, messages} from './messages/slice';
+import {sendMessageTracker} from './messages/tracker';
+import {messageReactions, pins} from './operations/slice';
+import * as operations from './operations/trackers';
+import {productMemberships, products} from './products/slice';
+import {channelGroups} from './rooms/groups';
+import {roomOpenings} from './rooms/opening';
+import * as roomSlices from './rooms/slice';
+import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './rooms/trackers';
+import {composing} from './typing/slice';
+import {chatPresences, vCards, vCardsRequests} from './vCards/slice';
+
+/** The chat's share of the app's state. */
+export const chatSlices = {
+  socketConnection,
+
+  activeChannels: channelSlices.activeChannels,
+  channels: channelSlices.channels,
+  conversationList: channelSlices.conversationList,
+  counters,
+  hubMemberships: channelSlices.hubMemberships,
+  loaders: channelSlices.loaders,
+  teams: channelSlices.teams,
+
+  channelGroups,
+  channelMemberIds: roomSlices.channelMemberIds,
+  channelProductIds: roomSlices.channelProductIds,
+  channelUserIds: roomSlices.channelUserIds,
+  chatInvites: roomSlices.chatInvites,
+  groupChatInfos: roomSlices.groupChatInfos,
+  groupChatPresences: roomSlices.groupChatPresences,
+  members: roomSlices.members,
+  meta: roomSlices.meta,
+  mutedUsers: roomSlices.mutedUsers,
+  roles: roomSlices.roles,
+  roomOpenings,
+  subscriptions: roomSlices.subscriptions,
+
+  chatPresences,
+  vCards,
+  vCardsRequests,
+
+  productMemberships,
+  productSubscriptions: roomSlices.productSubscriptions,
+  products,
+  userSubscriptions: roomSlices.userSubscriptions,
+
+  channelInputs,
+  channelMessageIds,
+  composing,
+  cooldowns,
+  historyRequests,
+  localMessages,
+  messageDraft,
+  messageReactions,
+  messages,
+  pins,
+
+  archiveConversationRequests: channelTrackers.archiveConversationTracker.reducer,
+  conversationListRequests: channelTrackers.conversationListTracker.reducer,
+  deleteRequests: operations.deleteTracker.reducer,
+  editRequests: operations.editTracker.reducer,
+  getPinnedMessagesRequests: operations.getPinnedMessagesTracker.reducer,
+  metaRequests: metaTracker.reducer,
+  muteUserRequests: operations.muteUserTracker.reducer,
+  pinRequests: operations.pinTracker.reducer,
+  reactionToMessageRequests: operations.reactionTracker.reducer,
+  readPinsRequests: operations.readPinsTracker.reducer,
+  sendMessageRequests: sendMessageTracker.reducer,
+  setConversationListRequests: channelTrackers.setConversationListTracker.reducer,
+  subscribeRequests: subscribeTracker.reducer,
+  unmuteUserRequests: operations.unmuteUserTracker.reducer,
+  unpinRequests: operations.unpinTracker.reducer,
+  updateSubscriptionRequests: updateSubscriptionTracker.reducer,
+};

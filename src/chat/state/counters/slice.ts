@@ -1,0 +1,75 @@
+import {getOwn, isSafeKey} from '#/core/records';
+import {makeEmptyObject, makeReducer} from '#/core/store/recordStoreHelpers';
+import {getJidNodeChannelType} from '../addressing/channelIds';
+import {type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
+import type {OfChannel} from '../ids';
+import {receiveMentionAction, receiveMessageAction} from '../messages/actions';
+import {sendMessageTracker} from '../messages/tracker';
+import type {EscapedText, Message} from '../messages/types';
+import {droppedWithRoom, type With} from '../sliceHandlers';
+import {xmlEscape, xmlUnescape} from '../stanzaText';
+import * as actions from './actions';
+import type {Counter, Counters} from './types';
+
+const PREVIEW_LENGTH = 50;
+
+/** Cuts between the characters as they were typed: never within an escape or an emoji. */
+export const makePreview = (body: EscapedText): EscapedText =>
+  xmlEscape([...xmlUnescape(body)].slice(0, PREVIEW_LENGTH).join(''));
+
+const previewOf = ({id, from, body}: Pick<Message, 'id' | 'from' | 'body'>) => ({
+  preview: makePreview(body),
+  preview_id: id,
+  preview_from: from,
+});
+
+function change(state: Counters, {channelId}: OfChannel, next: (counter: Counter) => Counter) {
+  const counter = getOwn(state, channelId);
+  return counter ? {...state, [channelId]: next(counter)} : state;
+}
+
+function count(state: Counters, message: Message, isUnread: boolean): Counters {
+  const {channelId} = message;
+  if (!isSafeKey(channelId)) return state;
+  const counter = state[channelId] ?? {channelId, channelType: getJidNodeChannelType(channelId)};
+  // The server's counters may have told of this very message already.
+  const isNew = isUnread && counter.preview_id !== message.id;
+  const unreadMessages = (counter.unreadMessages ?? 0) + Number(isNew);
+  return {
+    ...state,
+    [channelId]: {...counter, ...previewOf(message), lastSent: message.timestamp, unreadMessages},
+  };
+}
+
+export const counters = makeReducer<Counters>(makeEmptyObject, {
+  [receiveMessageAction.type]: (state, {payload: {message, currentUserId}}) =>
+    count(state, message, message.from !== currentUserId),
+  [sendMessageTracker.actionTypes.SUCCESS]: (state, {payload}) =>
+    count(state, payload.message, false),
+  [receiveMentionAction.type]: (state, {payload}) =>
+    change(state, payload.mention, counter => ({
+      ...counter,
+      unreadMentions: (counter.unreadMentions ?? 0) + 1,
+    })),
+  [actions.markChannelAsReadAction.type]: (state, {payload}: With<actions.ReadMarker>) =>
+    change(state, payload, counter => ({
+      ...counter,
+      lastSeen: payload.timestamp,
+      unreadMessages: 0,
+      unreadMentions: 0,
+    })),
+  [actions.receiveCountersAction.type]: (state, {payload}) => ({...state, ...payload.counters}),
+  [receiveHistoryMessagesAction.type]: (state, {payload}: With<HistoryPage>) => {
+    const last = Object.values(payload.messages).at(-1);
+    if (!last || getOwn(state, payload.channelId)?.preview) return state;
+    return change(state, payload, counter => ({...counter, ...previewOf(last)}));
+  },
+  [actions.updateChannelPreview.type]: (state, {payload}) =>
+    change(state, payload, counter => ({
+      ...counter,
+      ...previewOf({id: payload.messageId, from: payload.messageFrom, body: payload.body}),
+    })),
+  [actions.deleteChannelPreview.type]: (state, {payload}) =>
+    change(state, payload, ({preview, preview_id, preview_from, ...counts}) => counts),
+  ...droppedWithRoom(),
+});

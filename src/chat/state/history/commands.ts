@@ -1,0 +1,92 @@
+import {randomId} from '#/platform/random';
+import {
+  selectActiveChannel,
+  selectCurrentUserJid,
+  selectIsGroupChat,
+  selectJid,
+} from '../channels/selectors';
+import type {OfChannel} from '../ids';
+import {selectChannelOldestMessage} from '../messages/selectors';
+import {NamespaceType} from '../namespaces';
+import type {ChatCommand} from '../services';
+import {stanza, xml} from '../stanzaText';
+import {ANSWER_TIME_LIMIT, later} from '../timers';
+import {getMissingVCards} from '../vCards/commands';
+import * as actions from './actions';
+import * as select from './selectors';
+
+export const PAGE_SIZE = 20;
+
+interface ArchiveQuery {
+  queryId: string;
+  /** Whose archive it is: a room's or the user's own. */
+  to?: string;
+  /** The other side of a one-to-one chat. */
+  peer?: string;
+  upTo?: string;
+  howMany: number;
+}
+
+const field = (name: string, value?: string) =>
+  !!value && xml`<field var='${name}'><value>${value}</value></field>`;
+
+/** The empty `before` asks for the last page of what the form describes. */
+const makeHistoryStanza = ({queryId, to, peer, upTo, howMany}: ArchiveQuery) => stanza`
+  <iq type='set' to='${to}' id='${queryId}' xmlns='${NamespaceType.Client}'>
+    <query xmlns='${NamespaceType.History}' no_count='true' group='true'>
+      <x xmlns='${NamespaceType.DataForm}' type='submit'>
+        <field var='FORM_TYPE' type='hidden'><value>${NamespaceType.History}</value></field>
+        ${field('with', peer)}
+        ${field('end', upTo)}
+      </x>
+      <set xmlns='${NamespaceType.Rsm}'><max>${howMany}</max><before/></set>
+    </query>
+  </iq>`;
+
+const giveUp =
+  (queryId: string): ChatCommand =>
+  (dispatch, getState) => {
+    if (!select.selectQueryChannelId(getState(), {queryId})) return;
+    dispatch(actions.moreMessagesFailureAction({queryId}));
+  };
+
+/** Asks for the page before the oldest message of a channel. */
+export const loadMoreMessages =
+  ({
+    channelId,
+    howMany = PAGE_SIZE,
+    queryId = randomId(),
+  }: OfChannel & {howMany?: number; queryId?: string}): ChatCommand =>
+  (dispatch, getState, {chatConnection}) => {
+    const state = getState();
+    const channel = {channelId};
+    if (select.selectIsHistoryComplete(state, channel)) return;
+    if (select.selectIsLoadingHistory(state, channel)) return;
+
+    const jid = selectJid(state, channel);
+    const archive = selectIsGroupChat(state, channel)
+      ? {to: jid}
+      : {to: selectCurrentUserJid(state), peer: jid};
+    // The first page is the newest, whatever is held: a message that waited out a gap bears the
+    // time at which it was typed, and a page that ended there would skip the gap.
+    const upTo = select.selectHasRequestedHistory(state, channel)
+      ? selectChannelOldestMessage(state, channel)?.timestamp
+      : undefined;
+
+    dispatch(actions.moreMessagesRequestAction({channelId, queryId}));
+    dispatch(later(`history ${channelId}`, ANSWER_TIME_LIMIT, giveUp(queryId)));
+    chatConnection.enqueue('sendIQ', [makeHistoryStanza({queryId, ...archive, upTo, howMany})]);
+  };
+
+export const receiveHistoryMessages =
+  ({vCardsToFetch = [], ...page}: actions.HistoryPage & {vCardsToFetch?: string[]}): ChatCommand =>
+  dispatch => {
+    dispatch(actions.receiveHistoryMessagesAction(page));
+    dispatch(getMissingVCards(vCardsToFetch));
+  };
+
+/** After a reconnection has emptied the store of messages. */
+export const getMessagesForCurrentChannel = (): ChatCommand => (dispatch, getState) => {
+  const channelId = selectActiveChannel(getState());
+  if (channelId) dispatch(loadMoreMessages({channelId}));
+};

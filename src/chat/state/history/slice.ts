@@ -1,0 +1,61 @@
+import {RECONNECTED} from '#/chat/connection/connectionState';
+import {getOwn} from '#/core/records';
+import {createReducer} from '#/core/store/createReducer';
+import type {Records} from '#/core/store/recordStoreHelpers';
+import {errorAction, refusedQuery} from '../errors';
+import type {OfChannel} from '../ids';
+import {removeMeta} from '../rooms/actions';
+import * as actions from './actions';
+
+export interface HistoryRequests {
+  /** The channel of each pending query, by query id. The other maps are by channel id. */
+  queries: Records<string>;
+  isComplete: Records<boolean>;
+  isRequesting: Records<true>;
+  hasRequested: Records<true>;
+  /** The last query was refused or left unanswered. */
+  hasFailed: Records<true>;
+}
+
+const initialState: HistoryRequests = {
+  queries: {},
+  isComplete: {},
+  isRequesting: {},
+  hasRequested: {},
+  hasFailed: {},
+};
+
+function fail(state: HistoryRequests, queryId: string | undefined): void {
+  const channelId = getOwn(state.queries, queryId);
+  if (!queryId || !channelId) return;
+  delete state.queries[queryId];
+  delete state.isRequesting[channelId];
+  state.hasFailed[channelId] = true;
+}
+
+export const historyRequests = createReducer(initialState, {
+  [actions.moreMessagesRequestAction.type]: (state, {channelId, queryId}: actions.HistoryQuery) => {
+    state.queries[queryId] = channelId;
+    state.isRequesting[channelId] = true;
+    delete state.hasFailed[channelId];
+  },
+  [actions.receiveHistoryMessagesAction.type]: (state, page: actions.HistoryPage) => {
+    state.isComplete[page.channelId] = page.isComplete;
+    state.hasRequested[page.channelId] = true;
+    delete state.queries[page.queryId];
+    delete state.isRequesting[page.channelId];
+  },
+  [actions.moreMessagesFailureAction.type]: (state, {queryId}) => fail(state, queryId),
+  [errorAction.type]: (state, error) => fail(state, refusedQuery(error)),
+  [removeMeta.type]: (state, {channelId}: OfChannel) => {
+    for (const flags of [
+      state.isRequesting,
+      state.hasRequested,
+      state.isComplete,
+      state.hasFailed,
+    ]) {
+      delete flags[channelId];
+    }
+  },
+  [RECONNECTED]: () => initialState,
+});

@@ -1,0 +1,70 @@
+import {createAction} from '@reduxjs/toolkit';
+import {makeEmptyObject, makeReducer, type Records} from '#/core/store/recordStoreHelpers';
+import {idInChannel, type OfChannel} from '../ids';
+import type {With} from '../sliceHandlers';
+
+export interface InputState {
+  value: string;
+  selectionStart: number;
+  selectionEnd: number;
+}
+
+type OfInput = OfChannel & {inputType: string};
+type Update = OfInput & {input: Partial<InputState>};
+type Insertion = OfInput & {insert: Pick<InputState, 'value' | 'selectionStart'>};
+type Replacement = OfInput & {insert: string};
+
+export const initialInputState: InputState = {value: '', selectionStart: 0, selectionEnd: 0};
+
+export const updateInput = createAction<Update>('UPDATE_VALUE');
+export const insertWord = createAction<Insertion>('INSERT_WORD');
+export const clearInput = createAction<OfInput>('CLEAR_INPUT');
+export const replaceCurrentWord = createAction<Replacement>('REPLACE_CURRENT_WORD');
+
+interface TextEdit {
+  original: string;
+  start: number;
+  end?: number;
+  insert: string;
+}
+
+export const insertText = ({original, start, end = start, insert}: TextEdit): string =>
+  original.slice(0, start) + insert + original.slice(end);
+
+export const getStartIndexOfWordAtIndex = (text: string, index: number): number =>
+  text.slice(0, index).lastIndexOf(' ') + 1;
+
+export function getEndIndexOfWordAtIndex(text: string, index: number): number {
+  const space = text.indexOf(' ', index);
+  return space < 0 ? text.length : space;
+}
+
+const edits =
+  <P extends OfInput>(edit: (input: InputState, payload: P) => InputState) =>
+  (state: Records<InputState>, {payload}: With<P>) => {
+    const id = idInChannel(payload.channelId, payload.inputType);
+    return {...state, [id]: edit(state[id] ?? initialInputState, payload)};
+  };
+
+/** The text and the cursor of each input field of each channel. */
+export const channelInputs = makeReducer<Records<InputState>>(makeEmptyObject, {
+  [updateInput.type]: edits<Update>((held, {input}) => ({...held, ...input})),
+  [clearInput.type]: edits(() => initialInputState),
+  [insertWord.type]: edits<Insertion>((held, {insert: {value, selectionStart}}) => ({
+    value: insertText({original: held.value, start: selectionStart, insert: value}),
+    selectionStart: held.selectionStart + value.length,
+    selectionEnd: held.selectionEnd + value.length,
+  })),
+  [replaceCurrentWord.type]: edits<Replacement>(
+    ({value, selectionStart, selectionEnd}, {insert}) => {
+      const start = getStartIndexOfWordAtIndex(value, selectionStart);
+      const end = getEndIndexOfWordAtIndex(value, selectionEnd);
+      const cursor = start + insert.length;
+      return {
+        value: insertText({original: value, start, end, insert}),
+        selectionStart: cursor,
+        selectionEnd: cursor,
+      };
+    },
+  ),
+});

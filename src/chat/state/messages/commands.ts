@@ -1,0 +1,118 @@
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {clientTimeNow} from '#/core/time/clock';
+import {randomId} from '#/platform/random';
+import {getJidNodeChannelType} from '../addressing/channelIds';
+import {GroupChatPrefixes} from '../addressing/channelTypes';
+import {selectChannelName} from '../channels/chatList';
+import {selectChannel, selectChannelType, selectSendComposingData} from '../channels/selectors';
+import type {OfChannel, OfUser} from '../ids';
+import {MessageTypes} from '../namespaces';
+import {replacePremiumEmojis} from '../products/premiumEmoji';
+import type {ChatCommand} from '../services';
+import {sendable} from '../stanzaText';
+import {later} from '../timers';
+import {getMissingVCards} from '../vCards/commands';
+import {selectVCard} from '../vCards/selectors';
+import * as actions from './actions';
+import {referencesFromMessage} from './mentions';
+import {sendMessageStanza, sendMessageTracker} from './tracker';
+import type {Mention, Message, OutgoingMessage} from './types';
+
+interface Sending extends OfChannel {
+  /** As it was typed; empty for a picture. */
+  body: string;
+  /** The room from which a one-to-one message is sent. */
+  context?: string;
+  /** A picture that is uploaded already, and where it is on this device. */
+  uploadId?: string;
+  previewUri?: string;
+  /** Given when a failed message is sent again: the server knows a repeat by it. */
+  id?: string;
+}
+
+/** Sends a message and keeps a local copy of it until the server is known to have it. */
+export const sendMessage =
+  ({
+    channelId,
+    body: typed,
+    context,
+    uploadId,
+    previewUri,
+    id = randomId(),
+  }: Sending): ChatCommand =>
+  (dispatch, getState, services) => {
+    const state = getState();
+    const {from, to, type} = selectSendComposingData(state, {channelId});
+    if (!from) return;
+    const body = replacePremiumEmojis(sendable(typed), state);
+    const message: OutgoingMessage = {
+      id,
+      channelId,
+      from,
+      to: channelId,
+      body,
+      references: referencesFromMessage(state, {body, channelId, from}),
+      timestamp: new Date(clientTimeNow()).toISOString(),
+      isEdited: false,
+      uploadId,
+      previewUri,
+    };
+
+    const isToRoom = type === MessageTypes.GROUP_CHAT;
+    const request = {...message, to, type, messageTo: channelId, context};
+    if (isToRoom) sendMessageStanza(request, services);
+    else dispatch(sendMessageTracker.requestMethod(request));
+
+    services.hostApi.emit({type: 'MESSAGE_SENT', payload: {message}});
+    const sent = isToRoom ? actions.groupChatMessageSentAction : actions.chatMessageSentAction;
+    dispatch(sent({message}));
+  };
+
+/** Sends a local message again, with its id and its picture. */
+export const resendMessage = ({channelId, body, uploadId, previewUri, id}: OutgoingMessage) =>
+  sendMessage({channelId, body, uploadId, previewUri, id});
+
+/** What a host needs to show a notification. */
+const describe = (state: RootState, {channelId, from}: OfChannel & {from?: string}) => ({
+  channelName: selectChannelName(state, {channelId}),
+  channelType: selectChannelType(state, {channelId}) ?? getJidNodeChannelType(channelId),
+  vCard: selectVCard(state, {userId: from}),
+});
+
+export const receiveMessage =
+  (message: Message): ChatCommand =>
+  (dispatch, getState, {hostApi}) => {
+    const state = getState();
+    // The id of a team's room doesn't say whether it is a team's or a party's.
+    if (message.channelId.startsWith(GroupChatPrefixes.TEAM) && !selectChannel(state, message))
+      return;
+    hostApi.emit({type: 'RECEIVE_MESSAGE', payload: {...describe(state, message), message}});
+    dispatch(actions.receiveMessageAction({message, currentUserId: selectCurrentUserId(state)}));
+    dispatch(getMissingVCards([message.from]));
+  };
+
+export const receiveMention =
+  ({roomName, ...mention}: Mention & {roomName?: string}): ChatCommand =>
+  (dispatch, getState, {hostApi}) => {
+    const about = describe(getState(), mention);
+    const channelName = roomName ?? about.channelName;
+    hostApi.emit({type: 'RECEIVE_MENTION', payload: {...about, channelName, mention}});
+    dispatch(actions.receiveMentionAction({mention}));
+  };
+
+/** A composer closes after a sign-out too: its text must not be kept for the next account. */
+export const saveMessageDraft =
+  ({channelId, userId, draft}: OfChannel & OfUser & {draft: string}): ChatCommand =>
+  (dispatch, getState) => {
+    if (userId && userId === selectCurrentUserId(getState())) {
+      dispatch(actions.setMessageDraft(channelId, draft));
+    }
+  };
+
+export const cooldown =
+  (milliseconds: number): ChatCommand =>
+  dispatch => {
+    dispatch(actions.activateCooldown(milliseconds));
+    dispatch(later('cooldown', milliseconds, actions.deactivateCooldown()));
+  };

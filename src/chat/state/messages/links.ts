@@ -1,0 +1,28 @@
+import {setting} from '#/core/config/settings';
+import {getZelvanDomain} from '#/core/webSite';
+
+/** Punctuation after a link belongs to the sentence. */
+const LINK = /https?:\/\/[^\s<]*[^\s<.,:;"')\]]/g;
+
+function hostOf(url: string): string | undefined {
+  try {
+    return new URL(url).hostname.toLowerCase();
+  } catch {
+    return undefined;
+  }
+}
+
+/** The platform's own site, and those that the build names. */
+function isAllowed(link: string): boolean {
+  const host = hostOf(link);
+  const sites = [hostOf(getZelvanDomain()), ...setting('__CHAT_PREVIEW_SITES__').split(',')];
+  return sites
+    .map(site => site?.trim().toLowerCase())
+    .some(site => site && (host === site || host?.endsWith(`.${site}`)));
+}
+
+/** The links of a text that may get a preview, or with `override` all. Nothing when it has none. */
+export function extractUrls({body, override}: {body: string; override?: boolean}) {
+  const links: string[] | undefined = body.match(LINK) ?? undefined;
+  return override ? links : links?.filter(isAllowed);
+}

@@ -1,0 +1,71 @@
+import type {RootState} from '#/app/rootReducer';
+import {chatDomain, userJid} from '../addressing/jids';
+import type {OfChannel} from '../ids';
+import {chatPermissions, selectUserChannelPermissions} from '../rooms/permissions';
+import {findUserByNickname, selectVCards} from '../vCards/selectors';
+import type {VCards} from '../vCards/types';
+import {MentionType, type Reference} from './types';
+
+export const MentionUriNamespace = {xmpp: 'xmpp', room: 'room'} as const;
+export const MentionUriRoomValue = {here: 'here', everyone: 'everyone'} as const;
+export const channelMentionLabels = {EVERYONE: '@everyone', HERE: '@here'} as const;
+
+const USER_URI = `${MentionUriNamespace.xmpp}:`;
+const HERE_URI = `${MentionUriNamespace.room}:${MentionUriRoomValue.here}`;
+const EVERYONE_URI = `${MentionUriNamespace.room}:${MentionUriRoomValue.everyone}`;
+
+const MENTION = /@[\w\u00c0-\u00d6\u00d8-\u00f6\u00f8-\u00ff-]+/g;
+
+interface Audience {
+  vCards: VCards;
+  canMentionHere?: boolean;
+  canMentionEveryone?: boolean;
+}
+
+/** A user who is called "here" or "everyone" comes before the room. */
+function uriOf(mention: string, {vCards, canMentionHere, canMentionEveryone}: Audience) {
+  const userId = findUserByNickname(vCards, mention.slice(1));
+  if (userId) return USER_URI + userJid(userId);
+  if (canMentionEveryone && mention === channelMentionLabels.EVERYONE) return EVERYONE_URI;
+  return canMentionHere && mention === channelMentionLabels.HERE ? HERE_URI : undefined;
+}
+
+export function referencesFromString({
+  string = '',
+  ...audience
+}: Audience & {string?: string}): Reference[] {
+  return [...string.matchAll(MENTION)].flatMap(({0: mention, index: begin}) => {
+    const uri = uriOf(mention, audience);
+    return uri ? [{begin, end: begin + mention.length, uri}] : [];
+  });
+}
+
+/** The mentions in a text that this user may make in this channel. */
+export function referencesFromMessage(
+  state: RootState,
+  {body, channelId, from}: OfChannel & {body: string; from: string},
+): Reference[] {
+  const permissions = selectUserChannelPermissions(state, {channelId, userId: from});
+  return referencesFromString({
+    string: body,
+    vCards: selectVCards(state),
+    canMentionHere: permissions.includes(chatPermissions.CHAT_MNT_HERE),
+    canMentionEveryone: permissions.includes(chatPermissions.CHAT_MNT_EVERYONE),
+  });
+}
+
+export function selectMentionTypeFromUri(uri: string): MentionType | undefined {
+  if (uri.includes(USER_URI)) return MentionType.USER;
+  if (uri.includes(HERE_URI)) return MentionType.HERE;
+  return uri.includes(EVERYONE_URI) ? MentionType.EVERYONE : undefined;
+}
+
+export const mentionUriToUserId = (uri: string): string | undefined =>
+  uri.split(`@${chatDomain()}`)[0]?.split(USER_URI)[1];
+
+/** Whom or what a mention names: a user id, "here" or "everyone". */
+export function mentionOfUri(uri: string): string | undefined {
+  const [scheme, rest] = uri.split(':');
+  if (scheme === MentionUriNamespace.xmpp) return rest?.split('@')[0];
+  return scheme === MentionUriNamespace.room ? rest : undefined;
+}

@@ -1,0 +1,101 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {getOwn} from '#/core/records';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {
+  makeRecordPropSelector,
+  makeRecordSelector,
+  makeRecordsSelector,
+  type Records,
+} from '#/core/store/recordStoreHelpers';
+import {selectJid} from '../channels/selectors';
+import type {OfChannel, OfMessage} from '../ids';
+import {xmlUnescape} from '../stanzaText';
+import {extractUrls} from './links';
+import type {LocalMessage, Message} from './types';
+
+export const selectMessages = makeRecordsSelector('messages');
+export const selectMessage = makeRecordSelector('messages', 'messageId');
+
+const field = makeRecordPropSelector(selectMessage);
+export const selectMessageBody = field('body');
+export const selectMessageTimestamp = field('timestamp');
+export const selectMessageReferences = field('references');
+export const selectMessageFrom = field('from');
+export const selectMessageChannelId = field('channelId');
+export const selectMessageUpload = field('upload');
+export const selectEmojiBlacklist = field('emojiBlacklist');
+
+export const selectMessageUploadUrl = (state: RootState, props: OfMessage) =>
+  selectMessageUpload(state, props)?.src;
+
+export const selectIsMessageUploadSensitive = (state: RootState, props: OfMessage): boolean =>
+  selectMessageUpload(state, props)?.sensitive === 'true';
+
+/** Where an operation on a message goes; nowhere when the message isn't loaded. */
+export function selectMessageChannelJid(state: RootState, props: OfMessage): string | undefined {
+  const channelId = selectMessageChannelId(state, props);
+  return channelId && selectJid(state, {channelId});
+}
+
+export const selectChannelMessageIds = makeRecordSelector('channelMessageIds', 'channelId');
+
+export const selectChannelHasHistory = (state: RootState, props: OfChannel): boolean =>
+  !!selectChannelMessageIds(state, props)?.length;
+
+export const selectChannelOldestMessage = (state: RootState, props: OfChannel) =>
+  selectMessage(state, {messageId: selectChannelMessageIds(state, props)?.[0]});
+
+export const selectChannelNewestMessage = (state: RootState, props: OfChannel) =>
+  selectMessage(state, {messageId: selectChannelMessageIds(state, props)?.at(-1)});
+
+export const makeSelectChannelMessages = () =>
+  createStableSelector(
+    [selectChannelMessageIds, selectMessages],
+    (ids, messages): Records<Message> =>
+      Object.fromEntries(ids?.map(id => [id, messages[id] as Message]) ?? []),
+  );
+
+export const makeSelectMessageLinks = () =>
+  createSelector([selectMessageBody], body => extractUrls({body: xmlUnescape(body ?? '')}));
+
+export const makeSelectMessageLink = () =>
+  createSelector([makeSelectMessageLinks()], links => links?.[0]);
+
+/** Whom each mention of a message names, by the mention's text with its "@". */
+export const makeSelectMessageMentionsMap = () =>
+  createSelector(
+    [selectMessageBody, selectMessageReferences],
+    (body, references): Records<string> => {
+      const typed = xmlUnescape(body ?? '');
+      return Object.fromEntries(
+        references?.flatMap(({begin, end, mention}) =>
+          mention ? [[typed.slice(begin, end), mention]] : [],
+        ) ?? [],
+      );
+    },
+  );
+
+export function makeSelectMentionByQuery() {
+  const selectMentions = makeSelectMessageMentionsMap();
+  return (state: RootState, {messageId, query}: OfMessage & {query: string}) =>
+    getOwn(selectMentions(state, {messageId}), query);
+}
+
+export const selectLocalMessages = makeRecordSelector('localMessages', 'channelId');
+
+const selectLocalMessagesThatAre = (status: LocalMessage['status']) =>
+  createSelector(
+    [selectLocalMessages],
+    local =>
+      local && Object.fromEntries(Object.entries(local).filter(([, one]) => one.status === status)),
+  );
+
+export const selectSendingMessages = selectLocalMessagesThatAre('sending');
+export const selectFailedMessages = selectLocalMessagesThatAre('failed');
+
+export const selectSendingMessage = (state: RootState, props: OfChannel & OfMessage) =>
+  getOwn(selectSendingMessages(state, props), props.messageId);
+
+export const selectMessageDraft = (state: RootState, {channelId}: OfChannel) =>
+  getOwn(state.messageDraft.entities, channelId);

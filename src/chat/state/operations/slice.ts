@@ -1,0 +1,48 @@
+import {addIds, removeIds} from '#/core/lists';
+import {getOwn, isSafeKey} from '#/core/records';
+import {
+  makeDeleteEntities,
+  makeEmptyObject,
+  makeMergeEntities,
+  makeReducer,
+  type Records,
+  withoutRecords,
+} from '#/core/store/recordStoreHelpers';
+import {type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
+import type {Reactions} from '../messages/types';
+import type {With} from '../sliceHandlers';
+import * as actions from './actions';
+import {getPinnedMessagesTracker, readPinsTracker} from './trackers';
+
+const mergePins = makeMergeEntities('pins');
+
+export const pins = makeReducer<Records<actions.Pin>>(makeEmptyObject, {
+  [getPinnedMessagesTracker.actionTypes.SUCCESS]: mergePins,
+  [readPinsTracker.actionTypes.SUCCESS]: mergePins,
+  [actions.pinned.type]: mergePins,
+  [actions.unpinned.type]: makeDeleteEntities('pins'),
+});
+
+const changeReaction =
+  (change: typeof addIds) =>
+  (
+    state: Records<Reactions>,
+    {payload: {messageId, emojiId, userId}}: With<actions.ReactionNotice>,
+  ) => {
+    if (!isSafeKey(messageId) || !isSafeKey(emojiId)) return state;
+    const held = getOwn(state, messageId) ?? {};
+    const userIds = change(held[emojiId], [userId]);
+    const next =
+      userIds.length > 0 ? {...held, [emojiId]: userIds} : withoutRecords(held, [emojiId]);
+    return {...state, [messageId]: next};
+  };
+
+export const messageReactions = makeReducer<Records<Reactions>>(makeEmptyObject, {
+  // A page tells all: where it lists no reaction, any that is held was taken back.
+  [receiveHistoryMessagesAction.type]: (state, {payload}: With<HistoryPage>) => ({
+    ...withoutRecords(state, Object.keys(payload.messages)),
+    ...payload.messageReactions,
+  }),
+  [actions.addReaction.type]: changeReaction(addIds),
+  [actions.removeReaction.type]: changeReaction(removeIds),
+});

@@ -1,0 +1,123 @@
+// What can be done to a message or a member. An answer only settles the request: the change itself
+// comes as a notice, to everybody in the channel.
+import type {RootState} from '#/app/rootReducer';
+import {makeIqTracker} from '#/chat/connection/requests/makeIqTracker';
+import {userJid} from '../addressing/jids';
+import {selectCurrentUserJid, selectIsGroupChat, selectJid} from '../channels/selectors';
+import type {OfChannel, OfMessage, OfUser} from '../ids';
+import {selectMessageChannelJid} from '../messages/selectors';
+import {replacePremiumEmojis} from '../products/premiumEmoji';
+import type {PinnedMessages} from './actions';
+import * as stanzas from './stanzas';
+
+/** A message of a room is kept by the room, one of a one-to-one chat by the user's own account. */
+const selectArchiveJid = (state: RootState, messageId: string, isGroupChat = true) =>
+  isGroupChat ? selectMessageChannelJid(state, {messageId}) : selectCurrentUserJid(state);
+
+export const deleteTracker = makeIqTracker<stanzas.Deletion, 'messageId'>({
+  actionId: 'DELETE',
+  recordKey: 'messageId',
+  stateKey: 'deleteRequests',
+  makeStanza: (deletion, {getState}): string | undefined => {
+    const channelJid = selectArchiveJid(getState(), deletion.messageId, deletion.isGroupChat);
+    // No limit means all of a user's messages, from the very first.
+    const messageId = deletion.limit === 0 ? '0' : deletion.messageId;
+    return channelJid && stanzas.makeDelete({...deletion, messageId, channelJid});
+  },
+});
+
+export const editTracker = makeIqTracker<stanzas.Edit, 'messageId'>({
+  actionId: 'EDIT',
+  recordKey: 'messageId',
+  stateKey: 'editRequests',
+  makeStanza: ({isGroupChat = true, ...edit}, {getState}): string | undefined => {
+    const channelJid = selectArchiveJid(getState(), edit.messageId, isGroupChat);
+    const body = replacePremiumEmojis(edit.body, getState());
+    return channelJid && stanzas.makeEdit({...edit, isGroupChat, body, channelJid});
+  },
+});
+
+const makePinTracker = (actionId: string, stateKey: string, update: stanzas.PinUpdate) =>
+  makeIqTracker<OfMessage, 'messageId'>({
+    actionId,
+    recordKey: 'messageId',
+    stateKey,
+    makeStanza: ({messageId, queryId}, {getState}): string | undefined => {
+      const channelJid = selectArchiveJid(getState(), messageId);
+      return (
+        channelJid && stanzas.makePinUpdate({queryId, channelJid, update, messageIds: [messageId]})
+      );
+    },
+  });
+
+export const pinTracker = makePinTracker('PIN', 'pinRequests', 'pinned');
+export const unpinTracker = makePinTracker('UNPIN', 'unpinRequests', 'unpinned');
+
+export const readPinsTracker = makeIqTracker<
+  OfChannel & {messageIds: string[]},
+  'channelId',
+  PinnedMessages
+>({
+  actionId: 'READ_PINS',
+  recordKey: 'channelId',
+  stateKey: 'readPinsRequests',
+  makeStanza: (params, {getState}): string => {
+    if (!params.messageIds?.length) throw new Error('readPinsRequests requires messageids');
+    return stanzas.makePinUpdate({
+      ...params,
+      update: 'read',
+      channelJid: selectJid(getState(), params),
+    });
+  },
+});
+
+export const getPinnedMessagesTracker = makeIqTracker<OfChannel, 'channelId', PinnedMessages>({
+  actionId: 'GET_PINNED_MESSAGES',
+  recordKey: 'channelId',
+  stateKey: 'getPinnedMessagesRequests',
+  makeStanza: (params, {getState}): string =>
+    stanzas.makeGetPinnedMessages({...params, channelJid: selectJid(getState(), params)}),
+});
+
+const addressesOf = (state: RootState, {channelId, userId}: OfChannel & OfUser) => ({
+  channelJid: selectJid(state, {channelId}),
+  userJid: userJid(userId),
+});
+
+export const muteUserTracker = makeIqTracker<OfChannel & OfUser & {duration: number}, 'userId'>({
+  actionId: 'MUTE_USER',
+  recordKey: 'userId',
+  stateKey: 'muteUserRequests',
+  makeStanza: (params, {getState}): string =>
+    stanzas.makeMute({...params, ...addressesOf(getState(), params)}),
+});
+
+export const unmuteUserTracker = makeIqTracker<OfChannel & OfUser, 'userId'>({
+  actionId: 'UNMUTE_USER',
+  recordKey: 'userId',
+  stateKey: 'unmuteUserRequests',
+  makeStanza: (params, {getState}): string =>
+    stanzas.makeUnmute({...params, ...addressesOf(getState(), params)}),
+});
+
+export const reactionTracker = makeIqTracker<OfChannel & stanzas.Reaction, 'messageId'>({
+  actionId: 'REACTION',
+  recordKey: 'messageId',
+  stateKey: 'reactionToMessageRequests',
+  makeStanza: (reaction, {getState, chatConnection}): string | undefined => {
+    const isGroupChat = selectIsGroupChat(getState(), reaction);
+    const channelJid = selectArchiveJid(getState(), reaction.messageId, isGroupChat);
+    const from = isGroupChat ? undefined : chatConnection.jid;
+    return channelJid && stanzas.makeReactionStanza({...reaction, channelJid, from});
+  },
+});
+
+export const deleteReq = deleteTracker.requestMethod;
+export const editRequest = editTracker.requestMethod;
+export const pin = pinTracker.requestMethod;
+export const unpin = unpinTracker.requestMethod;
+export const readPins = readPinsTracker.requestMethod;
+export const getPinnedMessages = getPinnedMessagesTracker.requestMethod;
+export const muteUser = muteUserTracker.requestMethod;
+export const unmuteUser = unmuteUserTracker.requestMethod;
+export const reactionToMessageRequest = reactionTracker.requestMethod;

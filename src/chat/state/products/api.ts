@@ -1,0 +1,122 @@
+import {pathSegment} from '#/core/rest/pathSegment';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {Organizer, Product, ProductMembership} from './types';
+
+const monetization = zelvanApi.createEndpoint('/monetization');
+
+interface MembershipSummary
+  extends Omit<Product, 'active' | 'entityId'>,
+    Omit<Organizer, 'productIds'> {
+  userId: string;
+  productActive?: boolean;
+  membershipType?: string;
+}
+
+interface ProductDetails
+  extends Pick<Product, 'emojis' | 'productName' | 'productNickname' | 'active'> {
+  productNumber: {productId: string};
+  badges?: string[];
+  entityDetails: {
+    entityId: {id: string; type?: string};
+    entityAvatar?: string;
+    entityName?: string;
+  };
+}
+
+export interface Catalogue {
+  products: Record<string, Product>;
+  organizers: Record<string, Organizer>;
+}
+
+export interface Memberships extends Catalogue {
+  productMemberships: Record<string, ProductMembership>;
+  userProductMemberships: Record<string, string[]>;
+}
+
+export function normalizeMemberships(summaries: MembershipSummary[]): Memberships {
+  const products = new Map<string, Product>();
+  const memberships = new Map<string, ProductMembership>();
+  const organizers = new Map<string, Organizer>();
+  const byUser = new Map<string, string[]>();
+  for (const summary of summaries) {
+    const {userId, productId, entityId, entityAvatar, entityName, entityType} = summary;
+    const {emojis, productName, productNickname, badge, productActive: active} = summary;
+    const productIds = [...(organizers.get(entityId)?.productIds ?? []), productId];
+    organizers.set(entityId, {entityId, entityAvatar, entityName, entityType, productIds});
+    products.set(productId, {
+      productId,
+      entityId,
+      emojis,
+      productName,
+      productNickname,
+      badge,
+      active,
+    });
+    memberships.set(productId, {productId, entityId, membershipType: summary.membershipType});
+    byUser.set(userId, [...(byUser.get(userId) ?? []), productId]);
+  }
+  return {
+    products: Object.fromEntries(products),
+    organizers: Object.fromEntries(organizers),
+    productMemberships: Object.fromEntries(memberships),
+    userProductMemberships: Object.fromEntries(byUser),
+  };
+}
+
+function toProduct({
+  productNumber,
+  entityDetails,
+  badges,
+  emojis,
+  ...details
+}: ProductDetails): Product {
+  const {productName, productNickname, active} = details;
+  return {
+    productId: productNumber.productId,
+    entityId: entityDetails.entityId.id,
+    emojis: emojis ?? [],
+    badge: badges?.[0],
+    productName,
+    productNickname,
+    active,
+  };
+}
+
+/** The products are all of one organizer. */
+export function normalizeProducts(list: ProductDetails[]): Catalogue {
+  const products = Object.fromEntries(list.map(toProduct).map(one => [one.productId, one]));
+  if (!list[0]) return {products, organizers: {}};
+  const {
+    entityId: {id, type},
+    entityAvatar,
+    entityName,
+  } = list[0].entityDetails;
+  const productIds = list.map(({productNumber}) => productNumber.productId);
+  return {
+    products,
+    organizers: {[id]: {entityId: id, entityType: type, entityAvatar, entityName, productIds}},
+  };
+}
+
+export async function getProductMemberships(userId: string): Promise<{entities: Memberships}> {
+  const {data} = await monetization.get<{payload: MembershipSummary[]}>(
+    `/v1/memberships/${pathSegment(userId)}/summary`,
+  );
+  return {entities: normalizeMemberships(data.payload)};
+}
+
+export type Products = {entities: Catalogue; result: string};
+
+export async function getProducts(entityId: string, entityType: string): Promise<Products> {
+  const {data} = await monetization.get<{payload: ProductDetails[]}>('/v2/products', {
+    params: {entityId, entityType},
+  });
+  return {entities: normalizeProducts(data.payload), result: entityId};
+}
+
+export async function getProduct(productId: string): Promise<Products> {
+  const {data} = await monetization.get<{payload: ProductDetails}>(
+    `/v1/products/${pathSegment(productId)}`,
+  );
+  return {entities: normalizeProducts([data.payload]), result: productId};
+}

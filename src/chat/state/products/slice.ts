@@ -1,0 +1,25 @@
+import {
+  makeEmptyObject,
+  makeMergeEntities,
+  makeReducer,
+  type Records,
+} from '#/core/store/recordStoreHelpers';
+import {productMembershipsUpdated} from './actions';
+import {productMembershipsTracker, productsTracker} from './trackers';
+import type {Product, ProductMembership} from './types';
+
+type Memberships = Records<ProductMembership>;
+
+export const products = makeReducer<Records<Product>>(makeEmptyObject, {
+  [productMembershipsTracker.actionTypes.SUCCESS]: makeMergeEntities('products'),
+  [productsTracker.actionTypes.SUCCESS]: makeMergeEntities('products'),
+});
+
+/** An answer and a push both name all that the user holds. */
+const replace = (state: Memberships, {payload}: ReturnType<typeof productMembershipsUpdated>) =>
+  payload.entities.productMemberships ?? state;
+
+export const productMemberships = makeReducer<Memberships>(makeEmptyObject, {
+  [productMembershipsTracker.actionTypes.SUCCESS]: replace,
+  [productMembershipsUpdated.type]: replace,
+});

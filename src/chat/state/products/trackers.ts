@@ -1,0 +1,24 @@
+// Nobody asks how these two requests stand, so their slices aren't in the store.
+import {makeRequester} from '#/chat/connection/requests/makeRequester';
+import type {OfUser} from '../ids';
+import * as api from './api';
+
+export const productsTracker = makeRequester<{entityId: string}, 'entityId', api.Products>({
+  actionId: 'FETCH_PRODUCTS',
+  recordKey: 'entityId',
+  stateKey: 'productsRequests',
+  method: ({entityId}) => api.getProducts(entityId, 'organizer'),
+});
+
+export const productMembershipsTracker = makeRequester<
+  OfUser,
+  'userId',
+  {entities: api.Memberships}
+>({
+  actionId: 'FETCH_PRODUCT_MEMBERSHIPS',
+  recordKey: 'userId',
+  stateKey: 'productMembershipsRequests',
+  method: ({userId}) => api.getProductMemberships(userId),
+});
+
+export const getProductMemberships = productMembershipsTracker.requestMethod;

@@ -1,0 +1,11 @@
+import {pathSegment} from '#/core/rest/pathSegment';
+import {chatApi, patientCall} from '../chatApi';
+import {parseMeta} from './parseMeta';
+import type {MetaAnswer, ParsedMeta} from './types';
+
+const endpoint = chatApi.createEndpoint('/v4/meta', {convertResponseKeys: false});
+
+export async function getMeta(channelId: string): Promise<ParsedMeta> {
+  const {data} = await endpoint.get<MetaAnswer>(`/${pathSegment(channelId)}`, patientCall());
+  return parseMeta(data, channelId);
+}

@@ -1,0 +1,122 @@
+import {setting} from '#/core/config/settings';
+import logger from '#/core/log/logger';
+import {getOwn, setOwn} from '#/core/records';
+import {idInChannel, MEMBER} from '../ids';
+import {makeVCard} from '../vCards/types';
+import {
+  byRanking,
+  makeChannelGroup,
+  makeMember,
+  memberRole,
+  OFFLINE,
+  ONLINE,
+  roleToOnlineGroupId,
+} from './records';
+import type {ChannelGroup, MetaAnswer, ParsedMeta, Role} from './types';
+
+type Entities = ParsedMeta['entities'];
+type Roles = Record<string, Role>;
+
+const PRODUCT_ROLE_PREFIX = 'p-';
+
+const isBot = (userId: string) => userId === 'bot' || userId === setting('__XMPP_BOT_JID__');
+
+function parseSubscriptions({users_meta}: MetaAnswer, roles: Roles) {
+  const userSubscriptions: Entities['userSubscriptions'] = {};
+  const productSubscriptions: Entities['productSubscriptions'] = {};
+  for (const [userId, user] of Object.entries(users_meta ?? {})) {
+    const held = Object.entries(user?.s ?? {});
+    setOwn(
+      userSubscriptions,
+      userId,
+      held.map(([productId]) => productId),
+    );
+    for (const [productId, {t, i, product_name, product_id}] of held) {
+      if (getOwn(productSubscriptions, productId)) continue;
+      const role = roles[PRODUCT_ROLE_PREFIX + productId];
+      const n = /^subs/im.test(role?.name ?? '') ? '' : product_name;
+      setOwn(productSubscriptions, productId, {t, i, n, r: role?.ranking ?? 0, p: product_id});
+    }
+  }
+  return {userSubscriptions, productSubscriptions};
+}
+
+function completeRoles(given: string[] | undefined, roles: Roles): string[] {
+  const known = [...new Set([...(given ?? []), MEMBER])].filter(id => getOwn(roles, id));
+  return known.length > 0 ? known : [MEMBER];
+}
+
+function parseMembers(answer: MetaAnswer, channelId: string, roles: Roles) {
+  const inRoom = (key: string) => idInChannel(channelId, key);
+  const shownRoles = Object.values(roles)
+    .filter(role => role.visibleOnChat)
+    .sort(byRanking);
+
+  // Empty groups too: whoever comes online later needs a section to appear in.
+  const groups = new Map<string, ChannelGroup>();
+  for (const role of shownRoles) {
+    if (role.id !== MEMBER) groups.set(role.id, makeChannelGroup(channelId, role.id, role));
+  }
+  for (const group of [ONLINE, OFFLINE]) groups.set(group, makeChannelGroup(channelId, group));
+
+  const userIds: string[] = [];
+  const vCards: Entities['vCards'] = {};
+  const members: Entities['members'] = {};
+  const groupChatPresences: Entities['groupChatPresences'] = {};
+  for (const {u: userId, o: isOnline, m, v} of answer.members ?? []) {
+    if (isBot(userId)) continue;
+    const memberId = inRoom(userId);
+    const held = completeRoles(m?.roles, roles);
+    userIds.push(userId);
+    members[memberId] = makeMember({channelId, userId, roles: held.map(inRoom)});
+    if (v) setOwn(vCards, userId, makeVCard({avatar: v.a, nickname: v.n, show: v.d || v.h}));
+    else logger.error('vCardForMember no vCard', {extra: [['userId', userId]]});
+    if (isOnline) groupChatPresences[memberId] = true;
+    const highest = shownRoles.find(({id}) => held.includes(id))?.id ?? MEMBER;
+    groups.get(isOnline ? roleToOnlineGroupId(highest) : OFFLINE)?.members.push(memberId);
+  }
+
+  return {
+    vCards,
+    members,
+    groupChatPresences,
+    channelMemberIds: {[channelId]: userIds},
+    channelUserIds: {[channelId]: userIds},
+    channelGroups: Object.fromEntries([...groups].map(([key, group]) => [inRoom(key), group])),
+    meta: {[channelId]: {channelGroups: [...groups.keys()].map(inRoom)}},
+  };
+}
+
+/** Turns a room's metadata into the records of every slice that keeps a share of it. */
+export function parseMeta(answer: MetaAnswer, channelId: string): ParsedMeta {
+  const {info, room_meta} = answer;
+  const roles = room_meta?.roles ?? {[MEMBER]: memberRole};
+  const roleEntries = Object.entries(roles);
+  const inRoom = (key: string) => idInChannel(channelId, key);
+  const productIds = roleEntries
+    .filter(([, role]) => role.type === 'product')
+    .map(([id]) => id.slice(PRODUCT_ROLE_PREFIX.length));
+
+  return {
+    result: channelId,
+    channelId,
+    entities: {
+      groupChatInfos: {
+        [channelId]: {name: info?.n, organizerId: room_meta?.organizer_id || undefined},
+      },
+      channelMetadata: {[channelId]: {...room_meta, roles}},
+      channelPinIds: {[channelId]: info?.p ?? []},
+      mutedUsers: Object.fromEntries(
+        Object.entries(info?.m ?? {}).map(([userId, {e, b}]) => [
+          inRoom(userId),
+          {expire: e, by: b},
+        ]),
+      ),
+      roles: Object.fromEntries(roleEntries.map(([id, role]) => [inRoom(id), role])),
+      channelRoleIds: {[channelId]: Object.keys(roles).map(inRoom)},
+      channelProductIds: {[channelId]: productIds},
+      ...parseSubscriptions(answer, roles),
+      ...parseMembers(answer, channelId, roles),
+    },
+  };
+}

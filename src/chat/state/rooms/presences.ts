@@ -1,0 +1,34 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {clientTimeNow} from '#/core/time/clock';
+import type {ChatCommand} from '../services';
+import {connectedAction, disconnectedAction, joinedAction, leftAction} from './actions';
+import {determineHighestRoleIdForMember, selectHasMeta, selectRole} from './selectors';
+import type {RankedPresence, RoomPresence} from './types';
+
+/** Adds the role under which the member list shows the occupant. */
+export function rawGroupChatPresenceToPresencePayload(
+  presence: RoomPresence,
+  getState: () => RootState,
+): RankedPresence {
+  const {members, channelMemberIds} = presence.entities;
+  const roleId = determineHighestRoleIdForMember(getState(), {
+    channelId: channelMemberIds.channelId,
+    memberRoles: members[presence.result]?.roles ?? [],
+  });
+  return {...presence, highestRole: selectRole(getState(), {roleId}), timestamp: clientTimeNow()};
+}
+
+/** Presences of a room without metadata are dropped: the metadata will tell who is there. */
+const hasMetaExecuteDispatch =
+  (makeAction: (presence: RankedPresence) => UnknownAction) =>
+  (presence: RoomPresence): ChatCommand =>
+  (dispatch, getState) => {
+    if (!selectHasMeta(getState(), presence.entities.channelMemberIds)) return;
+    dispatch(makeAction(rawGroupChatPresenceToPresencePayload(presence, getState)));
+  };
+
+export const joined = hasMetaExecuteDispatch(joinedAction);
+export const left = hasMetaExecuteDispatch(leftAction);
+export const connected = hasMetaExecuteDispatch(connectedAction);
+export const disconnected = hasMetaExecuteDispatch(disconnectedAction);

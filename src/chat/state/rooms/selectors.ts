@@ -1,0 +1,81 @@
+import type {RootState} from '#/app/rootReducer';
+import {getOwn} from '#/core/records';
+import {
+  makeRecordExistsSelector,
+  makeRecordPropSelector,
+  makeRecordSelector,
+  makeRecordSelectorWithRecordKeyFunction,
+  makeRecordsSelector,
+} from '#/core/store/recordStoreHelpers';
+import {selectIsGroupChat} from '../channels/selectors';
+import {makeMemberChannelRoleId, makeMemberRecordId, type OfChannel} from '../ids';
+import type {RoomPhase} from './opening';
+import {byRanking} from './records';
+import type {InviteStatus, Role, SubscriptionLevel} from './types';
+
+export type OfMember = {memberId: string};
+
+export const selectMembers = makeRecordsSelector('members');
+export const selectMember = makeRecordSelector('members', 'memberId');
+export const selectIsMember = makeRecordExistsSelector(selectMember);
+export const selectMemberChannelId = makeRecordPropSelector(selectMember)('channelId');
+export const selectMemberRoles = makeRecordPropSelector(selectMember)('roles');
+
+/** Everybody belongs to their one-to-one chats. */
+export const selectBelongsToChannel = (state: RootState, props: OfChannel & OfMember): boolean =>
+  !selectIsGroupChat(state, props) || selectIsMember(state, props);
+
+export const selectRoles = makeRecordsSelector('roles');
+export const selectRole = makeRecordSelector('roles', 'roleId');
+export const selectPermissions = makeRecordPropSelector(selectRole)('permissions');
+
+/** The record id of the highest of these roles that the room shows, else that of its member role. */
+export function determineHighestRoleIdForMember(
+  state: RootState,
+  {channelId, memberRoles}: OfChannel & {memberRoles: string[]},
+): string {
+  const roleOf = (roleId: string) => selectRole(state, {roleId}) as Role;
+  const [highest] = memberRoles
+    .filter(roleId => selectRole(state, {roleId})?.visibleOnChat)
+    .sort((a, b) => byRanking(roleOf(a), roleOf(b)));
+  return highest ?? makeMemberChannelRoleId(channelId);
+}
+
+export function selectHighestRankingRoleIdForMember(state: RootState, props: OfMember) {
+  const member = selectMember(state, props);
+  return member && determineHighestRoleIdForMember(state, {...member, memberRoles: member.roles});
+}
+
+export const selectMeta = makeRecordSelector('meta', 'channelId');
+export const selectHasMeta = makeRecordExistsSelector(selectMeta);
+export const selectMetaChannelGroups = makeRecordPropSelector(selectMeta)('channelGroups');
+export const selectChannelGroup = makeRecordSelector('channelGroups', 'groupId');
+
+export const selectChannelMemberIds = makeRecordSelector('channelMemberIds', 'channelId');
+export const selectChannelUserIds = makeRecordSelector('channelUserIds', 'channelId');
+export const selectChannelProductIds = makeRecordSelector('channelProductIds', 'channelId');
+
+export const selectGroupChatInfos = makeRecordsSelector('groupChatInfos');
+const infoField = makeRecordPropSelector(makeRecordSelector('groupChatInfos', 'channelId'));
+export const selectGroupChatInfoName = infoField('name');
+export const selectGroupChatInfoOrganizerId = infoField('organizerId');
+
+export const selectGroupChatPresence = makeRecordSelectorWithRecordKeyFunction(
+  'groupChatPresences',
+  makeMemberRecordId,
+);
+export const selectIsPresent = makeRecordExistsSelector(selectGroupChatPresence);
+
+export const selectSubscription = makeRecordSelector('subscriptions', 'channelId');
+export const selectSubscriptionLevel = (state: RootState, props: OfChannel): SubscriptionLevel =>
+  selectSubscription(state, props) ?? 'NONE';
+
+export const selectIsInviteInStatus =
+  (status: InviteStatus) =>
+  (state: RootState, {channelId}: OfChannel): boolean =>
+    getOwn(state.chatInvites, channelId) === status;
+export const selectIsPendingInvite = selectIsInviteInStatus('pending');
+export const selectHasReceivedInvite = selectIsInviteInStatus('received');
+
+export const selectRoomPhase = (state: RootState, {channelId}: OfChannel): RoomPhase =>
+  getOwn(state.roomOpenings, channelId) ?? 'closed';

@@ -1,0 +1,40 @@
+import {NamespaceType} from '../namespaces';
+import type {ChatLink} from '../services';
+import {attribute, stanza, xml} from '../stanzaText';
+import {PRESENCE_UPDATES} from './records';
+import type {Topics} from './types';
+
+export const getTopicElements = (topics: readonly string[] | undefined, kind: keyof Topics) =>
+  !!topics?.length && xml`<${kind}>${topics.map(topic => xml`<${topic} />`)}</${kind}>`;
+
+interface Presence extends Topics {
+  from?: string | null;
+  to?: string;
+  type?: 'unavailable';
+}
+
+/** Joins or leaves a room; without an address it is the user's initial presence. */
+export const makePresence = ({from, to, type, subscribe, unsubscribe}: Presence = {}) => stanza`
+  <presence${attribute('from', from)}${attribute('to', to)}${attribute('type', type)} xmlns='${NamespaceType.Client}'>
+    <x xmlns='${NamespaceType.Muc}'><history maxstanzas='0'/></x>
+    ${getTopicElements(subscribe, 'subscribe')}
+    ${getTopicElements(unsubscribe, 'unsubscribe')}
+    <priority>10</priority>
+  </presence>`;
+
+export function sendPresence(connection: Pick<ChatLink, 'enqueue'>, presence?: Presence): void {
+  connection.enqueue('send', [makePresence(presence)]);
+}
+
+export const makeUpdateSubscriptionStanza = ({
+  groupChatJid,
+  queryId,
+}: {
+  groupChatJid: string;
+  queryId: string;
+}) => stanza`
+  <iq type='set' to='${groupChatJid}' xmlns='${NamespaceType.Client}' id='${queryId}'>
+    <query xmlns='${NamespaceType.Subscriptions}'>
+      ${getTopicElements([PRESENCE_UPDATES], 'subscribe')}
+    </query>
+  </iq>`;

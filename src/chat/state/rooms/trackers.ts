@@ -1,0 +1,65 @@
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {RECONNECTED} from '#/chat/connection/connectionState';
+import {makeIqTracker} from '#/chat/connection/requests/makeIqTracker';
+import {makeRequester} from '#/chat/connection/requests/makeRequester';
+import {jidConstructor} from '../addressing/jids';
+import {type ChatError, errorAction, refusingRoom} from '../errors';
+import type {OfChannel} from '../ids';
+import {subscribeToGroupChats, subscribeToGroupChatsSuccess} from './actions';
+import {getMeta} from './api';
+import {makeUpdateSubscriptionStanza, sendPresence} from './stanzas';
+import type {BulkSubscription, Join, ParsedMeta, RoomPresence, SubscriptionLevel} from './types';
+
+export const metaTracker = makeRequester<OfChannel, 'channelId', ParsedMeta>({
+  actionId: 'FETCH_META',
+  recordKey: 'channelId',
+  stateKey: 'metaRequests',
+  method: ({channelId}) => getMeta(channelId),
+});
+
+/** A join: a presence to the room, which the room confirms with a presence or refuses. */
+export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresence, 'request'>>({
+  actionId: 'SUBSCRIBE',
+  recordKey: 'channelId',
+  stateKey: 'subscribeRequests',
+  method: ({topics, ...room}, {getState, chatConnection}) => {
+    const to = jidConstructor({...room, resource: selectCurrentUserId(getState())});
+    sendPresence(chatConnection, {from: chatConnection.jid, to, ...topics});
+  },
+  customHandlers: {
+    [subscribeToGroupChats.type]: (state, {channels, topic}: BulkSubscription) => {
+      for (const {channelId, channelType} of channels) {
+        state.requests[channelId] = {channelId, channelType, topics: topic, recordId: channelId};
+      }
+    },
+    [subscribeToGroupChatsSuccess.type]: (state, rooms: OfChannel[]) => {
+      for (const {channelId} of rooms) {
+        if (state.requests[channelId]) state.hasRequested[channelId] = true;
+        delete state.requests[channelId];
+      }
+    },
+    [errorAction.type]: (state, error: ChatError) => {
+      const channelId = refusingRoom(error);
+      if (channelId) delete state.requests[channelId];
+    },
+  },
+});
+
+/** Takes a room that is joined at SOME up to ALL. */
+export const updateSubscriptionTracker = makeIqTracker<
+  OfChannel & {groupChatJid: string},
+  'channelId',
+  {entities: {subscriptions: Record<string, SubscriptionLevel>}}
+>({
+  actionId: 'UPDATE_SUBSCRIPTION',
+  recordKey: 'channelId',
+  stateKey: 'updateSubscriptionRequests',
+  makeStanza: makeUpdateSubscriptionStanza,
+  customHandlers: {
+    // A pending update holds back the next one, and its answer went with the old stream.
+    [RECONNECTED]: state => {
+      state.requests = {};
+      state.hasRequested = {};
+    },
+  },
+});

@@ -1,0 +1,85 @@
+import logger from '#/core/log/logger';
+import {currentSession} from '#/core/store/session';
+import {getJidNodeChannelType} from '../addressing/channelIds';
+import {dispatchAndEmit} from '../hostEvents';
+import type {ChatCommand} from '../services';
+import {later} from '../timers';
+import * as actions from './actions';
+import * as api from './api';
+import {selectFetchingVCard, selectHasVCard, selectVCard} from './selectors';
+import type {VCards} from './types';
+
+/** Rows ask again as soon as they may: without a pause a failure would repeat at full speed. */
+export const PAUSE_AFTER_FAILURE = 5000;
+
+const isUser = (id: string) => getJidNodeChannelType(id) === 'USER';
+
+async function fetchCards(userIds: string[]): Promise<VCards> {
+  const [only] = userIds;
+  if (only && userIds.length === 1) return {[only]: (await api.getVCard(only)).data};
+  return (await api.getVCards(userIds)).data;
+}
+
+/** Loads those of these users' cards that the store lacks. */
+export const getVCards =
+  (ids: readonly string[]): ChatCommand<Promise<void>> =>
+  async (dispatch, getState, {hostApi}) => {
+    if (!ids?.length) {
+      throw new Error('vCardsRequests.inner userIds are required when requesting vCards');
+    }
+    const userIds = [...new Set(ids.filter(isUser))];
+    if (userIds.length === 0) return;
+    const others = ids.filter(id => !isUser(id));
+    if (others.length > 0) {
+      logger.warn(
+        `Invalid user ids have been passed. Make sure that the ids are actual user ids. vCards request won't be made for the following id(s): [${others.join(', ')}]`,
+      );
+    }
+
+    const missing = userIds.filter(userId => !selectHasVCard(getState(), {userId}));
+    /** The held cards are read when the answer is there: an availability may change meanwhile. */
+    const success = (fetched: VCards) => {
+      const vCards: VCards = {};
+      for (const userId of userIds) {
+        const held = selectVCard(getState(), {userId});
+        if (held?.n !== undefined) vCards[userId] = held;
+      }
+      const all = {...vCards, ...fetched};
+      return actions.fetchVCardsSuccess({entities: {vCards: all}, result: Object.keys(all)});
+    };
+    if (missing.length === 0) {
+      hostApi.emit({type: 'FETCH_V_CARDS_SUCCESS', payload: success({}).payload});
+      return;
+    }
+
+    const session = currentSession();
+    dispatch(actions.fetchVCardsRequest(missing));
+    try {
+      const fetched = await fetchCards(missing);
+      if (session !== currentSession()) return;
+      dispatch(dispatchAndEmit(success(fetched), 'FETCH_V_CARDS_SUCCESS'));
+    } catch (error) {
+      if (session !== currentSession()) return;
+      dispatch(actions.fetchVCardsFailure({result: userIds, error}));
+      dispatch(
+        later(`vCards ${missing}`, PAUSE_AFTER_FAILURE, actions.releaseVCards({result: missing})),
+      );
+    }
+  };
+
+/** For rows and workers: asks for the cards that are neither held nor under way, if there are any. */
+export const getMissingVCards =
+  (ids: readonly string[]): ChatCommand<Promise<void>> =>
+  async (dispatch, getState) => {
+    const state = getState();
+    const missing = ids.filter(
+      userId => userId && !selectHasVCard(state, {userId}) && !selectFetchingVCard(state, {userId}),
+    );
+    if (missing.length > 0) await dispatch(getVCards(missing));
+  };
+
+export const receiveAvailability = (availability: actions.Availability) =>
+  dispatchAndEmit(actions.receiveAvailabilityAction(availability), 'RECEIVE_AVAILABILITY');
+
+export const presences = (isOnlineByUser: Record<string, boolean>) =>
+  dispatchAndEmit(actions.presencesAction(isOnlineByUser), 'CHAT_PRESENCES');

@@ -1,0 +1,48 @@
+import {RECONNECTED} from '#/chat/connection/connectionState';
+import {setOwn} from '#/core/records';
+import {createReducer} from '#/core/store/createReducer';
+import {
+  makeEmptyObject,
+  makeMergeEntities,
+  makeReducer,
+  payloadCreatesFlags,
+  type Records,
+  resultDeletesFlags,
+} from '#/core/store/recordStoreHelpers';
+import {joinedAction} from '../rooms/actions';
+import {metaTracker, subscribeTracker} from '../rooms/trackers';
+import {emptiedOnReconnect} from '../sliceHandlers';
+import * as actions from './actions';
+import type {VCards} from './types';
+
+const mergeCards = makeMergeEntities('vCards');
+
+export const vCards = makeReducer<VCards>(makeEmptyObject, {
+  [subscribeTracker.actionTypes.SUCCESS]: mergeCards,
+  [metaTracker.actionTypes.SUCCESS]: mergeCards,
+  [actions.fetchVCardsSuccess.type]: mergeCards,
+  [actions.receiveAvailabilityAction.type]: mergeCards,
+  [joinedAction.type]: mergeCards,
+});
+
+/** The users whose cards nobody needs to ask for now. */
+export const vCardsRequests = makeReducer<Records<true>>(makeEmptyObject, {
+  [actions.fetchVCardsRequest.type]: payloadCreatesFlags,
+  [actions.fetchVCardsSuccess.type]: resultDeletesFlags,
+  [actions.releaseVCards.type]: resultDeletesFlags,
+  ...emptiedOnReconnect,
+});
+
+/** The users who are online. */
+export const chatPresences = createReducer<Records<true>>(
+  {},
+  {
+    [actions.presencesAction.type]: (state, isOnlineByUser: Records<boolean>) => {
+      for (const [userId, isOnline] of Object.entries(isOnlineByUser)) {
+        if (isOnline) setOwn(state, userId, true);
+        else delete state[userId];
+      }
+    },
+    [RECONNECTED]: makeEmptyObject,
+  },
+);
