@@ -18,6 +18,7 @@ import {addMetadataService} from './services/metadata';
 import {addNotificationsService} from './services/notifications';
 import {addPictures} from './services/pictures';
 import {addPlatformServices} from './services/platform';
+import {addPostsService} from './services/posts';
 import {addQueueService} from './services/queue';
 import {addShortLinks} from './services/shortLinks';
 import {addTeamsService} from './services/teams';
@@ -68,6 +69,7 @@ export async function startSandbox({port = 0, host, clients = {}, appUrl}: Sandb
   addFriendRequestsService(router, world, control);
   addBlocksService(router, world);
   addFollowshipService(router, world);
+  addPostsService(router, world);
   addTeamsService(router, world, control);
   addWebsite(router);
   addTracker(router, control);

@@ -1,4 +1,5 @@
 import {useNavigation} from '@react-navigation/native';
+import {useEffect, useRef} from 'react';
 import {setting} from '#/core/config/settings';
 import {HtmlPage} from '#/platform/HtmlPage';
 import {captchaPage} from './captchaPage';
@@ -9,10 +10,19 @@ import {useTurnstile} from './TurnstileProvider';
 export function Turnstile() {
   const {setCaptchaToken} = useTurnstile();
   const navigation = useNavigation();
+  const solved = useRef<string>(undefined);
   const takeToken = (token: string) => {
-    setCaptchaToken(token);
+    if (solved.current) return;
+    solved.current = token;
     navigation.goBack();
   };
+  // Only once this screen is gone: whoever waits opens the next, which would close with this one.
+  useEffect(
+    () => () => {
+      if (solved.current) setCaptchaToken(solved.current);
+    },
+    [setCaptchaToken],
+  );
   const page = captchaPage({
     script: setting('__TURNSTILE_SCRIPT_URL__'),
     siteKey: setting('_TURNSTILE_SITEKEY_'),

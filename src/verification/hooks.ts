@@ -1,5 +1,10 @@
-import {verifyEmail} from '#/auth/account/emailVerification';
+import {askForVerificationEmail, verifyEmail} from '#/auth/account/emailVerification';
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
+
+export const useAskForVerificationEmail = createUseDispatchableRequestHook(
+  askForVerificationEmail,
+  () => undefined,
+);
 
 /** Sends the code with which the player proves an e-mail address. */
 export const useVerifyEmail = createUseDispatchableRequestHook(verifyEmail, () => undefined);

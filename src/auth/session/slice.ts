@@ -73,6 +73,12 @@ interface FriendRequestsUpdate {
   requested_users?: User[];
 }
 
+/** Word that a request is sent may come after the push that it is accepted. */
+function awaitAnswers(session: Draft<SessionRecord>, askedIds: string[]): void {
+  const undecided = removeIds(askedIds, session.friends_ids ?? []);
+  session.pending_friendship = addIds(session.pending_friendship, undecided);
+}
+
 /**
  * The signed-in user's account, or null. Friends, game accounts and memberships are changed by
  * requests and events of features that stand above this room, so their actions are named by type.
@@ -125,7 +131,7 @@ export const session = createReducer<State>(null, {
         ...idsOf(rejected_users),
       ]);
       state.friends_ids = addIds(state.friends_ids, accepted);
-      state.pending_friendship = addIds(state.pending_friendship, idsOf(requested_users));
+      awaitAnswers(state, idsOf(requested_users));
     },
   ),
   'friendRequests/friendshipRequestAccepted/data': whenSignedIn(
@@ -142,6 +148,6 @@ export const session = createReducer<State>(null, {
     state.pending_friend_requests = removeIds(state.pending_friend_requests, answer?.users ?? []);
   }),
   'friendRequests/createFriendRequest/succeeded': whenSignedIn((state, answer: UsersAnswer) => {
-    state.pending_friendship = addIds(state.pending_friendship, answer?.users ?? []);
+    awaitAnswers(state, answer?.users ?? []);
   }),
 });

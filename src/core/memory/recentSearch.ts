@@ -1,4 +1,4 @@
-import {createReducer} from '#/core/store/createReducer';
+import {createPayloadedAction, createReducer} from '#/core/store/createReducer';
 
 export const ADD_FRIENDS_RECENT_SEARCH = 'ADD_FRIENDS_RECENT_SEARCH';
 export const ADD_GLOBAL_RECENT_SEARCH = 'ADD_GLOBAL_RECENT_SEARCH';
@@ -16,6 +16,9 @@ export interface FoundItem {
   item: {guid?: string};
   profileType: string;
 }
+
+export const addFriendsRecentSearch = createPayloadedAction<FoundUser>(ADD_FRIENDS_RECENT_SEARCH);
+export const addGlobalRecentSearch = createPayloadedAction<FoundItem>(ADD_GLOBAL_RECENT_SEARCH);
 
 interface RecentSearchState {
   friends: FoundUser[];

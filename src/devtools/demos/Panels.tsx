@@ -1,5 +1,6 @@
 import {ScrollView} from 'react-native';
 import Panel from '#/ui/surfaces/Panel';
+import {EmailVerificationPanel} from '#/verification/EmailVerificationPanel';
 import {Section} from '../Section';
 
 const doNothing = () => {};
@@ -30,6 +31,9 @@ export default function Panels() {
       </Section>
       <Section caption="Error">
         <Panel title="Error" subtitle="subtitle" variant="error" />
+      </Section>
+      <Section caption="E-mail verification">
+        <EmailVerificationPanel />
       </Section>
     </ScrollView>
   );

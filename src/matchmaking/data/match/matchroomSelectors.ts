@@ -1,11 +1,14 @@
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {selectUserSummaries} from '#/users/data/summaries/selectors';
 import {findFactionKeyForUser, findMember, votedEntitiesByType} from './factions';
 import {
   type ByMatch,
   selectMatchCaptainPick,
   selectMatchFactionById,
   selectMatchPlacementConfig,
+  selectMatchRosters,
   selectMatchTeams,
   selectMatchVoting,
 } from './selectors';
@@ -77,3 +80,8 @@ export const makeSelectMatchVotedEntitiesByType = () => (state: RootState, args:
   const voting = selectMatchVoting(state, args);
   return voting && votedEntitiesByType(voting);
 };
+
+export const makeSelectMissingUserSummaryIdsForMatch = () =>
+  createStableSelector([selectUserSummaries, selectMatchRosters], (summaries, players) =>
+    players?.map(({id}) => id).filter(id => !Object.hasOwn(summaries, id)),
+  );

@@ -1,3 +1,4 @@
+import type {AxiosResponse} from 'axios';
 import {createRequest, createWrite} from '#/core/requests/createRequest';
 import {generateCustomId} from '#/core/requests/requestArgs';
 import {extractPayload} from '#/core/rest/extract';
@@ -20,8 +21,12 @@ export const getFriendRequestsCount = createRequest<{userId: string}, {count: nu
   {hashArguments: ({userId}) => userId},
 );
 
+const extractUsers =
+  <A>(call: (args: A) => Promise<AxiosResponse>) =>
+  async (args: A): Promise<Handled> => ({users: (await call(args)).data?.payload?.users ?? []});
+
 const answerWith = (event: string, call: typeof api.accept) =>
-  createWrite<api.Answer, Handled>(DOMAIN, event, extractPayload(call), {
+  createWrite<api.Answer, Handled>(DOMAIN, event, extractUsers(call), {
     hashArguments: ({requestIds}) => generateCustomId(...requestIds),
   });
 
@@ -31,6 +36,6 @@ export const rejectFriendRequests = answerWith('rejectFriendRequests', api.rejec
 export const createFriendRequest = createWrite<api.NewRequests, Handled>(
   DOMAIN,
   'createFriendRequest',
-  extractPayload(api.create),
+  extractUsers(api.create),
   {hashArguments: ({userIds}) => generateCustomId(...userIds)},
 );

@@ -1,5 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
+import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 import {findBadgeOf, findLatestBadge, getBadgeTypeFromMembership} from './badges';
 
 interface OfUser {
@@ -7,23 +8,18 @@ interface OfUser {
 }
 
 export const selectUserSummaries = (state: RootState) => state.userSummaries_next.entities;
-export const selectUserSummary = (state: RootState, {userId}: OfUser) =>
-  userId ? selectUserSummaries(state)[userId] : undefined;
+export const selectUserSummary = makeEntitySelector('userSummaries_next', 'userId');
 
 export const selectUserSummariesV2 = (state: RootState) => state.userSummaries_next_v2.entities;
-export const selectUserSummaryV2 = (state: RootState, {userId}: OfUser) =>
-  userId ? selectUserSummariesV2(state)[userId] : undefined;
+export const selectUserSummaryV2 = makeEntitySelector('userSummaries_next_v2', 'userId');
 
-export const selectNickname = (state: RootState, user: OfUser) =>
-  selectUserSummary(state, user)?.nickname;
-export const selectAvatar = (state: RootState, user: OfUser) =>
-  selectUserSummary(state, user)?.avatar;
-export const selectCountry = (state: RootState, user: OfUser) =>
-  selectUserSummary(state, user)?.country;
-export const selectIsVerified = (state: RootState, user: OfUser) =>
-  selectUserSummary(state, user)?.verified;
-export const selectCountryV2 = (state: RootState, user: OfUser) =>
-  selectUserSummaryV2(state, user)?.country;
+const field = makeRecordPropSelector(selectUserSummary);
+
+export const selectNickname = field('nickname');
+export const selectAvatar = field('avatar');
+export const selectCountry = field('country');
+export const selectIsVerified = field('verified');
+export const selectCountryV2 = makeRecordPropSelector(selectUserSummaryV2)('country');
 
 export const selectBadgeType = (state: RootState, user: OfUser) =>
   getBadgeTypeFromMembership(selectUserSummary(state, user)?.memberships);

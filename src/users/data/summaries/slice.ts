@@ -1,6 +1,8 @@
 import type {Draft} from '@reduxjs/toolkit';
+import {getOwn, mergeRecord} from '#/core/records';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState, PendingAction, SucceededAction} from '#/core/requests/types';
+import {updateUser, updateUserStore} from '../user/requests';
 import {getUserSummaries, getUserSummariesV2} from './requests';
 import type {UserSummary, UserSummaryV2} from './types';
 
@@ -25,6 +27,16 @@ function stopAwaiting(state: Draft<SummariesState>, {meta}: PendingAction<Ids>):
   for (const id of meta.request.args) delete state.awaited[id];
 }
 
+/** Nobody asks for a summary twice, so it follows what the user saves. */
+function followAccount(
+  state: Draft<EntitiesState<UserSummary | UserSummaryV2>>,
+  {payload, meta}: SucceededAction<{userId: string}, Omit<UserSummary, 'id' | 'games'>>,
+): void {
+  const summary = getOwn(state.entities, meta.request.args.userId);
+  const {nickname, avatar, country} = payload;
+  if (summary) mergeRecord(summary, {nickname, avatar, country});
+}
+
 const initialState: SummariesState = {...emptyEntities(), awaited: {}};
 
 export const userSummaries_next = createDomain('userSummaries_next', initialState)
@@ -34,9 +46,14 @@ export const userSummaries_next = createDomain('userSummaries_next', initialStat
     },
     success: storeSummaries,
   })
-  .addCase<PendingAction<Ids>>([getUserSummaries.success, getUserSummaries.failure], stopAwaiting);
+  .addCase<PendingAction<Ids>>([getUserSummaries.success, getUserSummaries.failure], stopAwaiting)
+  .addCase(updateUser.success, followAccount)
+  .addCase(updateUserStore.success, followAccount);
 
 export const userSummaries_next_v2 = createDomain(
   'userSummaries_next_v2',
   emptyEntities<UserSummaryV2>(),
-).addRequest(getUserSummariesV2, {success: storeSummaries});
+)
+  .addRequest(getUserSummariesV2, {success: storeSummaries})
+  .addCase(updateUser.success, followAccount)
+  .addCase(updateUserStore.success, followAccount);

@@ -1,0 +1,85 @@
+import type {RootState} from '#/app/rootReducer';
+import * as events from './events';
+import {getUserTeams} from './requests';
+import {
+  makeSelectSortedMembers,
+  makeSelectTeamInviteUserSummaries,
+  makeSelectTeamsYouCanInviteUserTo,
+} from './selectors';
+import {teams_next} from './slice';
+import type {TeamRecord} from './types';
+
+const people = (...names: string[]) => names.map(guid => ({guid, nickname: guid}));
+const pushed = ({dataActionType: type}: {dataActionType: string}, payload: object) => ({
+  type,
+  payload,
+  meta: {teamId: 't'},
+});
+
+const team = {guid: 't', name: 'T', cover: 'a.jpg', leader: 'Zed', members: people('Zed')};
+const stored = teams_next(undefined, pushed(events.teamUpdated, {'@type': 'team', ...team}));
+
+test('a pushed team replaces the held one and gets its lists; a listed one is laid over it', () => {
+  const lists = {members_ids: ['Zed'], officers: [], pending_members: [], pending_members_ids: []};
+  expect(stored.entities.t).toEqual({...team, ...lists});
+  const short = {guid: 't', name: 'U'};
+  const listed = teams_next(stored, getUserTeams.success('list', [short], {userId: 'Zed'}));
+  expect(listed.entities.t).toMatchObject({name: 'U', cover: 'a.jpg'});
+  expect(teams_next(stored, pushed(events.teamUpdated, short)).entities.t?.cover).toBeUndefined();
+});
+
+test.each<[(keyof typeof events)[], members: string[], pending: string[]]>([
+  [['teamMemberInvited', 'teamMemberInvited'], ['Zed'], ['Bea']],
+  [['teamMemberInvited', 'teamMemberRejected'], ['Zed'], []],
+  [['teamMemberInvited', 'teamMemberKicked'], ['Zed'], []],
+  [['teamMemberAccepted', 'teamMemberAccepted'], ['Zed', 'Bea'], []],
+  [['teamMemberInvited', 'teamMemberAccepted', 'teamMemberQuit'], ['Zed'], []],
+])('after %j entries and ids are in step', (names, members, pending) => {
+  const user = {'@type': 'user', ...people('Bea')[0]};
+  const {entities} = names
+    .map(name => pushed({...events}[name], {user}))
+    .reduce(teams_next, stored);
+  expect(entities.t?.members).toEqual(people(...members));
+  expect(entities.t?.pending_members).toEqual(people(...pending));
+  expect(entities.t).toMatchObject({members_ids: members, pending_members_ids: pending});
+});
+
+const stateWith = (teams: Record<string, Partial<TeamRecord>>, others = {}) =>
+  ({teams_next: {entities: teams}, ...others}) as RootState;
+
+test('the leader stands first, then the officers, then all others by nickname', () => {
+  const t = {
+    leader: 'Zed',
+    officers: ['bob', 'Amy'],
+    members: people('carl', 'bob', 'Zed', 'Al', 'Amy'),
+    pending_members: people('Bea', 'Al'),
+  };
+  const sorted = makeSelectSortedMembers()(stateWith({t}), {teamId: 't'});
+  expect(sorted).toEqual(people('Zed', 'Amy', 'bob', 'Al', 'Bea', 'carl'));
+});
+
+test('only who plays the game and is no member can be invited, and only by who manages', () => {
+  const summary = (id: string, game = 'cs2') => [id, {id, nickname: id, games: [game]}];
+  const summaries = [...['me', 'cy', 'bea', 'stranger'].map(id => summary(id)), summary('al', 'x')];
+  const mine = {game: 'cs2', members_ids: ['me'], leader: 'me'};
+  const state = stateWith(
+    {
+      led: {...mine, name: 'led'},
+      managed: {...mine, name: 'managed', leader: 'cy', officers: ['me']},
+      joined: {...mine, leader: 'cy'},
+      otherGame: {...mine, game: 'x'},
+      shared: {...mine, members_ids: ['me', 'bea']},
+    },
+    {
+      session: {friends_ids: ['cy', 'al', 'bea', 'unknown']},
+      userSummaries_next: {entities: Object.fromEntries(summaries)},
+      users: {entities: {bea: {games: {cs2: {}}}}},
+    },
+  );
+  const friendsFor = (teamId: string) =>
+    makeSelectTeamInviteUserSummaries()(state, {teamId})?.map(({id}) => id);
+  expect([friendsFor('led'), friendsFor('shared')]).toEqual([['bea', 'cy'], ['cy']]);
+  const teamsFor = (userId: string) =>
+    makeSelectTeamsYouCanInviteUserTo()(state, {userId, currentUserId: 'me'})?.map(t => t.name);
+  expect([teamsFor('bea'), teamsFor('cy')]).toEqual([['led', 'managed'], undefined]);
+});

@@ -1,0 +1,85 @@
+import {act} from '@testing-library/react-native';
+import {offlineAction, onlineAction} from '#/core/device/connectivity';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {renderInApp} from '../../../../tests/renderInApp';
+import {findLatestBadge, getBadgeTypeFromMembership} from './badges';
+import {useGetChunkedUserSummaries} from './hooks';
+
+function People({ids}: {ids: string[]}) {
+  useGetChunkedUserSummaries(ids);
+  return null;
+}
+
+const ids = (count: number) => Array.from({length: count}, (_, i) => `user-${i}`);
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+/** Gives the lists that are asked for. The service knows everybody but the first of each. */
+function serve(isUp: () => boolean): string[][] {
+  const lists: string[][] = [];
+  zelvanApi.setAdapter(async config => {
+    const asked: string[] = JSON.parse(config.data).ids;
+    lists.push(asked);
+    await new Promise(resolve => setTimeout(resolve, 200 - lists.length));
+    if (!isUp()) throw new Error('Down');
+    const payload = Object.fromEntries(asked.slice(1).map(id => [id, {id, nickname: id}]));
+    return {data: {payload}, status: 200, statusText: '', headers: {}, config};
+  });
+  return lists;
+}
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('1,000 ids go out as ten calls, once, however many views list them', async () => {
+  const lists = serve(() => true);
+  const views = () => (
+    <>
+      <People ids={ids(1000)} />
+      <People ids={ids(250).reverse()} />
+    </>
+  );
+  const {store, rerender} = renderInApp(views(), {state: {internetConnection: true}});
+  await pass(195);
+  rerender(views());
+  await pass(600_000);
+  expect(lists.map(list => list.length)).toEqual(Array(10).fill(100));
+  expect(lists.flat()).toEqual(ids(1000));
+  expect(store.getState().userSummaries_next.entities['user-0']).toEqual({id: 'user-0'});
+});
+
+test('while the service fails the rate falls; the network returning ends the wait', async () => {
+  let isUp = false;
+  const lists = serve(() => isUp);
+  const {store} = renderInApp(<People ids={ids(2)} />, {state: {internetConnection: true}});
+  await pass(60_000);
+  expect(lists).toHaveLength(5);
+  await pass(120_000);
+  expect(lists).toHaveLength(7);
+
+  act(() => void store.dispatch(offlineAction()));
+  await pass(600_000);
+  isUp = true;
+  act(() => void store.dispatch(onlineAction()));
+  await pass(200);
+  expect(lists).toHaveLength(8);
+  expect(store.getState().userSummaries_next.entities['user-1']?.nickname).toBe('user-1');
+});
+
+test.each([
+  [undefined, undefined],
+  [['free'], undefined],
+  [['free', 'unlimited'], 'premium'],
+  [['free', 'plus'], 'game'],
+])('the memberships %j give the badge %s', (memberships, badge) => {
+  expect(getBadgeTypeFromMembership(memberships)).toBe(badge);
+});
+
+test("an organizer's badge needs a picture, and of two equally new the first is shown", () => {
+  const badges = [
+    {organizer_id: 'old', badge_url: 'a', created_at: '2024-01-01T00:00:00Z'},
+    {organizer_id: 'first', badge_url: 'b', created_at: '2025-01-01T00:00:00Z'},
+    {organizer_id: 'second', badge_url: 'c', created_at: '2025-01-01T02:00:00+02:00'},
+    {organizer_id: 'blank', badge_url: '', created_at: '2026-01-01T00:00:00Z'},
+  ];
+  expect(findLatestBadge(badges)?.organizer_id).toBe('first');
+});

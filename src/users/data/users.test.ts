@@ -1,0 +1,194 @@
+import {inspect} from 'node:util';
+import type {UnknownAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {playerId} from '#sandbox/world/story';
+import {type Road, startRoad} from '../../../tests/road';
+
+const ME = playerId('demo');
+const OONA = playerId('Oona');
+
+let road: Road;
+let app: ReturnType<typeof load>;
+
+/** These read the sandbox's address as they load. */
+const load = () => ({
+  ...(require('./user/requests') as typeof import('./user/requests')),
+  ...(require('./user/legacyRequests') as typeof import('./user/legacyRequests')),
+  ...(require('./user/selectors') as typeof import('./user/selectors')),
+  ...(require('./friendRequests/requests') as typeof import('./friendRequests/requests')),
+  ...(require('./friendRequests/events') as typeof import('./friendRequests/events')),
+  ...(require('./blocks/requests') as typeof import('./blocks/requests')),
+  ...(require('./blocks/selectors') as typeof import('./blocks/selectors')),
+  ...(require('./followship/requests') as typeof import('./followship/requests')),
+  ...(require('./summaries/missing') as typeof import('./summaries/missing')),
+  ...(require('#/auth/session/actions') as typeof import('#/auth/session/actions')),
+  api: require('./user/api') as typeof import('./user/api'),
+});
+
+const run = async (command: unknown) => road.store.dispatch(command as UnknownAction);
+const state = (): RootState => road.store.getState();
+const callsTo = (path: string) => road.sandbox.control.calls.filter(call => call.path === path);
+
+beforeAll(async () => {
+  road = await startRoad({isSignedIn: true});
+  app = load();
+  await road.until(({session}) => session);
+  const {world} = road.sandbox;
+  // The second player: nobody answers for her.
+  world.logins.grant(OONA);
+  for (const event of [
+    app.friendRequestReceived,
+    app.friendRequestsUpdate,
+    app.friendshipRequestAccepted,
+  ]) {
+    await run(event({userId: ME}, {id: 'test', subscribe: true}));
+  }
+  await road.until(({friendRequestsCount}) => {
+    world.pushToPlayer(ME, 'friendship_request_updated', {count: 3});
+    return friendRequestsCount.entity === 3;
+  });
+});
+
+describe('friends', () => {
+  const players = () => {
+    const {world} = road.sandbox;
+    return {friendships: world.friendships, me: world.player(ME), oona: world.player(OONA)};
+  };
+
+  test('a request is refused, sent again and accepted; then the friendship is ended', async () => {
+    const {friendships, me, oona} = players();
+    const ask = () => run(app.createFriendRequest({currentUserId: ME, userIds: [OONA]}));
+    await run(app.getUserById({userId: OONA}));
+    await ask();
+    expect(state().session?.pending_friendship).toEqual([OONA]);
+    expect(friendships.answer(oona, [ME], false)).toEqual([ME]);
+    await ask();
+    expect(friendships.answer(oona, [ME], true)).toEqual([ME]);
+    await road.until(({session}) => session?.friends_ids.includes(OONA));
+    expect(app.selectIsFriendsWith(state(), {userId: OONA, otherUserId: ME})).toBe(true);
+
+    // The answer to the request may be the last to arrive.
+    const args = {currentUserId: ME, userIds: [OONA]};
+    await run(app.createFriendRequest.success('late', {users: [OONA]}, args));
+    expect(state().session?.pending_friendship).toEqual([]);
+
+    await run(app.removeFriendRequest({userId: ME, friendId: OONA}));
+    await road.until(({session}) => !session?.friends_ids.includes(OONA));
+    expect(me.friends).not.toContain(OONA);
+  });
+
+  test('a pushed request is listed and counted until it is answered, each time', async () => {
+    const {friendships, me, oona} = players();
+    for (const answer of [app.rejectFriendRequests, app.acceptFriendRequests]) {
+      friendships.ask(oona, me);
+      await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 4);
+      expect(state().friendRequests.entities[OONA]?.user.nickname).toBe('Oona');
+      expect(state().session?.pending_friend_requests).toContain(OONA);
+
+      await run(answer({userId: ME, requestIds: [OONA]}));
+      expect(state().friendRequestsCount.entity).toBe(3);
+      expect(state().friendRequests.entities[OONA]).toBeUndefined();
+      expect(state().session?.pending_friend_requests).not.toContain(OONA);
+      expect(state().session?.friends_ids.includes(OONA)).toBe(answer === app.acceptFriendRequests);
+    }
+    expect(state().users.entities[OONA]?.friendsIds?.filter(id => id === ME)).toHaveLength(1);
+  });
+
+  test('whoever accepts all that are listed is shown the next ones', async () => {
+    await fetch(`${road.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
+    await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 28);
+    await run(app.getFriendRequests({userId: ME, offset: 0, limit: 10}));
+    const listed = () => Object.keys(state().friendRequests.entities);
+    // The three that were there before any push stand on a later page.
+    expect(listed()).toHaveLength(25);
+    await run(app.acceptFriendRequests({userId: ME, requestIds: listed()}));
+    await road.until(() => listed().length === 3);
+    expect(state().friendRequestsCount.entity).toBe(3);
+  });
+});
+
+test('a block and a follow are seen by the next read, and so is an unblock elsewhere', async () => {
+  const target = {userId: ME, entityId: playerId('Saffi'), entityType: 'user'} as const;
+  const list = {userId: ME, blockType: 'social'} as const;
+  const check = () =>
+    run(
+      app.getBlocksStatus({userId: ME, entities: {users: [target.entityId, OONA]}}, {force: true}),
+    );
+  await run(app.getBlocks({userId: ME, type: 'social', offset: 20, limit: 10}));
+  await run(app.blockEntity({...target, ...list}));
+  await check();
+  expect(app.selectBlock(state(), target)?.blocked.name).toBe('Saffi');
+  expect(app.selectGetBlockStatusForEntityRequest(state(), target)?.status).toBe('loaded');
+  expect(app.selectBlocksIndexForUser(state(), list)).toHaveLength(4);
+
+  road.sandbox.world.blocks.remove(ME, target.entityId);
+  await check();
+  expect(app.selectIsEntityBlocked(state(), target)).toBe(false);
+  const selectPage = app.createSelectResultPage();
+  expect(selectPage(state(), {...list, pageSize: 2, page: 1})).toHaveLength(1);
+  expect(selectPage(state(), {...list, pageSize: 2, page: 5})).toEqual([]);
+
+  const id = target.entityId;
+  await run(app.getFollowship({id}));
+  for (const change of [app.followEntity, app.unfollowEntity, app.followEntity]) {
+    await Promise.all([run(change({userId: id})), run(change({userId: id}))]);
+    expect(state().followship.entities[id]).toEqual({
+      id,
+      following: change === app.followEntity,
+      followersCount: road.sandbox.world.follows.countFollowers(id),
+    });
+  }
+  expect(callsTo(`/recommender/v1/followship/${id}`)).toHaveLength(4);
+});
+
+test('a saved account is seen by every reader, and loses nothing', async () => {
+  await run(app.getUserByNickname({nickname: 'demo'}));
+  await run(app.getExtendingUserData({id: ME, type: 'user'}));
+  await run(app.getMissingUserSummaries([ME]));
+  await run(app.updateUser({userId: ME, userData: {country: 'se', postal_code: '11120'}}));
+
+  expect(state().session).toMatchObject({country: 'se', games: {cs2: {skill_level: 1}}});
+  expect(state().users.entities[ME]).toMatchObject({country: 'se', postsCount: 1});
+  expect(app.selectGameSkillLevel(state(), {userId: ME, gameId: 'cs2'})).toBe(1);
+  expect(state().userSummaries_next.entities[ME]?.country).toBe('se');
+  await road.until(({session}) => session?.postal_code === '11120');
+
+  await run(app.updateUserRequest(ME, {settings: {language: 'fr'}}));
+  await road.until(({session}) => session?.settings?.language === 'fr');
+  expect(state().session?.friends_ids).toContain(OONA);
+});
+
+test('a nickname from outside names a user, never a path', async () => {
+  await run(app.getUserByNickname({nickname: '../sessions/me'}));
+  expect(callsTo('/users/v1/nicknames/..%2Fsessions%2Fme')).toHaveLength(1);
+  const {data} = await app.api.getNicknameAvailability({nickname: 'oona'});
+  expect(data).toEqual({nickname: 'oona', status: 'UNAVAILABLE'});
+});
+
+test('no password stands in the store or an action, right or wrong', async () => {
+  const email = 'new@players.test';
+  const [first, second] = ['road-password', 'second-password'];
+  const changes = {
+    updateUserEmail: (password: string) =>
+      app.updateUserEmail({userId: ME, email, confirmEmail: email, password}),
+    updateUserPassword: (oldPassword: string) =>
+      app.updateUserPassword({
+        userId: ME,
+        oldPassword,
+        newPassword: second,
+        newPasswordConfirm: second,
+      }),
+    deleteUserV2: (password: string) => app.deleteUserV2({userId: ME, password}),
+  };
+  for (const [event, change] of Object.entries(changes)) {
+    const right = event === 'deleteUserV2' ? second : first;
+    for (const password of ['wrong-password', right]) {
+      await run(change(password));
+      const record = state().users.requests[`${event}/${ME}`];
+      expect(record?.status).toBe(password === right ? 'loaded' : 'failed');
+      // JSON would skip what an error hides; a debugger or a reporter wouldn't.
+      const seen = inspect([state(), road.actions], {depth: null, maxArrayLength: null});
+      expect(seen).not.toMatch(/(road|second|wrong)-password/);
+    }
+  }
+});
