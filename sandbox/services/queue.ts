@@ -32,6 +32,9 @@ export function addQueueService(router: Router, world: World, control: Control):
   router.post('/queue/v2/player', call =>
     withMessage(() => {
       const player = self(call, call.body.playerId);
+      if (!world.hubs.get(call.body.entityId).members.has(player.id)) {
+        throw new Refusal(403, 'not_a_member', 'Join the hub first');
+      }
       const open = queues.of(call.body.entityId).filter(queue => queue.open && !queue.paused);
       if (open.length === 0) throw new Refusal(403, 'closed', 'This queue is closed');
       return {body: {payload: open.map(queue => queues.join(player, queue))}};

@@ -29,6 +29,11 @@ const QUEUES: [hub: StoryHub, name: string, players: number, isOpen?: boolean][]
   [HUBS.evening, 'Weekend cup practice', 0, false],
   [HUBS.openLeague, 'Open league', 112],
   [HUBS.nightOwls, 'Night owls', 17],
+  [HUBS.pitLane, 'Time attack', 9],
+  [HUBS.campfire, 'Around the fire', 0, false],
+  [HUBS.emberNights, 'Ember duos', 46],
+  [HUBS.innerCircle, 'Scrims', 6],
+  [HUBS.topFlight, 'Top flight', 14],
 ];
 
 function makeQueue([hub, name, noOfPlayers, open = true]: (typeof QUEUES)[0], i: number) {
@@ -49,7 +54,7 @@ function makeQueue([hub, name, noOfPlayers, open = true]: (typeof QUEUES)[0], i:
       disqualified: [],
     },
     joinType: {maxParty: 1},
-    permissions: {playerJoin: []},
+    permissions: {playerJoin: ['owner', 'member']},
     anticheatRequired: false,
     calculateElo: true,
     queueAlgorithm: {geoLabel: {en: 'Closest server'}},

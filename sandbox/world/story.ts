@@ -39,11 +39,19 @@ export const GAMES = {
     maps: [],
   },
   ember: {
-    ...{id: 'last_ember', name: 'Last Ember', shortName: 'Ember', regions: ['EU', 'SEA']},
+    // The app gives hubs a Play tab, and standings their columns, for this id alone.
+    ...{id: 'pubgmobile', name: 'Last Ember', shortName: 'Ember', regions: ['EU', 'SEA']},
     ...{mode: 'ffa', modeName: 'Duos', teamSize: 2, factions: 8},
     maps: [],
   },
 } satisfies Record<string, StoryGame>;
+
+/** Configured, but offered only to players with a flag of its id. Nobody plays it yet. */
+export const HIDDEN_GAME: StoryGame = {
+  ...{id: 'emberfall', name: 'Emberfall', shortName: 'Emberfall', regions: ['EU']},
+  ...{mode: '2Factions', modeName: '3v3', teamSize: 3, factions: 2},
+  maps: [],
+};
 
 const NICKNAMES = [
   ...['demo', 'Mirelle', 'Tarkin_9', 'northwind', 'Ostrava', 'kilo.byte', 'Jun', 'PaperTiger'],
@@ -191,6 +199,30 @@ export const HUBS = {
     picture: 'broken',
     memberIds: players('faceless'),
     crowd: 0,
+  },
+  /** The one of the demo player's hubs that has a Play tab. */
+  emberNights: {
+    ...competition(hubId(6), 'Ember Nights', GAMES.ember, ORGANIZERS.zelvan),
+    memberIds: [playerId('demo'), ...REGULARS],
+    crowd: 180,
+  },
+  /** By invitation only. */
+  innerCircle: {
+    ...competition(hubId(7), 'Inner Circle', GAMES.ember, ORGANIZERS.northwind),
+    memberIds: players('northwind', 'Mirelle'),
+    crowd: 30,
+  },
+  /** For the best of another region. */
+  topFlight: {
+    ...competition(hubId(8), 'Top Flight', GAMES.siege, ORGANIZERS.zelvan, 'NA'),
+    memberIds: players('Pascal'),
+    crowd: 40,
+  },
+  /** Full. */
+  smallTable: {
+    ...competition(hubId(9), 'Small Table', GAMES.drift, ORGANIZERS.basement),
+    memberIds: [],
+    crowd: 20,
   },
 } satisfies Record<string, StoryHub>;
 

@@ -1,0 +1,72 @@
+import type {Pictures} from './pictures';
+import {GAMES, HIDDEN_GAME, makeId, type StoryGame} from './story';
+
+const ALL: readonly StoryGame[] = [...Object.values(GAMES), HIDDEN_GAME];
+
+/** What tells the games apart: each is reached from the match room in another way. */
+const PARTICULARS: Record<string, {core?: object; frontend?: object; beta?: boolean}> = {
+  [GAMES.siege.id]: {
+    core: {
+      has_anticheat: true,
+      regions: [...GAMES.siege.regions, 'OCE'],
+      deprecated_regions: ['OCE'],
+    },
+    frontend: {
+      platform: 'steam',
+      update_game_profile: true,
+      matchroom: {
+        server_connect_data: true,
+        steam_connect_link: 'steam://connect/',
+        steam_connect_label: 'Connect',
+        anticheat_compatible: true,
+      },
+    },
+  },
+  [GAMES.drift.id]: {beta: true, frontend: {matchroom: {pvpnet: true}}},
+  [GAMES.ember.id]: {
+    frontend: {
+      matchroom: {
+        // biome-ignore lint/suspicious/noTemplateCurlyInString: the app fills it in from the match
+        deep_links: [{url: 'lastember://match/${id}', label: 'Open the game', filters: {}}],
+      },
+    },
+  },
+  [HIDDEN_GAME.id]: {core: {status: 'alpha'}},
+};
+
+/** Every game as the configuration service keeps it. */
+export const gameConfigurations = (pictures: Pictures) =>
+  ALL.map(game => {
+    const {core, frontend, beta} = PARTICULARS[game.id] ?? {};
+    return {
+      game: game.id,
+      beta,
+      core: {regions: game.regions, has_anticheat: false, status: 'live', ...core},
+      frontend: {
+        short_label: game.shortName,
+        long_label: game.name,
+        featured_img_s: pictures.gameArt(game),
+        featured_img_m: pictures.gameArt(game),
+        landing_page_img: pictures.gameArt(game),
+        landing_page_bg: pictures.cover(game),
+        cover: pictures.cover(game),
+        badge: pictures.gameIcon(game),
+        ...frontend,
+      },
+    };
+  });
+
+/** Modes that are offered beside a game's main one. */
+const FURTHER_MODES: Record<string, string[]> = {
+  [GAMES.siege.id]: ['2v2', '1v1'],
+  [GAMES.ember.id]: ['Solo'],
+};
+
+export const GAME_MODES = ALL.flatMap(game =>
+  [game.modeName, ...(FURTHER_MODES[game.id] ?? [])].map(name => ({game, name})),
+).map(({game, name}, i) => ({
+  id: makeId(30, i + 1),
+  game: game.id,
+  regions: game.regions,
+  overview: {name, label: {en: name}, game_type: game.mode},
+}));

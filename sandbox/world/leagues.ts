@@ -1,0 +1,20 @@
+import type {Pictures} from './pictures';
+import type {Player} from './players';
+
+const DIVISIONS = ['Bronze', 'Silver', 'Gold', 'Diamond', 'Master'];
+
+/** A player's place in the league of each of their games. It follows from their level. */
+export const leaguesOf = ({games}: Player, pictures: Pictures) =>
+  Object.entries(games).map(([game, {region, skill_level}]) => {
+    const name = DIVISIONS[Math.floor((skill_level - 1) / 2)] ?? 'Bronze';
+    return {
+      game,
+      region,
+      placement: {
+        division_type: name.toLowerCase(),
+        division_name: name,
+        tier_name: skill_level % 2 ? 'II' : 'I',
+        division_assets: {image: pictures.crest({id: `league-${name}`})},
+      },
+    };
+  });

@@ -1,0 +1,37 @@
+import {Refusal} from '../http';
+import {ORGANIZERS} from './story';
+
+const FAIR_PLAY = [
+  '# Fair play',
+  'No cheats, no exploits, no second accounts. An admin may ask for a recording of any match.',
+  '# Being on time',
+  'You have **five minutes** to join the server. Who is later loses the match.',
+];
+
+const TEXTS = {
+  [ORGANIZERS.zelvan.id]: [
+    'These rules hold in every competition that ZELVAN runs.',
+    ...FAIR_PLAY,
+    '# Results',
+    'The server reports the result. If it is wrong, call an admin from the match room within ten minutes.',
+    '# Prizes',
+    '- Points are paid within a day.\n- A player who is banned before then gets none.\n- Questions: https://help.zelvan.test/prizes',
+    '# Appeals',
+  ],
+  [ORGANIZERS.northwind.id]: [
+    ...FAIR_PLAY,
+    '# Voice chat',
+    'Speak English in mixed teams, and keep it friendly.',
+  ],
+  [ORGANIZERS.lantern.id]: ['Be kind, be on time, and say "good game" whatever the score.'],
+  [ORGANIZERS.basement.id]: [],
+};
+
+/** An organizer has one set of rules for all their hubs and tournaments. */
+export const rulesIdOf = (organizerId: string) => `rules-${organizerId}`;
+
+export function ruleSet(guid: string) {
+  const lines = Object.entries(TEXTS).find(([id]) => rulesIdOf(id) === guid)?.[1];
+  if (!lines) throw new Refusal(404, 'rules_not_found', 'No such rules');
+  return {guid, body: lines.join('\n')};
+}
