@@ -1,4 +1,4 @@
-import {crowdIds, HUBS, ORGANIZERS, TEAMS, TOURNAMENTS} from './story';
+import {ORGANIZERS, TEAMS, TOURNAMENTS} from './story';
 import type {World} from './world';
 
 interface Role {
@@ -71,11 +71,9 @@ function organizersRoom(name: string, organizerId: string, memberIds: string[]):
   return new Room(name, [...new Set([...adminIds, ...memberIds])], {organizerId, adminIds});
 }
 
-function hubRoom(_world: World, id: string): Room | undefined {
-  const hub = Object.values(HUBS).find(other => other.id === id);
-  return (
-    hub && organizersRoom(hub.name, hub.organizerId, [...hub.memberIds, ...crowdIds(hub.crowd)])
-  );
+function hubRoom(world: World, id: string): Room | undefined {
+  const hub = world.hubs.all.find(other => other.id === id);
+  return hub && organizersRoom(hub.name, hub.organizerId, [...hub.members]);
 }
 
 function championshipRoom(_world: World, id: string): Room | undefined {

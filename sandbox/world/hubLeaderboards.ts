@@ -29,7 +29,11 @@ const KINDS: Omit<Board['record'], 'id'>[] = [
   {leaderboard_type: 'event', leaderboard_name: 'Midnight marathon', status: 'UPCOMING'},
 ];
 
-const PRIZES = ['5000', '2500', '1000'];
+const PRIZES = [
+  {type: 'CUSTOM', name: 'Headset'},
+  {type: 'POINTS', zelvan_points: 2500},
+  {type: 'POINTS', zelvan_points: 1000},
+];
 
 const pointsOf = ({played, won}: Score) => 3 * won + (played - won);
 
@@ -67,12 +71,14 @@ export class HubLeaderboards {
   choose(hub: Hub, query: URLSearchParams): Board {
     const id = query.get('leaderboardId');
     const season = Number(query.get('season'));
-    const board = [...this.of(hub)].reverse().find(({record}) =>
-      id
-        ? record.id === id
-        : record.leaderboard_type === (query.get('leaderboardType') ?? 'hub_general') &&
-          (!season || record.season === season),
-    );
+    const board = [...this.of(hub)]
+      .reverse()
+      .find(({record}) =>
+        id
+          ? record.id === id
+          : record.leaderboard_type === (query.get('leaderboardType') ?? 'hub_general') &&
+            (!season || record.season === season),
+      );
     if (!board) throw new Refusal(404, 'leaderboard_not_found', 'No such leaderboard');
     return board;
   }
@@ -92,7 +98,7 @@ export class HubLeaderboards {
       position,
       ...score,
       points: pointsOf(score),
-      prizes: prize ? [{type: 'POINTS', name: prize}] : [],
+      prizes: prize ? [prize] : [],
       placement: {
         entity_id: playerId,
         entity_name: player?.nickname,

@@ -1,4 +1,5 @@
 import {Refusal} from '../http';
+import {roomIds} from './chatRooms';
 import type {Player} from './players';
 import {rulesIdOf} from './rules';
 import {crowdIds, HUBS, type StoryHub} from './story';
@@ -132,6 +133,7 @@ export class Hubs {
       );
     }
     hub.members.add(player.id);
+    this.world.chats.changeMembership(roomIds.hub(hub.id), player.id, true);
     this.world.pushToPlayer(player.id, 'hub_joined', {entity: this.summary(hub)});
   }
 
@@ -142,6 +144,7 @@ export class Hubs {
     for (const {entityId, queueId} of queues.entryOf(playerId).players) {
       if (entityId === hub.id) queues.leave(playerId, queues.get(queueId));
     }
+    this.world.chats.changeMembership(roomIds.hub(hub.id), playerId, false);
     this.world.pushToPlayer(playerId, 'hub_left', {entity: this.summary(hub)});
   }
 }

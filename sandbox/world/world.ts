@@ -9,6 +9,7 @@ import {Follows} from './follows';
 import {Friendships} from './friendships';
 import {HubLeaderboards} from './hubLeaderboards';
 import {Hubs} from './hubs';
+import {Invitations} from './invitations';
 import {Logins} from './logins';
 import {Matches} from './matches';
 import {Organizers} from './organizers';
@@ -80,6 +81,7 @@ export class World extends Site {
   readonly matches = new Matches(this);
   readonly tickets = new Tickets(this);
   readonly chats = new Chats(this);
+  readonly invitations = new Invitations(this);
   readonly activities = new Activities(this);
   private readonly listeners = new Set<(event: PushedEvent) => void>();
 

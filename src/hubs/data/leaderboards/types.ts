@@ -69,6 +69,7 @@ export interface Leaderboard {
 
 export interface RankingPrize {
   type?: PrizeType;
+  zelvan_points?: number;
   name?: string;
   url?: string;
   image_url?: string;

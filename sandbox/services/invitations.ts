@@ -1,0 +1,36 @@
+import {type Call, type Handler, Refusal, type Router} from '../http';
+import type {Player} from '../world/players';
+import type {World} from '../world/world';
+
+const INVITE = '/invitations/v1/invite';
+
+export function addInvitationsService(router: Router, world: World): void {
+  const {invitations} = world;
+
+  /** This service says in `message` why it refuses, and keeps its errors in the payload. */
+  const answer =
+    (act: (call: Call, caller: Player) => unknown): Handler =>
+    call => {
+      const caller = world.caller(call);
+      try {
+        return {body: {payload: act(call, caller)}};
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error;
+        const {status, code, message} = error;
+        return {status, body: {message, payload: {errors: [{code}]}}};
+      }
+    };
+
+  router.post(
+    INVITE,
+    answer(({body}, caller) => invitations.create(caller, body)),
+  );
+  router.get(
+    `${INVITE}/:code`,
+    answer(({params}) => invitations.get(params.code ?? '')),
+  );
+  router.post(
+    `${INVITE}/:code`,
+    answer(({params}, caller) => ({invitation: invitations.accept(params.code ?? '', caller)})),
+  );
+}

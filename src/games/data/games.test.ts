@@ -1,0 +1,75 @@
+import type {RootState} from '#/app/rootReducer';
+import * as legacy from './config/legacySelectors';
+import {getGames} from './config/requests';
+import * as select from './config/selectors';
+import {games, updateBetaConfiguration} from './config/slice';
+import type {GameConfiguration} from './config/types';
+import {isComplexArrayType, isComplexType} from './modes/values';
+
+const loaded = (list: unknown, before?: RootState['games']) =>
+  games(before, getGames.success('getGames', list as GameConfiguration[], {}));
+const holding = (...list: GameConfiguration[]) => ({games: loaded(list)}) as RootState;
+
+const siege = {
+  game: 'siege',
+  core: {regions: ['EU', 'NA', 'SA'], deprecatedRegions: ['NA'], status: 'alpha'},
+  frontend: {shortLabel: 'Siege', metaFieldNames: {gameLevel: 'Level'}},
+};
+const bare = {game: 'bare', core: {deprecatedRegions: ['NA']}};
+
+test('an answer replaces the games that it names, and a faulty one does no harm', () => {
+  const before = loaded([siege, bare]);
+  expect(loaded([{game: 'siege'}, null, {}], before).entities).toEqual({
+    siege: {game: 'siege'},
+    bare,
+  });
+  expect(loaded(undefined, before).entities).toBe(before.entities);
+});
+
+test('what is built of a game is built once, and an unknown game gives nothing', () => {
+  const state = holding(siege, bare);
+  const regions = select.selectGameActiveRegions(state, {gameId: 'siege'});
+  expect(regions).toEqual(['EU', 'SA']);
+  expect(select.selectGameActiveRegions(state, {gameId: 'siege'})).toBe(regions);
+  expect(select.selectGameActiveRegions(state, {gameId: 'bare'})).toBeUndefined();
+  expect(select.selectMetaFieldNames({gameId: 'siege'})(state)).toEqual({game_level: 'Level'});
+  expect(select.selectGamesByIds(state, ['bare', 'constructor', 'siege'])).toEqual([bare, siege]);
+  expect(select.selectGamesWithFrontendConfiguration(state)).toEqual([siege]);
+  expect(select.selectGameIsInAlpha(state, {gameId: 'other'})).toBe(false);
+});
+
+test('the older selectors see the games that have both parts, merged', () => {
+  const state = holding(siege, bare, {game: 'arena', core: {}, frontend: {shortLabel: 'Arena'}});
+  expect(legacy.selectById(state, 'siege')).toMatchObject({shortLabel: 'Siege', status: 'alpha'});
+  expect(legacy.selectById(state, 'bare')).toBeUndefined();
+  expect(legacy.selectGamesLabelsAndRegions(state).map(({label}) => label)).toEqual([
+    'Arena',
+    'Siege',
+  ]);
+});
+
+test.each([
+  ['closed', 'open', 'open'],
+  ['closed', false, 'closed'],
+  [undefined, true, undefined],
+])('the beta mark %s, updated with %s, is %s', (held, beta, expected) => {
+  const update = updateBetaConfiguration([
+    {game: 'siege', core: {beta}},
+    {game: 'other', core: {beta}},
+  ]);
+  expect(games(loaded([{game: 'siege', beta: held}]), update).entities).toEqual({
+    siege: {game: 'siege', beta: expected},
+  });
+});
+
+test('a value is complex when it has a name; of a list the first tells', () => {
+  expect([{name: 'Harbour'}, {}, 'name', 3, null].map(isComplexType)).toEqual([
+    true,
+    false,
+    false,
+    false,
+    false,
+  ]);
+  expect(isComplexArrayType([{name: 'Harbour'}, 3])).toBe(true);
+  expect([isComplexArrayType([]), isComplexArrayType([], true)]).toEqual([false, true]);
+});

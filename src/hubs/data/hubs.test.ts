@@ -1,0 +1,176 @@
+import type {RootState} from '#/app/rootReducer';
+import type {RequestCommand} from '#/core/requests/types';
+import {spaceIdOf} from '#sandbox/world/organizers';
+import {GAMES, HUBS, ORGANIZERS} from '#sandbox/world/story';
+import {type Road, startRoad} from '../../../tests/road';
+
+let road: Road;
+let userId: string;
+let app: typeof import('./hub/requests') &
+  typeof import('./memberships/requests') &
+  typeof import('./memberships/selectors') &
+  typeof import('./memberships/events') &
+  typeof import('./invitations/requests') &
+  typeof import('./invitations/selectors') &
+  typeof import('./leaderboards/requests') &
+  typeof import('./organizers/requests') &
+  typeof import('./spaces/requests') &
+  typeof import('./spaces/selectors') &
+  typeof import('./rules/requests') &
+  Pick<typeof import('./userRankings/requests'), 'getUserLeaderboardRankings'>;
+
+beforeAll(async () => {
+  road = await startRoad({isSignedIn: true});
+  app = {
+    ...require('./userRankings/requests'),
+    ...require('./hub/requests'),
+    ...require('./memberships/requests'),
+    ...require('./memberships/selectors'),
+    ...require('./memberships/events'),
+    ...require('./invitations/requests'),
+    ...require('./invitations/selectors'),
+    ...require('./leaderboards/requests'),
+    ...require('./organizers/requests'),
+    ...require('./spaces/requests'),
+    ...require('./spaces/selectors'),
+    ...require('./rules/requests'),
+  };
+  userId = road.sandbox.world.demoPlayer.id;
+  await road.until(state => state.session);
+});
+
+const state = (): RootState => road.store.getState();
+const isMember = (hubId: string) => Boolean(app.selectUserHubMembership(state(), {hubId, userId}));
+
+/** Sends a request, and tells how it went and what it stored. */
+async function send<A, R>(command: RequestCommand<A, R>, args: A) {
+  await road.store.dispatch(command(args));
+  const slice = command.selectDomain(state());
+  const record = slice.requests[command.getRequestIdAndPagination(args).requestId];
+  return {
+    ...record,
+    data: 'entities' in slice ? (slice.entities[String(record?.result)] as R) : undefined,
+  };
+}
+
+test('the games are there after signing in, asked for without a token', async () => {
+  await road.until(({games}) => games.entities[GAMES.siege.id]?.frontend?.shortLabel === 'CS2');
+  const call = road.sandbox.control.calls.find(({path}) => path === '/config/v1/games');
+  expect([String(call?.query), call?.headers.authorization]).toEqual([
+    'filter=core%2Cfrontend',
+    undefined,
+  ]);
+});
+
+test('a hub leads to its organizer and its rules', async () => {
+  const {data: hub} = await send(app.getHub, {hubId: HUBS.evening.id});
+  const organizer = await send(app.getOrganizerById, {organizerId: hub?.organizerGuid ?? ''});
+  expect(organizer.data?.name).toBe(hub?.organizerName);
+  expect((await send(app.getRule, {ruleId: hub?.rulesGuid ?? ''})).data?.body).toMatch(/^# /);
+});
+
+test('a player joins a hub, leaves it, joins again and is thrown out', async () => {
+  const member = {hubId: HUBS.pitLane.id, userId};
+  expect(await send(app.getHubMembership, member)).toMatchObject({status: 'loaded', error: null});
+  await send(app.joinHub, member);
+  expect(isMember(member.hubId)).toBe(true);
+  await send(app.leaveHub, member);
+  expect(isMember(member.hubId)).toBe(false);
+  expect((await send(app.leaveHub, member)).error).toBe('membership_not_found');
+
+  await send(app.joinHub, member);
+  expect((await send(app.getHubMemberships, {userId})).result).toContain(
+    `${member.hubId}|${userId}`,
+  );
+  road.store.dispatch(app.hubUserLeft({userId}, {id: 'road', subscribe: true}));
+  const {world} = road.sandbox;
+  // The realtime service may not have bound the event yet, so it is told until it is heard.
+  await road.until(() => {
+    world.pushToPlayer(userId, 'hub_left', {entity: {guid: member.hubId}});
+    return !isMember(member.hubId);
+  });
+});
+
+test('a closed hub takes a player by its invitation, as often as it is accepted', async () => {
+  const member = {hubId: HUBS.innerCircle.id, userId};
+  const {members} = road.sandbox.world.hubs.get(member.hubId);
+  expect((await send(app.joinHub, member)).status).toBe('failed');
+  await send(app.getInviteByCode, {code: 'inner-circle'});
+  expect(app.selectInviteByCode(state(), {code: 'inner-circle'})).toMatchObject({
+    entity: {id: member.hubId},
+    expiredAt: expect.any(String),
+  });
+  for (const _ of ['first', 'again']) {
+    await send(app.acceptInvite, {inviteId: 'inner-circle'});
+    expect(members.has(userId)).toBe(true);
+    await send(app.leaveHub, member);
+  }
+  expect((await send(app.acceptInvite, {inviteId: 'expired'})).error).toMatchObject({
+    response: {data: {message: 'This invitation has expired'}},
+  });
+});
+
+test.each(['..', '../../../users/v1/sessions/me', 'x?y=1', ''])(
+  'the code or id "%s" of a link steers no call',
+  async crafted => {
+    const {calls} = road.sandbox.control;
+    const before = calls.length;
+    expect((await send(app.acceptInvite, {inviteId: crafted})).status).toBe('failed');
+    expect((await send(app.getHub, {hubId: crafted})).status).toBe('failed');
+    const paths = calls
+      .slice(before)
+      .map(({path}) => path)
+      .filter(path => /^\/(hubs|invitations)/.test(path));
+    const segment = encodeURIComponent(crafted);
+    expect(paths).toEqual(
+      crafted.length > 2 ? [`/invitations/v1/invite/${segment}`, `/hubs/v1/hub/${segment}`] : [],
+    );
+  },
+);
+
+test('each space keeps its own client', async () => {
+  const [a = '', b = ''] = [ORGANIZERS.zelvan.id, ORGANIZERS.lantern.id].map(spaceIdOf);
+  for (const spaceId of [a, b, a]) await send(app.getSpaceAction, {spaceId});
+  expect(app.selectSpaceClientId(state(), {spaceId: a})).toContain(ORGANIZERS.zelvan.id);
+});
+
+test("a season is read by pages, and the player's own ranking is the one in them", async () => {
+  const hub = {entityType: 'hub', entityId: HUBS.evening.id} as const;
+  const {data: boards} = await send(app.getEntityLeaderboards, hub);
+  const params = {
+    ...hub,
+    leaderboardType: 'hub_season',
+    season: boards?.currentLeaderboard?.season,
+  } as const;
+  const {data: own} = await send(app.getUserLeaderboardRankings, {...params, userId});
+  const offset = (own?.position ?? 0) - 1;
+  const {data: page} = await send(app.getLeaderboardRankings, {params, limit: 20, offset});
+  expect(page?.rankings?.[0]).toEqual(own);
+  expect(own?.placement?.entity_name).toBe('demo');
+});
+
+test('lists and records in a query take the form that each service reads', async () => {
+  const leaderboards: typeof import('./leaderboards/api') = require('./leaderboards/api');
+  const organizers: typeof import('./organizers/api') = require('./organizers/api');
+  const queryOf = async (call: Promise<unknown>, prefix: string) => {
+    await call.catch(() => {});
+    const sent = road.sandbox.control.calls.filter(({path}) => path.startsWith(prefix)).at(-1);
+    return decodeURIComponent(String(sent?.query));
+  };
+  const params = {games: ['a', 'b'], regions: ['EU'], limit: 5};
+  expect(
+    await queryOf(
+      leaderboards.getLeaderboards('hub', 'event', 'ONGOING', {params}),
+      '/leaderboard',
+    ),
+  ).toBe('limit=5&entityType=hub&type=event&status=ONGOING&game=a&game=b&region=EU');
+  expect(
+    await queryOf(
+      leaderboards.getLeaderboardStandings('c', {rounds: [1, 2], segment: 1}),
+      '/leaderboard',
+    ),
+  ).toBe('round=1,2&group=1&segment=1');
+  expect(
+    await queryOf(organizers.getReports('o', {by: {hub: 'h'}, ids: ['x']}), '/organizers'),
+  ).toBe('by[hub]=h&ids[0]=x');
+});
