@@ -75,8 +75,6 @@ export async function startSandbox({port = 0, host, clients = {}, appUrl}: Sandb
   addLeaderboardServices(router, world);
   addInvitationsService(router, world);
   addSearchServices(router, world);
-  addQueueService(router, world);
-  addMatchService(router, world);
   addTicketsService(router, world);
   addUsersService(router, world);
   addUserSummaryService(router, world);

@@ -79,6 +79,7 @@ export class Accounts {
     this.deleted.add(player.id);
     this.world.friendships.forget(player);
     this.world.teams.forget(player.id);
+    for (const hub of this.world.hubs.of(player.id)) this.world.hubs.leave(hub, player.id);
     this.world.logins.revoke(player.id);
   }
 
