@@ -48,7 +48,8 @@ test('the token is renewed at half its life, also after a server that was down',
   const sessions = () =>
     road.sandbox.control.calls.filter(({path}) => path === '/users/v1/sessions/me');
   const before = sessions().length;
-  road.store.dispatch({type: 'users/updateUser/succeeded', payload: {}});
+  const meta = {request: {id: 'updateUser', args: {}}};
+  road.store.dispatch({type: 'users/updateUser/succeeded', payload: {}, meta});
   await road.until(() => sessions().length > before);
   expect(sessions().at(-1)?.headers.authorization).toBe(`Bearer ${token()}`);
 });
