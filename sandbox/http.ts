@@ -33,6 +33,8 @@ export class Refusal extends Error {
     readonly status: number,
     readonly code: string,
     message: string = code,
+    /** What the app fills into its own text for the code. */
+    readonly parameters?: unknown[],
   ) {
     super(message);
   }
@@ -120,9 +122,10 @@ export function serve(router: Router): Server {
       const {status, code, message} =
         error instanceof Refusal ? error : {status: 500, code: 'internal', message: String(error)};
       if (status === 500) console.error(error);
+      const parameters = error instanceof Refusal ? error.parameters : undefined;
       // A call without a valid token is told so in one more place.
       const refusal = status === 401 && {error: code};
-      send(response, {status, body: {...refusal, errors: [{code, message}]}});
+      send(response, {status, body: {...refusal, errors: [{code, message, parameters}]}});
     }
   });
 }

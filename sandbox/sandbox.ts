@@ -9,6 +9,8 @@ import {addAuthService} from './services/auth';
 import {addBlocksService} from './services/blocks';
 import {addCaptcha} from './services/captcha';
 import {addCdn} from './services/cdn';
+import {addChampionshipControls} from './services/championshipControls';
+import {addChampionshipServices} from './services/championships';
 import {addChatService} from './services/chat';
 import {addFollowshipService} from './services/followship';
 import {addFriendRequestsService} from './services/friendRequests';
@@ -75,6 +77,8 @@ export async function startSandbox({port = 0, host, clients = {}, appUrl}: Sandb
   addLeaderboardServices(router, world);
   addInvitationsService(router, world);
   addSearchServices(router, world);
+  addChampionshipServices(router, world);
+  addChampionshipControls(control, world);
   addTicketsService(router, world);
   addUsersService(router, world);
   addUserSummaryService(router, world);

@@ -1,16 +1,25 @@
 import {Refusal} from '../http';
 import type {Player} from './players';
 import type {Queue} from './queues';
-import {GAMES, makeId} from './story';
+import {GAMES, makeId, type StoryGame} from './story';
 import {Vote} from './votes';
 import type {World} from './world';
 
-type State = 'CHECK_IN' | 'VOTING' | 'CONFIGURING' | 'READY' | 'ONGOING' | 'FINISHED' | 'CANCELLED';
+type State =
+  | 'SCHEDULED'
+  | 'CHECK_IN'
+  | 'VOTING'
+  | 'CONFIGURING'
+  | 'READY'
+  | 'ONGOING'
+  | 'FINISHED'
+  | 'CANCELLED';
 
 interface Team {
   id: string;
   name: string;
-  type: 'mix';
+  avatar?: string;
+  type: 'mix' | 'user' | 'premade';
   leader: string;
   roster: {id: string; nickname: string; avatar: string; gameSkillLevel: number}[];
 }
@@ -20,14 +29,22 @@ interface MatchRecord {
   id: string;
   version: number;
   state: State;
-  teams: {faction1: Team; faction2: Team};
+  game: string;
+  entity: {id: string; type: string};
+  /** Two, but for a free-for-all. */
+  teams: {faction1: Team; faction2: Team} & Record<string, Team>;
   createdAt: string;
   [field: string]: unknown;
 }
 
 interface Running {
   record: MatchRecord;
-  queue: Queue;
+  mode: StoryGame;
+  /** Where its players return to when it is called off. */
+  queue?: Queue;
+  /** What each team will have scored, in their order. */
+  scores: number[];
+  onFinished?: () => void;
   /** Players of the sandbox play by the scripts below, these don't. */
   humans: Player[];
   accepted: Set<string>;
@@ -41,16 +58,25 @@ export type Pace = Matches['pace'];
 
 const TEAM_SIZE = 5;
 const OVER: readonly State[] = ['FINISHED', 'CANCELLED'];
-const OVERVIEW = {
-  name: '5v5',
-  label: {en: '5v5'},
+
+export const overviewOf = ({modeName, teamSize, mode}: StoryGame) => ({
+  name: modeName,
+  label: {en: modeName},
   round: {to_play: 1, to_win: 1, best_of: 1, label: {en: 'Best of 1'}},
-  team_size: TEAM_SIZE,
-  game_type: '2Factions',
+  team_size: teamSize,
+  game_type: mode,
   time_to_connect: 300,
   match_finished_type: {label: {en: 'Automatic'}},
   match_configuration_type: {label: {en: 'Automatic'}},
-};
+});
+
+/** A match whose teams are known beforehand. */
+export interface Fixture extends Pick<Running, 'mode' | 'scores' | 'onFinished'> {
+  id: string;
+  teams: (Omit<Team, 'roster'> & {roster: string[]})[];
+  /** What its competition adds to the record. */
+  fields: Pick<MatchRecord, 'entity'> & Record<string, unknown>;
+}
 
 /** Matches from the moment that they are found. Each goes its way by itself, or is moved on. */
 export class Matches {
@@ -68,6 +94,7 @@ export class Matches {
     play: 60_000,
   };
   private readonly all = new Map<string, Running>();
+  private found = 0;
 
   constructor(private readonly world: World) {}
 
@@ -81,6 +108,7 @@ export class Matches {
   get(id: string, playerId?: string) {
     const match = this.running(id);
     const checkedIn = match.accepted.has(playerId ?? '');
+    if (!match.checkInEnd) return match.record;
     return {...match.record, checkIn: {...this.checkInOf(match), checkedIn}};
   }
 
@@ -126,7 +154,7 @@ export class Matches {
 
   create(queue: Queue, humans: Player[], changes: Partial<Pace> = {}): string {
     const pace = {...this.pace, ...changes};
-    const number = this.all.size + 1;
+    const number = ++this.found;
     const id = makeId(4, number);
     const ids = new Set(humans.map(player => player.id));
     // Whoever is signed in plays for themselves, and hasn't asked for this match: they fill up a team
@@ -143,6 +171,8 @@ export class Matches {
     };
     const match: Running = {
       queue,
+      mode: GAMES.siege,
+      scores: [13, 9],
       humans,
       accepted: new Set(),
       checkInEnd: this.time(pace.checkIn),
@@ -161,7 +191,7 @@ export class Matches {
         calculateElo: true,
         tags: [],
         createdAt: this.time(),
-        matchCustom: {overview: OVERVIEW, tree: {}},
+        matchCustom: {overview: overviewOf(GAMES.siege), tree: {}},
       },
     };
     this.all.set(id, match);
@@ -178,6 +208,68 @@ export class Matches {
       });
     }
     return id;
+  }
+
+  /** It waits until it is begun, and needs no check-in. */
+  schedule({id, mode, teams, fields, scores, onFinished}: Fixture): void {
+    const factions = teams.map((team, i) => {
+      const roster = team.roster.map(player => rosterEntry(this.world.player(player), mode.id));
+      return [`faction${i + 1}`, {...team, roster}];
+    });
+    const record: MatchRecord = {
+      ...{id, version: 1, state: 'SCHEDULED', game: mode.id, gameModeType: mode.mode, tags: []},
+      states: [
+        'SCHEDULED',
+        ...(mode.maps.length ? ['VOTING'] : []),
+        'CONFIGURING',
+        'READY',
+        'ONGOING',
+        'FINISHED',
+      ],
+      teams: Object.fromEntries(factions),
+      createdAt: this.time(),
+      matchCustom: {overview: overviewOf(mode), tree: {}},
+      ...fields,
+    };
+    const pace = {...this.pace};
+    this.all.set(id, {
+      record,
+      mode,
+      scores,
+      onFinished,
+      pace,
+      humans: [],
+      accepted: new Set(),
+      checkInEnd: '',
+    });
+  }
+
+  /** Whoever of its players is signed in plays it step by step. The others just play. */
+  begin(id: string, changes: Partial<Pace> = {}): void {
+    const match = this.running(id);
+    if (match.record.state !== 'SCHEDULED') return;
+    Object.assign(match.pace, changes);
+    match.humans = this.playersOf(match)
+      .filter(player => this.world.logins.isSignedIn(player))
+      .map(player => this.world.player(player));
+    if (match.humans.length === 0) this.enter(match, 'ONGOING');
+    else this.enter(match, match.mode.maps.length ? 'VOTING' : 'CONFIGURING');
+  }
+
+  /** Ends a match at once, now or at a time in the past. */
+  finish(id: string, at = this.world.now()): void {
+    const match = this.running(id);
+    const {record, scores} = match;
+    if (OVER.includes(record.state)) return;
+    const factions = Object.fromEntries(scores.map((score, i) => [`faction${i + 1}`, {score}]));
+    const winner = `faction${scores.indexOf(Math.max(...scores)) + 1}`;
+    const summaryResults = {factions, winner, afk: [], leavers: []};
+    this.change(match, {
+      ...{state: 'FINISHED', status: 'FINISHED', results: [summaryResults], summaryResults},
+      startedAt: record.startedAt ?? record.schedule,
+      finishedAt: new Date(at).toISOString(),
+    });
+    match.onFinished?.();
   }
 
   accept(id: string, playerId: string): void {
@@ -199,12 +291,13 @@ export class Matches {
   /** Ends a check-in: somebody has declined, or not everybody has accepted in time. */
   cancel(id: string, declinedBy?: string): void {
     const match = this.running(id);
-    if (match.record.state !== 'CHECK_IN') return;
+    const {queue} = match;
+    if (match.record.state !== 'CHECK_IN' || !queue) return;
     this.change(match, {state: 'CANCELLED', status: 'CANCELLED'});
     for (const player of match.humans) {
       const isAtFault = declinedBy ? declinedBy === player.id : !match.accepted.has(player.id);
-      if (!isAtFault) this.world.queues.join(player, match.queue);
-      else this.world.queues.leave(player.id, match.queue, true);
+      if (!isAtFault) this.world.queues.join(player, queue);
+      else this.world.queues.leave(player.id, queue, true);
     }
   }
 
@@ -217,7 +310,8 @@ export class Matches {
   advance(id: string): State {
     const match = this.running(id);
     const {record, vote} = match;
-    if (record.state === 'CHECK_IN') {
+    if (record.state === 'SCHEDULED') this.begin(id);
+    else if (record.state === 'CHECK_IN') {
       for (const player of this.playersOf(match)) {
         if (record.state === 'CHECK_IN') this.accept(id, player);
       }
@@ -226,7 +320,7 @@ export class Matches {
       this.afterVote(match);
     } else if (record.state === 'CONFIGURING') this.enter(match, 'READY');
     else if (record.state === 'READY') this.enter(match, 'ONGOING');
-    else if (record.state === 'ONGOING') this.enter(match, 'FINISHED');
+    else if (record.state === 'ONGOING') this.finish(id);
     return match.record.state;
   }
 
@@ -253,12 +347,6 @@ export class Matches {
     } else if (state === 'ONGOING') {
       this.change(match, {state, startedAt: this.time()});
       advanceAfter(play);
-    } else {
-      const factions = {faction1: {score: 13}, faction2: {score: 9}};
-      const summaryResults = {factions, winner: 'faction1', afk: [], leavers: []};
-      const finishedAt = this.time();
-      const results = [summaryResults];
-      this.change(match, {state, status: 'FINISHED', finishedAt, results, summaryResults});
     }
   }
 
@@ -268,7 +356,7 @@ export class Matches {
     const {round} = vote.record.conditions;
     const isHuman = match.humans.some(({id}) => id === vote.captain);
     this.world.after(isHuman ? pace.voteTurn : pace.vote, () => {
-      if (vote.isComplete || vote.record.conditions.round !== round) return;
+      if (match.record.state !== 'VOTING' || vote.record.conditions.round !== round) return;
       vote.castAny();
       this.afterVote(match);
     });
@@ -297,7 +385,7 @@ export class Matches {
   }
 
   private playersOf({record: {teams}}: Running): string[] {
-    return [...teams.faction1.roster, ...teams.faction2.roster].map(({id}) => id);
+    return Object.values(teams).flatMap(({roster}) => roster.map(({id}) => id));
   }
 
   private isIn(match: Running, playerId: string): boolean {
@@ -314,7 +402,7 @@ export class Matches {
   }
 
   /** The short form for lists of a player's matches. */
-  private userMatch({record, queue}: Running) {
+  private userMatch({record, mode}: Running) {
     const {id, state, status, game, gameModeType, createdAt, teams} = record;
     const short = ({name, roster}: Team) => ({
       name,
@@ -323,9 +411,9 @@ export class Matches {
     return {
       ...{id, state, status, game, gameModeType, createdAt},
       playing: true,
-      entity: {id: queue.entityId},
-      teams: {faction1: short(teams.faction1), faction2: short(teams.faction2)},
-      gameModeLabel: {en: OVERVIEW.name},
+      entity: {id: record.entity.id},
+      teams: Object.fromEntries(Object.entries(teams).map(([key, team]) => [key, short(team)])),
+      gameModeLabel: {en: mode.modeName},
     };
   }
 
@@ -341,9 +429,10 @@ function makeTeam(matchId: string, number: number, players: Player[]): Team {
     name: `team_${leader?.nickname}`,
     type: 'mix',
     leader: leader?.id ?? '',
-    roster: players.map(({id, nickname, avatar, games}) => ({
-      ...{id, nickname, avatar},
-      gameSkillLevel: games.cs2?.skill_level ?? 1,
-    })),
+    roster: players.map(player => rosterEntry(player, GAMES.siege.id)),
   };
+}
+
+function rosterEntry({id, nickname, avatar, games}: Player, game: string) {
+  return {id, nickname, avatar, gameSkillLevel: games[game]?.skill_level ?? 1};
 }

@@ -19,6 +19,7 @@ import {Queues} from './queues';
 import {crowdNumberOf} from './story';
 import {Teams} from './teams';
 import {Tickets} from './tickets';
+import {Tournaments} from './tournaments/tournaments';
 
 export interface PushedEvent {
   channel: string;
@@ -79,6 +80,7 @@ export class World extends Site {
   readonly hubLeaderboards = new HubLeaderboards(this);
   readonly queues = new Queues(this);
   readonly matches = new Matches(this);
+  readonly tournaments = new Tournaments(this);
   readonly tickets = new Tickets(this);
   readonly chats = new Chats(this);
   readonly invitations = new Invitations(this);

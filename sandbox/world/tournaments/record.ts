@@ -1,0 +1,135 @@
+import {overviewOf} from '../matches';
+import {rulesIdOf} from '../rules';
+import {ORGANIZERS, type StoryGame} from '../story';
+import type {World} from '../world';
+import {type FormatName, plan} from './formats';
+import {ROUND_MS} from './play';
+import {LEAD} from './seeds';
+import type {Tournament} from './tournament';
+
+const BRACKETS: Partial<Record<FormatName, string[]>> = {
+  bracket: ['simpleBracket'],
+  doubleElimination: ['simpleBracket', 'lowerBracket', 'finalBracket'],
+};
+
+const plans = new Map<string, ReturnType<typeof plan>>();
+
+/** Until it starts, a tournament plans for all its slots. */
+export function planOf({seed, play, status}: Tournament) {
+  const isPlayed = status === 'started' || status === 'finished';
+  const count = play?.entrants.length ?? (isPlayed ? seed.joined : seed.slots);
+  const key = `${seed.type}/${count}`;
+  const known = plans.get(key) ?? plan(seed.type, count);
+  plans.set(key, known);
+  return known;
+}
+
+function groupsOf(tournament: Tournament) {
+  const groups: Record<
+    number,
+    {
+      type?: string;
+      totalRounds: number;
+      currentRoundNumber: number;
+      schedule: Record<number, {date: number}>;
+    }
+  > = {};
+  for (const [turn, pairings] of planOf(tournament).entries()) {
+    for (const {group, round} of pairings) {
+      groups[group] ??= {
+        type: BRACKETS[tournament.seed.type]?.[group - 1],
+        totalRounds: 0,
+        currentRoundNumber:
+          tournament.play?.bouts.filter(bout => bout.group === group).at(-1)?.round ?? 1,
+        schedule: {},
+      };
+      groups[group].totalRounds = round;
+      groups[group].schedule[round] = {date: tournament.start + turn * ROUND_MS};
+    }
+  }
+  return groups;
+}
+
+export function matchConfigurationOf(mode: StoryGame) {
+  const node = (name: string, label: string, priority: number, values: object) => ({
+    id: `tree|${name}`,
+    label: {en: label},
+    display: {priority},
+    values,
+  });
+  const maps = {
+    value: mode.maps.map(name => ({name})),
+    voting_steps: ['drop', 'drop', 'drop', 'pick'],
+  };
+  return {
+    overview: {...overviewOf(mode), elo_mode: mode.modeName, expire_seconds: 360},
+    tree: {
+      location: node('location', 'Server', 1, {value: {name: 'Closest to both'}}),
+      ...(mode.maps.length > 0 && {map: node('map', 'Maps', 2, maps)}),
+      game: {
+        ...node('game', 'Game', 3, {}),
+        children: {
+          overtime: node('game|overtime', 'Overtime', 1, {value: true}),
+          pauses: node('game|pauses', 'Pauses', 2, {value: 4}),
+        },
+      },
+    },
+  };
+}
+
+export function recordOf(world: World, tournament: Tournament) {
+  const {seed, mode, start, status, count, prizes, screening} = tournament;
+  const {id, name, game, region, type, slots, organizerId, checks} = seed;
+  const organizer = Object.values(ORGANIZERS).find(other => other.id === organizerId);
+  const groups = groupsOf(tournament);
+  const [opens, closes] = [start - LEAD.join, start - LEAD.seeding];
+  const sensitive = Boolean(checks?.minAge);
+  return {
+    ...{id, name, game, region, type, status, slots, organizerId, sensitive, groups},
+    description: `**${name}** is a ${mode.modeName} tournament of ${mode.name} for up to ${slots}, run by ${organizer?.name}.\n\nBe there ten minutes early: who isn't loses the match.`,
+    organizer: {id: organizerId, name: organizer?.name},
+    avatar: world.pictures.crest(seed),
+    coverImage: world.pictures.cover(seed),
+    rulesId: rulesIdOf(organizerId),
+    rankingType: mode.teamSize > 1 ? 'team' : 'solo',
+    registrationMode: seed.isEasyJoin ? 'EASY_JOIN' : 'CLASSIC',
+    tags: seed.hasPreRegistration ? ['PRE_REGISTRATION'] : [],
+    ...{acRequired: mode.maps.length > 0, calculateElo: false, chatEnabled: true, roles: {}},
+    ...{subscriptionStart: opens, subscriptionEnd: closes, championshipStart: start},
+    checkinEnabled: Boolean(seed.hasCheckIn),
+    ...(seed.hasCheckIn && {checkinStart: start - LEAD.checkin, checkinClear: closes}),
+    currentSubscriptions: count,
+    participants: {
+      total: count,
+      withReservedSlot: seed.hasPreRegistration ? tournament.entries.withReservedSlot : count,
+    },
+    totalGroups: Object.keys(groups).length,
+    totalRounds: groups[1]?.totalRounds ?? 1,
+    schedule: groups[1]?.schedule,
+    matchConfiguration: matchConfigurationOf(mode),
+    ...(mode.teamSize > 1 && {
+      substitutionConfiguration: {max_substitutes: 2, max_substitutions: 2},
+      coachesConfiguration: {enabled: true},
+    }),
+    prizeConfiguration: {
+      prizes,
+      zelvanPoints: prizes.reduce(
+        (sum, prize) => sum + prize.zelvan_points * (prize.end_rank - prize.start_rank + 1),
+        0,
+      ),
+    },
+    queueConfiguration: {
+      allowedQueueJoin: Boolean(seed.joinQueue),
+      soloJoinOnly: seed.joinQueue === 'only',
+      queueJoinStart: opens,
+      queueJoinEnd: closes,
+    },
+    joinChecks: {
+      ...{checkGame: true, checkRegion: true, checkGeoLocation: true, game, region, sensitive},
+      minSkillLevel: 1,
+      maxSkillLevel: 10,
+      ...checks,
+    },
+    ...(screening && {screening: {id: screening.id, enabled: true}}),
+  };
+}

@@ -1,0 +1,72 @@
+import type {Player} from '../players';
+import type {Tournament} from './tournament';
+
+interface Requirement {
+  type: string;
+  isMet: boolean;
+  /** Easy join lets the player in, and lists it in the registration until it is met. */
+  mayWait?: boolean;
+  /** What the service refuses with. */
+  code: string;
+  parameters: unknown[];
+}
+
+/** What a tournament asks of one player. */
+export function requirementsOf(
+  {seed, screening}: Tournament,
+  player: Player,
+  now: number,
+): Requirement[] {
+  const {
+    minSkillLevel = 1,
+    maxSkillLevel = 10,
+    minAge = 0,
+    memberships,
+    whitelistGeoCountries,
+    emailVerified,
+  } = seed.checks ?? {};
+  const {nickname, birthdate} = player;
+  const account = player.games[seed.game];
+  const level = account?.skill_level ?? minSkillLevel;
+  const comesOfAge = Date.UTC(
+    Number(birthdate.year) + minAge,
+    Number(birthdate.month) - 1,
+    Number(birthdate.date),
+  );
+  const listed = (
+    type: string,
+    isMet: boolean,
+    code: string,
+    parameters: unknown[] = [nickname],
+  ) => ({type, isMet, code, parameters, mayWait: true});
+  return [
+    listed('GAME', Boolean(account), 'champ_br3'),
+    listed('GAME_REGION', !account || account.region === seed.region, 'comp_br39', [
+      seed.game,
+      account?.region,
+      seed.region,
+      nickname,
+    ]),
+    listed('SKILL_LEVEL', level >= minSkillLevel && level <= maxSkillLevel, 'comp_br21', [
+      minSkillLevel,
+      maxSkillLevel,
+    ]),
+    listed(
+      'COUNTRIES_ALLOWED',
+      whitelistGeoCountries?.includes(player.country.toUpperCase()) ?? true,
+      'comp_br79',
+    ),
+    listed(
+      'MEMBERSHIP',
+      memberships?.some(type => player.memberships.includes(type)) ?? true,
+      'champ_br2',
+    ),
+    ...(screening ? [listed('SCREENING', screening.hasPassed(player.id), 'champ_br3')] : []),
+    ...(emailVerified && !player.email_verified
+      ? [{type: 'EMAIL', isMet: false, code: 'champ_f11', parameters: [nickname]}]
+      : []),
+    ...(comesOfAge > now
+      ? [{type: 'AGE', isMet: false, code: 'champ_f18', parameters: [nickname]}]
+      : []),
+  ];
+}
