@@ -141,7 +141,7 @@ const HAPPENINGS: readonly Happening[] = [
 
 /** Each service has its own name for the picture of what it tells about. The first that fits counts. */
 const PICTURE_FIELDS: [types: RegExp, field: string][] = [
-  [/^championship_user_subscription_removed/, 'championship_avatar'],
+  [/^championship_user_subscription_removed$/, 'championship_avatar'],
   [/^championship_/, 'championshipAvatar'],
   [/^shop_order_/, 'item_image_url'],
   [/^drop_/, 'drop_image_url'],

@@ -23,6 +23,10 @@ const Middle = styled.View`
   align-items: flex-start;
   justify-content: center;
 `;
+/** A browser would let one long word run out of the row. */
+const Label = styled(Text)`
+  max-width: 100%;
+`;
 const Apart = styled.View`
   flex-direction: row;
   align-items: center;
@@ -93,7 +97,7 @@ export default function ListContent({
         {leftSlot && <Left>{leftSlot}</Left>}
         <Middle>
           {textSlot(middleSlot, text => (
-            <Text weight="bold">{text}</Text>
+            <Label weight="bold">{text}</Label>
           ))}
         </Middle>
         {rightSlot}
