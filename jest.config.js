@@ -19,7 +19,7 @@ const node = {
     // Workers open screens. The part of the framework that needs no phone is enough for them.
     '^@react-navigation/native$': require.resolve('@react-navigation/core'),
   },
-  setupFiles: ['<rootDir>/tests/setupTimers.ts', '<rootDir>/tests/setupNode.ts'],
+  setupFiles: ['<rootDir>/tests/setupEnding.ts', '<rootDir>/tests/setupNode.ts'],
   transform: {
     ...transform,
     '\\.js$': ['@swc/jest', {jsc: {target: 'es2023'}}],
@@ -53,7 +53,7 @@ const views = {
   ),
   setupFiles: [
     'react-native-gesture-handler/jestSetup',
-    '<rootDir>/tests/setupTimers.ts',
+    '<rootDir>/tests/setupEnding.ts',
     '<rootDir>/tests/setupViews.ts',
   ],
 };

@@ -6,6 +6,8 @@ import {setCachedDeviceToken} from '#/push/pushService';
 import {renderInApp} from '../../../tests/renderInApp';
 import {BrazeProvider} from './BrazeProvider';
 
+jest.mock('#/platform/pushNotifications', () => require('#/platform/pushNotifications.web'));
+
 test('messages go to whoever signed in last, on a phone that is known', async () => {
   const identify = jest.spyOn(customerMessaging, 'identify');
   const registerForPushes = jest.spyOn(customerMessaging, 'registerForPushes');

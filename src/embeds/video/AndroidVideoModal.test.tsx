@@ -20,6 +20,12 @@ jest.mock('#/platform/video', () => ({
   VideoSurface: () => null,
 }));
 
+// The navigator warns of a function among the params, which matters only to a state that is stored.
+const {warn} = console;
+jest.spyOn(console, 'warn').mockImplementation((text, ...rest) => {
+  if (!String(text).startsWith('Non-serializable')) warn(text, ...rest);
+});
+
 const Root = createNativeStackNavigator();
 const Inner = createNativeStackNavigator();
 const Modal = () => (

@@ -1,0 +1,55 @@
+import {useEffect} from 'react';
+import {Text, View} from 'react-native';
+import Animated, {useAnimatedStyle, useSharedValue} from 'react-native-reanimated';
+import styled from '#/ui/theme/styled';
+import {faultsOf} from './app';
+
+const half = (value: number) => value / 2;
+const maths = {half};
+const NONE: number[] = [];
+const InEm = styled.View`
+  margin-top: 2em;
+`;
+const styledAs = (style: object) => () => <View style={style} />;
+
+function Calling() {
+  const shown = useSharedValue(1);
+  return <Animated.View style={useAnimatedStyle(() => ({opacity: half(shown.get())}))} />;
+}
+
+function CallingMember() {
+  const shown = useSharedValue(1);
+  return <Animated.View style={useAnimatedStyle(() => ({opacity: maths.half(shown.get())}))} />;
+}
+
+function Warning() {
+  useEffect(() => console.warn('Planted'), []);
+  return null;
+}
+
+const mockPlanted: Record<string, [view: () => unknown, found: string]> = {
+  'a bare text': [() => <View>Hello</View>, '"Hello" stands in a View'],
+  'a bare 0': [() => <View>{NONE.length && <Text>Some</Text>}</View>, '"0" stands in a View'],
+  'a style of browsers': [styledAs({whiteSpace: 'nowrap'}), 'whiteSpace'],
+  'a value of browsers': [styledAs({position: 'fixed'}), 'position'],
+  'a unit of browsers': [() => <InEm />, 'marginTop'],
+  'no number': [styledAs({width: Number.NaN}), 'width'],
+  'no colour': [styledAs({backgroundColor: 'currentColor'}), 'backgroundColor'],
+  'a turn without a unit': [styledAs({transform: [{rotate: 90}]}), 'transform'],
+  'a plain function in a worklet': [Calling, 'plain function half'],
+  'a plain method in a worklet': [CallingMember, 'plain function maths.half'],
+  'a warning': [Warning, 'Planted'],
+  'a method that the engine lacks': [() => Reflect.get(NONE, 'toSorted').call(NONE), 'TypeError'],
+  'a part of Intl that it lacks': [() => new Intl.ListFormat().format([]), 'ListFormat'],
+};
+
+jest.mock('#/devtools/storybookDemos', () => ({
+  storybookDemos: Object.fromEntries(
+    Object.entries(mockPlanted).map(([name, [view]]) => [name, view]),
+  ),
+}));
+
+test.each(Object.entries(mockPlanted))('the check finds %s', async (screen, [, found]) => {
+  const faults = await faultsOf('Storybook', {params: () => ({screen})});
+  expect(faults.join()).toContain(found);
+});
