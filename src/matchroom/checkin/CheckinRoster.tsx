@@ -14,7 +14,8 @@ const Row = styled.View<{$gap: number}>`
   flex-direction: row;
   flex-wrap: wrap;
   justify-content: center;
-  gap: ${space.s} ${({$gap}) => $gap}px;
+  row-gap: ${space.s};
+  column-gap: ${({$gap}) => $gap}px;
 `;
 const Tile = styled.View`
   width: ${SIZE}px;
