@@ -2,6 +2,7 @@ import {execFileSync} from 'node:child_process';
 import {createHash} from 'node:crypto';
 import {existsSync, readdirSync, readFileSync, statSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
+import {parseEnv} from 'node:util';
 
 export const EXPORTED = 'dist';
 
@@ -24,12 +25,16 @@ function stampOfSources(): string {
   return hash.digest('hex');
 }
 
-/** Runs Expo's tool with the sandbox's settings, whatever the developer's `.env` says. */
+/** Runs Expo's tool with the sandbox's settings, whatever the environment and `.env` say. */
 export function expo(args: string[], settings: Record<string, string> = {}, cwd = '.'): void {
   // What Jest says of itself would make the bundler think that it is tested.
-  const {NODE_ENV: _mode, JEST_WORKER_ID: _worker, ...inherited} = process.env;
+  const ofJest = ['NODE_ENV', 'JEST_WORKER_ID'];
+  const own = Object.keys(parseEnv(readFileSync('.env.example', 'utf8')));
+  const inherited = Object.entries(process.env).filter(
+    ([name]) => ![...ofJest, ...own].includes(name),
+  );
   const env = {
-    ...inherited,
+    ...Object.fromEntries(inherited),
     ...{__ZELVAN_ENV__: 'stage', __MIXPANEL_KEY__: 'sandbox', ...settings},
     ...{EXPO_NO_DOTENV: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1'},
   } as unknown as NodeJS.ProcessEnv;
