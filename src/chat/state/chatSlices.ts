@@ -3,6 +3,8 @@ import * as channelSlices from './channels/slice';
 import * as channelTrackers from './channels/trackers';
 import {counters} from './counters/slice';
 import {historyRequests} from './history/slice';
+import {displaySettings, themes} from './host/mounts';
+import {friendsTracker, gamesConfigTracker, loginTracker} from './host/trackers';
 import {channelInputs} from './inputs/slice';
 import {cooldowns, localMessages, messageDraft} from './messages/outgoing';
 import {channelMessageIds, messages} from './messages/slice';
@@ -79,4 +81,10 @@ export const chatSlices = {
   unmuteUserRequests: operations.unmuteUserTracker.reducer,
   unpinRequests: operations.unpinTracker.reducer,
   updateSubscriptionRequests: updateSubscriptionTracker.reducer,
+
+  configGamesRequests: gamesConfigTracker.reducer,
+  displaySettings,
+  friendsRequests: friendsTracker.reducer,
+  themes,
+  tryLoginRequest: loginTracker.reducer,
 };

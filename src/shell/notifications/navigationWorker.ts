@@ -7,6 +7,8 @@ import {
 import {Analytics} from '#/analytics/tracker/Analytics';
 import {selectAccount} from '#/auth/currentUser/account';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
+import {guidToJidNode} from '#/chat/state/addressing/channelIds';
+import {type ChannelType, ChannelTypes} from '#/chat/state/addressing/channelTypes';
 import logger from '#/core/log/logger';
 import {UNAUTH} from '#/core/store/session';
 import {contain} from '#/core/workers/guard';
@@ -33,18 +35,15 @@ export function* onOpenMessages({payload}: ReturnType<typeof openMessagesScreen>
   yield call(isNew ? push : navigate, 'Messages', params);
 }
 
-const openGeneralChat = (kind: string, id: string) =>
-  call(navigate, 'Messages', {
-    channelId: `${kind}-${id}-general`,
-    channelType: kind.toUpperCase(),
-  });
+const openGeneralChat = (channelType: ChannelType, guid: string) =>
+  call(navigate, 'Messages', {channelId: guidToJidNode({guid, channelType}), channelType});
 
 export function* onOpenHubs({payload}: {payload: {hubId: string}}): Generator {
-  yield openGeneralChat('hub', payload.hubId);
+  yield openGeneralChat(ChannelTypes.HUB, payload.hubId);
 }
 
 export function* onOpenChampionship({payload}: {payload: {championshipId: string}}): Generator {
-  yield openGeneralChat('championship', payload.championshipId);
+  yield openGeneralChat(ChannelTypes.CHAMPIONSHIP, payload.championshipId);
 }
 
 export function* onNotificationClicked({

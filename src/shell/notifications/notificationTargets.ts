@@ -1,3 +1,4 @@
+import {ChannelTypes} from '#/chat/state/addressing/channelTypes';
 import type {ScreenTarget} from '#/navigation/openScreen';
 import type {NotificationData} from '#/push/notification';
 
@@ -10,7 +11,10 @@ const toMatchroom: ToTarget = ({match_id}) =>
 
 const toMessages: ToTarget = ({user_id}) =>
   user_id
-    ? {screen: 'Messages', params: {channelId: user_id, channelType: 'USER', secondaryId: null}}
+    ? {
+        screen: 'Messages',
+        params: {channelId: user_id, channelType: ChannelTypes.USER, secondaryId: null},
+      }
     : undefined;
 
 const toUser: ToTarget = ({user_id, nickname}) =>

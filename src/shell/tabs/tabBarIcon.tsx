@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react';
 import type {RootState} from '#/app/rootReducer';
+import {selectUnreadChats} from '#/chat/state/channels/chatList';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectCurrentUserUnreadCount} from '#/shell/activity/selectors';
 import type {AssetImage} from '#/ui/media/assetImage';
@@ -25,6 +26,7 @@ interface TabBadge {
 /** What the tabs count. A feature that has something to count in its tab names it here. */
 const BADGES: Partial<Record<TabName, TabBadge>> = {
   HomeNavigator: {badgeType: 'home', selectCount: selectCurrentUserUnreadCount},
+  ChatNavigator: {badgeType: 'chats', selectCount: selectUnreadChats},
 };
 
 interface IconProps {

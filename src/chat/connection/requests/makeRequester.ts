@@ -81,10 +81,12 @@ interface Options<A, K, R> {
   customHandlers?: TrackerHandlers<A>;
 }
 
+type HttpAnswer = {status?: number; data?: {error_code?: string}};
+
+/** A call rejects with the client's error, or with the refusing answer itself. */
 function describeFailure(error: unknown): Failure {
-  if (!isApiError(error) || !error.response) return {};
-  const {status, data} = error.response;
-  return {status, errorCode: (data as {error_code?: string} | undefined)?.error_code};
+  const answer = (isApiError(error) ? error.response : error) as HttpAnswer | undefined;
+  return {status: answer?.status, errorCode: answer?.data?.error_code};
 }
 
 /** Tracks one kind of request to the chat server, by the record that each is about. */

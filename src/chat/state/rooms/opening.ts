@@ -39,7 +39,7 @@ const TRANSITIONS = {
   loadFailed: {loading: 'failed'},
   awaitInvite: {joining: 'awaitingInvite'},
   join: {awaitingInvite: 'joining'},
-  joined: {joining: 'open', awaitingInvite: 'open', notMember: 'open', failed: 'open'},
+  joined: {joining: 'open', awaitingInvite: 'open', notMember: 'open'},
   refused: {joining: 'notMember'},
   unanswered: {joining: 'failed'},
   removed: {open: 'notMember', joining: 'notMember'},

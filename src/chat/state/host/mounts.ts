@@ -1,0 +1,116 @@
+// For an application that embeds the chat in panels of its own, each known by a mount id.
+import {createAction} from '@reduxjs/toolkit';
+import * as colors from '#/core/log/colors';
+import logger from '#/core/log/logger';
+import {
+  makeEmptyObject,
+  makeReducer,
+  type Records,
+  withoutRecords,
+} from '#/core/store/recordStoreHelpers';
+import {dispatchAndEmit} from '../hostEvents';
+import type {OfUser} from '../ids';
+import type {ChatCommand} from '../services';
+import type {With} from '../sliceHandlers';
+
+export interface DisplaySettings {
+  MESSAGES_AND_INPUT?: 'MESSAGES_AND_INPUT_HIDE';
+  LEFT_SIDEBAR?: 'LEFT_SIDEBAR_SHOW' | 'LEFT_SIDEBAR_HIDE';
+  RIGHT_SIDEBAR?: 'RIGHT_SIDEBAR_SHOW' | 'RIGHT_SIDEBAR_HIDE';
+  TOOLBAR?: 'TOOLBAR_SHOW' | 'TOOLBAR_HIDE';
+  WINDOW_MODE?: 'MINIMIZED' | 'MAXIMIZED';
+}
+
+const DEFAULT_DISPLAY_SETTINGS: DisplaySettings = {
+  LEFT_SIDEBAR: 'LEFT_SIDEBAR_SHOW',
+  RIGHT_SIDEBAR: 'RIGHT_SIDEBAR_SHOW',
+  TOOLBAR: 'TOOLBAR_SHOW',
+  WINDOW_MODE: 'MINIMIZED',
+};
+
+const BORDER = `1px solid ${colors.ZELVAN_GRAY_800}`;
+
+const DEFAULT_THEME = {
+  MAIN_BG: colors.ZELVAN_GRAY_500,
+  MESSAGE_HOVER_BG: colors.ZELVAN_GRAY_450,
+  RIGHT_SIDEBAR_BG: colors.ZELVAN_GRAY_500,
+  RIGHT_SIDEBAR_BORDER_LEFT: BORDER,
+  MESSAGE_MENU_ITEM_BG: colors.ZELVAN_GRAY_900,
+  MESSAGE_MENU_ITEM_HOVER_BG: colors.ZELVAN_GRAY_850,
+  MESSAGE_MENU_ITEM_FG: colors.ZELVAN_GRAY_300,
+  PIN_POPOUT_BG: colors.ZELVAN_GRAY_500,
+  PIN_POPOUT_HEADER_BORDER_BOTTOM: BORDER,
+  TOOLBAR_ICON_BG: colors.ZELVAN_GRAY_500,
+  TOOLBAR_ICON_HOVER_BG: colors.ZELVAN_GRAY_800,
+  TOOLBAR_ICON_ACTIVE_BG: colors.ZELVAN_GRAY_800,
+  TOOLBAR_ICON_FG: colors.ZELVAN_GRAY_200,
+  TOOLBAR_ICON_HOVER_FG: colors.ZELVAN_GRAY_100,
+  TOOLBAR_ICON_ACTIVE_FG: colors.ZELVAN_GRAY_100,
+};
+export type MountTheme = Partial<Record<keyof typeof DEFAULT_THEME, string>>;
+
+type OfMount = {mountId: string};
+type Mount = OfMount & {displaySettings?: DisplaySettings; theme?: MountTheme};
+
+export const mounted = createAction<Mount>('MOUNTED');
+export const unmounted = createAction<OfMount>('UNMOUNTED');
+export const updateThemeAction = createAction<Mount>('THEME_UPDATED');
+
+const displayAction = (type: string, displaySettings: DisplaySettings) =>
+  createAction(type, ({mountId}: OfMount) => ({payload: {mountId, displaySettings}}));
+
+export const showRightSidebar = displayAction('SHOW_RIGHT_SIDEBAR', {
+  RIGHT_SIDEBAR: 'RIGHT_SIDEBAR_SHOW',
+});
+export const hideRightSidebar = displayAction('HIDE_RIGHT_SIDEBAR', {
+  RIGHT_SIDEBAR: 'RIGHT_SIDEBAR_HIDE',
+});
+export const maximizedAction = displayAction('MAXIMIZED', {WINDOW_MODE: 'MAXIMIZED'});
+export const minimizedAction = displayAction('MINIMIZED', {WINDOW_MODE: 'MINIMIZED'});
+
+const setWindowMode =
+  (mode: 'MAXIMIZED' | 'MINIMIZED', action: typeof maximizedAction) =>
+  ({mountId}: Partial<OfMount>): ChatCommand =>
+  dispatch => {
+    if (mountId) dispatch(dispatchAndEmit(action({mountId}), mode));
+    else logger.error(`updateDisplaySettings: 'mountId' is required, but was passed: ${mountId}`);
+  };
+
+export const maximize = setWindowMode('MAXIMIZED', maximizedAction);
+export const minimize = setWindowMode('MINIMIZED', minimizedAction);
+
+export const updateTheme = (change: OfMount & {theme: MountTheme}) =>
+  dispatchAndEmit(updateThemeAction(change), 'THEME_UPDATED');
+
+export const kickPlayer =
+  (player: OfUser & {nickname: string}): ChatCommand =>
+  (_dispatch, _getState, {hostApi}) =>
+    hostApi.emit({type: 'KICK_PLAYER', payload: player});
+
+/** One field of every mount, from its mounting to its end. */
+function makeMountSlice<T>(
+  field: 'displaySettings' | 'theme',
+  defaults: T,
+  changes: {type: string}[],
+) {
+  const layOver = (state: Records<T>, mount: Mount, held?: T) => ({
+    ...state,
+    [mount.mountId]: {...held, ...mount[field]} as T,
+  });
+  const change = (state: Records<T>, {payload}: With<Mount>) =>
+    layOver(state, payload, state[payload.mountId]);
+  return makeReducer<Records<T>>(makeEmptyObject, {
+    [mounted.type]: (state, {payload}) => layOver(state, payload, defaults),
+    [unmounted.type]: (state, {payload}) => withoutRecords(state, [payload.mountId]),
+    ...Object.fromEntries(changes.map(({type}) => [type, change])),
+  });
+}
+
+export const displaySettings = makeMountSlice('displaySettings', DEFAULT_DISPLAY_SETTINGS, [
+  showRightSidebar,
+  hideRightSidebar,
+  maximizedAction,
+  minimizedAction,
+]);
+
+export const themes = makeMountSlice<MountTheme>('theme', DEFAULT_THEME, [updateThemeAction]);

@@ -1,0 +1,73 @@
+// The requests that an embedding application can start through the chat.
+import {createAction} from '@reduxjs/toolkit';
+import {authWithPassword} from '#/auth/account/api';
+import {makeRequester} from '#/chat/connection/requests/makeRequester';
+import {setting} from '#/core/config/settings';
+import {pathSegment} from '#/core/rest/pathSegment';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {getGames} from '#/games/data/config/api';
+import {GamesFilter} from '#/games/data/config/types';
+import type {OfUser} from '../ids';
+
+const core = zelvanApi.createEndpoint('/core/v1');
+
+interface Credentials {
+  username: string;
+  password: string;
+  pin?: string;
+}
+
+const normalize = <T>(name: string, list: T[], idOf: (item: T) => string) => ({
+  entities: {[name]: Object.fromEntries(list.map(item => [idOf(item), item]))},
+  result: list.map(idOf),
+});
+
+export const clearLoginError = createAction<{username: string}>('CLEAR_LOGIN_ERROR');
+
+export const loginTracker = makeRequester<Credentials, 'username'>({
+  actionId: 'TRY_LOGIN',
+  recordKey: 'username',
+  stateKey: 'tryLoginRequest',
+  secrets: ['password', 'pin'],
+  method: async credentials => {
+    // Only test builds have a client for the password sign-in.
+    const client_id = setting('__OAUTH_CLIENT_ID__');
+    const client_secret = setting('__OAUTH_CLIENT_SECRET__');
+    return (await authWithPassword({...credentials, client_id, client_secret})).data;
+  },
+  customHandlers: {
+    [clearLoginError.type]: (state, {username}: {username: string}) => {
+      delete state.errors[username];
+    },
+  },
+});
+
+export const gamesConfigTracker = makeRequester<{cache: string}, 'cache'>({
+  actionId: 'FETCH_CONFIG',
+  recordKey: 'cache',
+  stateKey: 'configGamesRequests',
+  method: async () => {
+    const {data} = await getGames({filter: GamesFilter.Frontend});
+    return normalize('gamesConfigs', data.payload, ({game}) => game);
+  },
+});
+
+export const friendsTracker = makeRequester<OfUser, 'userId'>({
+  actionId: 'GET_FRIENDS',
+  recordKey: 'userId',
+  stateKey: 'friendsRequests',
+  addQueryId: true,
+  method: async ({userId}) => {
+    const {data} = await core.get<{payload: {guid: string}[]}>(
+      `/users/${pathSegment(userId)}/friends`,
+      {
+        params: {userId},
+      },
+    );
+    return normalize('users', data.payload, ({guid}) => guid);
+  },
+});
+
+export const tryLogin = loginTracker.requestMethod;
+export const fetchGamesConfig = gamesConfigTracker.requestMethod;
+export const getFriends = friendsTracker.requestMethod;

@@ -1,0 +1,289 @@
+import {unauth} from '#/auth/tokens/actions';
+import {reconnectedAction} from '#/chat/connection/connectionState';
+import {
+  answerChatCalls,
+  archiveId,
+  ME,
+  makeChatStore,
+  makeMessage,
+} from '../../../../tests/chatStore';
+import {newChannelAddedAction} from '../channels/actions';
+import {selectSidebarChannels, selectUnreadChats} from '../channels/chatList';
+import {selectChannelsLoaded} from '../channels/selectors';
+import {receiveCountersAction} from '../counters/actions';
+import {getCounters, markAsRead} from '../counters/commands';
+import {errorAction} from '../errors';
+import {receiveHistoryMessagesAction} from '../history/actions';
+import {loadMoreMessages} from '../history/commands';
+import {addReaction} from '../operations/actions';
+import * as operations from '../operations/trackers';
+import {productMembershipsTracker} from '../products/trackers';
+import {xmlEscape, xmlUnescape} from '../stanzaText';
+import {ANSWER_TIME_LIMIT} from '../timers';
+import {receiveComposing} from '../typing/commands';
+import {receiveAvailabilityAction} from '../vCards/actions';
+import {getMissingVCards, PAUSE_AFTER_FAILURE} from '../vCards/commands';
+import {chatMessageFailedAction, receiveMessageAction} from './actions';
+import {receiveMessage, resendMessage, saveMessageDraft, sendMessage} from './commands';
+import {extractUrls} from './links';
+import {makeSelectMessageMentionsMap, selectFailedMessages} from './selectors';
+import {sendMessageTracker} from './tracker';
+import type {LocalMessage, Message} from './types';
+
+jest.useFakeTimers();
+
+const ROOM = 'match-1';
+let {dispatch, getState, frames} = makeChatStore();
+
+beforeEach(() => {
+  jest.clearAllTimers();
+  ({dispatch, getState, frames} = makeChatStore());
+  dispatch(newChannelAddedAction({channelId: ROOM, channelType: 'MATCH_ROOM'}));
+});
+
+const arrive = (message: Message) => dispatch(receiveMessageAction({message, currentUserId: ME}));
+const page = (...list: Message[]) =>
+  dispatch(
+    receiveHistoryMessagesAction({
+      channelId: 'ann',
+      queryId: 'q',
+      isComplete: false,
+      messages: Object.fromEntries(list.map(message => [message.id, message])),
+      messageReactions: {},
+    }),
+  );
+const card = (userId: string, fields: object) =>
+  dispatch(receiveAvailabilityAction({entities: {vCards: {[userId]: fields}}, result: userId}));
+
+describe('sending', () => {
+  test('nothing that is typed breaks the stanza, and mentions count in the text as typed', () => {
+    card('ann', {n: 'Ann'});
+    dispatch(
+      sendMessage({
+        channelId: ROOM,
+        id: "i'd",
+        body: '😀\u0000</body>&\ud800\r\n  @Ann @here @bob ',
+      }),
+    );
+    expect(frames).toEqual([
+      "<message from='me@chat.test/phone' id='i&apos;d' to='match-1@rooms.test' type='groupchat' xmlns='jabber:client'>" +
+        '<body>😀&lt;/body&gt;&amp;\n  @Ann @here @bob </body>' +
+        "<reference xmlns='urn:xmpp:reference:0' type='mention' uri='xmpp:ann@chat.test' begin='13' end='17' />" +
+        "<reference xmlns='urn:xmpp:reference:0' type='mention' uri='room:here' begin='18' end='23' /></message>",
+    ]);
+    expect(xmlUnescape(xmlEscape('&lt; "it\'s" <&>'))).toBe('&lt; "it\'s" <&>');
+  });
+
+  test('a failed picture is sent again with its id and its upload, and a confirmation stores it', () => {
+    dispatch(sendMessage({channelId: 'ann', body: '', uploadId: 'up', id: 'a'}));
+    const message = getState().localMessages.ann?.a as LocalMessage;
+    dispatch(chatMessageFailedAction({message}));
+    dispatch(resendMessage(selectFailedMessages(getState(), message)?.a as LocalMessage));
+    expect(frames[1]).toBe(frames[0]);
+    expect(frames[1]).toContain("<body></body><x xmlns='msg:upload:1'><img id='up'/></x>");
+
+    dispatch(
+      sendMessageTracker.actions.success({request: message, message: makeMessage(1, {from: ME})}),
+    );
+    dispatch(chatMessageFailedAction({message}));
+    expect(getState().localMessages.ann).toEqual({});
+    expect(getState().channelMessageIds.ann).toEqual([archiveId(1)]);
+  });
+
+  test("a local copy outlives a reconnection, until the user's own echo or page proves it", () => {
+    dispatch(sendMessage({channelId: ROOM, body: 'gg', id: 'a'}));
+    dispatch(sendMessage({channelId: 'ann', body: 'hi', id: 'b'}));
+    dispatch(saveMessageDraft({channelId: 'ann', userId: ME, draft: 'half a'}));
+    dispatch(reconnectedAction());
+    arrive(makeMessage(1, {channelId: ROOM, clientId: 'a'}));
+    expect(getState().localMessages[ROOM]?.a?.status).toBe('sending');
+    arrive(makeMessage(2, {channelId: ROOM, clientId: 'a', from: ME}));
+    page(makeMessage(3, {clientId: 'b', from: ME}));
+    expect(getState().localMessages).toEqual({[ROOM]: {}, ann: {}});
+    expect(getState().messageDraft.entities).toEqual({ann: 'half a'});
+  });
+
+  test('after a sign-out nothing is sent and no draft is kept', () => {
+    dispatch(unauth());
+    dispatch(sendMessage({channelId: 'ann', body: 'hi'}));
+    dispatch(saveMessageDraft({channelId: 'ann', userId: ME, draft: 'secret'}));
+    expect([frames, getState().messageDraft.entities]).toEqual([[], {}]);
+  });
+
+  test("a subscriber's emoji aliases become codes", () => {
+    const products = {1: {productId: '1', productNickname: 'p.(o', emojis: ['1_big_smile.png']}};
+    const entities = {
+      products,
+      productMemberships: products,
+      organizers: {},
+      userProductMemberships: {},
+    };
+    dispatch(productMembershipsTracker.actions.success({entities, request: {userId: ME}}));
+    dispatch(sendMessage({channelId: 'ann', body: ':p.(o_big_smile: :px(o_big_smile:'}));
+    expect(frames[0]).toContain('<body>:1_big_smile.png: :px(o_big_smile:</body>');
+  });
+});
+
+describe('receiving', () => {
+  test('however messages come, each is listed once and in order', () => {
+    for (const n of [5, 7, 5, 6]) arrive(makeMessage(n));
+    page(...[6, 7, 8].map(n => makeMessage(n)));
+    page(...[3, 4, 5].map(n => makeMessage(n)));
+    expect(getState().channelMessageIds.ann).toEqual([3, 4, 5, 6, 7, 8].map(archiveId));
+  });
+
+  test("the counter counts others' messages once, cuts the preview as typed, and is read", () => {
+    const last = makeMessage(3, {body: xmlEscape(`${'😀'.repeat(49)}"cut`)});
+    for (const message of [makeMessage(1), makeMessage(2, {from: ME}), last, last]) arrive(message);
+    expect(selectUnreadChats(getState())).toBe(2);
+    expect(getState().counters.ann?.preview).toBe(`${'😀'.repeat(49)}&quot;`);
+    dispatch(markAsRead({channelId: 'ann'}));
+    expect(frames).toEqual([
+      `<message to='me@chat.test' xmlns='jabber:client'><read jid='ann@chat.test' timestamp='${last.timestamp}'/></message>`,
+    ]);
+    expect(selectUnreadChats(getState())).toBe(0);
+  });
+
+  test("an unknown team's message is dropped; a party stays one, and on top", () => {
+    dispatch(receiveMessage(makeMessage(1, {channelId: 'team-x'})));
+    expect(getState().messages).toEqual({});
+    for (const [n, channelId] of ['ann', 'bob'].entries()) arrive(makeMessage(n, {channelId}));
+    dispatch(newChannelAddedAction({channelId: 'team-p', channelType: 'PARTY'}));
+    dispatch(
+      receiveCountersAction({counters: {'team-p': {channelId: 'team-p', channelType: 'TEAM'}}}),
+    );
+    expect(selectSidebarChannels(getState()).map(one => one.channelId)).toEqual([
+      'team-p',
+      'bob',
+      'ann',
+    ]);
+  });
+
+  test('a mention after an escaped sign is found', () => {
+    const references = [{begin: 5, end: 9, uri: '', mention: 'ann'}];
+    arrive(makeMessage(1, {body: xmlEscape("it's @Ann"), references}));
+    expect(makeSelectMessageMentionsMap()(getState(), {messageId: archiveId(1)})).toEqual({
+      '@Ann': 'ann',
+    });
+  });
+
+  test.each([
+    ['see https://WWW.video.test/a.', ['https://WWW.video.test/a']],
+    ['https://evil.test/?video.test https://notvideo.test https://video.test@evil.test', []],
+    ['no link', undefined],
+  ])('the links of "%s" that get a preview', (body, links) => {
+    Object.assign(globalThis, {__CHAT_PREVIEW_SITES__: 'clips.test, video.test'});
+    expect(extractUrls({body})).toEqual(links);
+  });
+
+  test('a reaction counts once, and goes when a page no longer lists it', () => {
+    const reaction = addReaction({messageId: archiveId(1), emojiId: ':gg:', userId: 'ann'});
+    for (const action of [reaction, reaction]) dispatch(action);
+    expect(getState().messageReactions).toEqual({[archiveId(1)]: {':gg:': ['ann']}});
+    page(makeMessage(1));
+    expect(getState().messageReactions).toEqual({});
+  });
+
+  test('somebody types until ten seconds after their last sign of it, or until their message', () => {
+    for (const from of ['ann', 'bob', 'ann']) {
+      dispatch(receiveComposing({channelId: ROOM, from}));
+      jest.advanceTimersByTime(4000);
+    }
+    jest.advanceTimersByTime(2000);
+    expect(getState().composing[ROOM]).toEqual(['ann']);
+    arrive(makeMessage(1, {channelId: ROOM}));
+    expect(getState().composing[ROOM]).toEqual([]);
+  });
+
+  test('a card without a nickname is fetched, and after a failure again, but not at once', async () => {
+    const answers = [404, {n: 'Ann'}];
+    const calls = answerChatCalls(() => answers.shift());
+    card('ann', {h: 'dnd'});
+    for (const wait of [0, PAUSE_AFTER_FAILURE, 0, 0]) {
+      await dispatch(getMissingVCards(['ann', ROOM]));
+      if (wait) expect(calls).toHaveLength(1);
+      jest.advanceTimersByTime(wait);
+    }
+    expect(calls).toEqual(['get /vcards/ann', 'get /vcards/ann']);
+    expect(getState().vCards).toEqual({ann: {n: 'Ann', h: 'dnd'}});
+  });
+});
+
+describe('asking the server', () => {
+  const load = () => dispatch(loadMoreMessages({channelId: 'ann', queryId: 'q'}));
+
+  test('the first page is the newest, the next ends at the oldest message', () => {
+    arrive(makeMessage(9));
+    load();
+    load();
+    page(makeMessage(4));
+    load();
+    const query = (end: string) =>
+      "<iq type='set' to='me@chat.test' id='q' xmlns='jabber:client'><query xmlns='urn:xmpp:mam:0' no_count='true' group='true'>" +
+      "<x xmlns='jabber:x:data' type='submit'><field var='FORM_TYPE' type='hidden'><value>urn:xmpp:mam:0</value></field>" +
+      `<field var='with'><value>ann@chat.test</value></field>${end}</x>` +
+      "<set xmlns='http://jabber.org/protocol/rsm'><max>20</max><before/></set></query></iq>";
+    expect(frames).toEqual([
+      query(''),
+      query(`<field var='end'><value>${makeMessage(4).timestamp}</value></field>`),
+    ]);
+  });
+
+  test('neither an error nor silence blocks history or the chat list', () => {
+    load();
+    const data = {asJson: {_id: 'q'}};
+    dispatch(errorAction({errorId: '', errorType: 'IQ_ERROR', timestamp: 0, message: '', data}));
+    load();
+    dispatch(getCounters());
+    jest.advanceTimersByTime(ANSWER_TIME_LIMIT);
+    load();
+    expect(frames).toHaveLength(4);
+    expect(frames[2]).toBe(
+      "<iq type='get' xmlns='jabber:client'><query xmlns='xmpp:msgcounters'><preview /><room name='match-1'/></query></iq>",
+    );
+    expect(selectChannelsLoaded(getState())).toBe(true);
+  });
+
+  const messageId = 'm';
+  const toRoom = (namespace: string, content: string) =>
+    `<iq type='set' to='match-1@rooms.test' id='q'><query xmlns='urn:xmpp:${namespace}'>${content}</query></iq>`;
+
+  test.each([
+    [operations.deleteReq({messageId}), toRoom('mam:muc:delete', "<item id='m'/>")],
+    [
+      operations.deleteReq({messageId, userJid: 'u', limit: 0}),
+      toRoom('mam:muc:delete', "<item from_id='0' jid='u'/>"),
+    ],
+    [
+      operations.deleteReq({messageId, isGroupChat: false}),
+      "<iq type='set' to='me@chat.test' id='q'><query xmlns='urn:xmpp:mam:delete'><item id='m'/></query></iq>",
+    ],
+    [
+      operations.editRequest({messageId, body: 'a\n <'}),
+      toRoom('mam:muc:edit', "<item id='m'><body>a\n &lt;</body></item>"),
+    ],
+    [operations.unpin({messageId}), toRoom('muc:pin', "<unpinned id='m'/>")],
+    [
+      operations.readPins({channelId: ROOM, messageIds: ['a', 'b']}),
+      toRoom('muc:pin', "<read id='a'/><read id='b'/>"),
+    ],
+    [
+      operations.muteUser({channelId: ROOM, userId: 'u', duration: 60}),
+      toRoom('muc:mute', "<muted jid='u@chat.test' ttl='60'/>"),
+    ],
+    [
+      operations.reactionToMessageRequest({
+        channelId: 'ann',
+        messageId,
+        emoji: "'/>",
+        remove: true,
+      }),
+      "<iq id='q' type='set' to='me@chat.test'><query xmlns='urn:xmpp:msg:reactions'><remove mam_id='m' id='&apos;/&gt;' jid='me@chat.test/phone' /></query></iq>",
+    ],
+    [operations.pin({messageId: 'not loaded'}), undefined],
+  ])('operation %# sends its frame', (command, frame) => {
+    arrive(makeMessage(1, {id: messageId, channelId: ROOM}));
+    dispatch(command);
+    expect(frames[0]?.replace(/id='[\w-]{32,}'/, "id='q'")).toBe(frame);
+  });
+});

@@ -1,0 +1,213 @@
+import {reconnectedAction} from '#/chat/connection/connectionState';
+import {endSession} from '#/core/store/session';
+import {answerChatCalls, ME, makeChatStore} from '../../../../tests/chatStore';
+import {hideChannel, setupChannel} from '../channels/commands';
+import {errorAction} from '../errors';
+import {ANSWER_TIME_LIMIT} from '../timers';
+import {awaitInvite, batchPresenceUpdate} from './actions';
+import {forgetRoom, openRoom, subscribe} from './commands';
+import {selectUserChannelPermissions} from './permissions';
+import {joined, left, rawGroupChatPresenceToPresencePayload} from './presences';
+import {memberRole} from './records';
+import {selectRoomPhase} from './selectors';
+import {subscribeTracker, updateSubscriptionTracker} from './trackers';
+import type {MetaAnswer, RoomPresence, SubscriptionLevel} from './types';
+
+jest.useFakeTimers();
+
+const channelId = 'hub-1-general';
+const room = {channelId, channelType: 'HUB'} as const;
+const inRoom = (key: string) => `${channelId}_${key}`;
+
+const META: MetaAnswer = {
+  info: {n: 'Hub', m: {bob: {e: 5, b: 'ann'}}},
+  room_meta: {
+    roles: {
+      member: memberRole,
+      hidden: {id: 'hidden', ranking: 1, permissions: ['chat_mnt_here']},
+      admin: {id: 'admin', name: 'Admin', ranking: 10, visibleOnChat: true},
+    },
+  },
+  members: [
+    {u: ME, o: true, m: {roles: ['hidden', 'unknown']}, v: {n: 'Me'}},
+    {u: 'ann', m: {roles: ['admin']}, v: {n: 'Ann'}},
+    {u: 'bob', o: true, v: {n: 'Bob', d: 'dnd', h: 'chat'}},
+    {u: 'bot', o: true},
+  ],
+};
+
+let {dispatch, getState, frames} = makeChatStore();
+let answer: unknown;
+let calls: string[];
+
+beforeEach(() => {
+  jest.clearAllTimers();
+  ({dispatch, getState, frames} = makeChatStore());
+  answer = META;
+  calls = answerChatCalls(() => answer);
+});
+
+const phase = () => selectRoomPhase(getState(), room);
+
+const presence = (userId: string, isOnline: boolean, ...roles: string[]): RoomPresence => ({
+  result: inRoom(userId),
+  entities: {
+    members: {[inRoom(userId)]: {channelId, userId, roles: [...roles, 'member'].map(inRoom)}},
+    channelMemberIds: {channelId, userId},
+    ...(isOnline && {groupChatPresences: {[inRoom(userId)]: true}}),
+  },
+});
+
+function confirmJoin(level: SubscriptionLevel = 'ALL') {
+  const {result, entities} = presence(ME, true, 'hidden');
+  const subscriptions = {[channelId]: level};
+  dispatch(
+    subscribeTracker.actions.success({
+      result,
+      entities: {...entities, subscriptions},
+      request: room,
+    }),
+  );
+}
+
+async function open() {
+  dispatch(setupChannel({...room, isActivation: true}));
+  await jest.advanceTimersByTimeAsync(0);
+}
+
+describe('opening a room', () => {
+  test('a member loads it once, joins, and does both again after a reconnection', async () => {
+    for (const round of [1, 2]) {
+      expect(phase()).toBe('closed');
+      dispatch(setupChannel({...room, isActivation: true}));
+      expect(phase()).toBe('loading');
+      await open();
+      expect(phase()).toBe('joining');
+      confirmJoin();
+      await open();
+      expect([phase(), calls.length, frames.length]).toEqual(['open', round, round]);
+      dispatch(reconnectedAction());
+    }
+    expect(frames[0]).toBe(
+      "<presence from='me@chat.test/phone' to='hub-1-general@rooms.test/me' xmlns='jabber:client'>" +
+        "<x xmlns='http://jabber.org/protocol/muc'><history maxstanzas='0'/></x>" +
+        '<unsubscribe><initial_presences /></unsubscribe><priority>10</priority></presence>',
+    );
+  });
+
+  test('a refused load and an unanswered join fail, and can be tried again', async () => {
+    answer = 404;
+    await open();
+    expect([phase(), getState().metaRequests.errors]).toEqual(['failed', {[channelId]: 'no'}]);
+    answer = META;
+    await open();
+    jest.advanceTimersByTime(ANSWER_TIME_LIMIT);
+    expect(phase()).toBe('failed');
+    await open();
+    confirmJoin();
+    expect(phase()).toBe('open');
+  });
+
+  test('a stranger waits for an invitation, and is no member when the room refuses', async () => {
+    answer = {};
+    await open();
+    dispatch(awaitInvite(channelId));
+    expect([phase(), frames]).toEqual(['awaitingInvite', []]);
+    dispatch(subscribe({...room, level: 'ALL'}));
+    const data = {asJson: {_from: `${channelId}@rooms.test/me`}};
+    dispatch(
+      errorAction({errorId: '', errorType: 'PRESENCE_ERROR', timestamp: 0, message: '', data}),
+    );
+    jest.advanceTimersByTime(ANSWER_TIME_LIMIT);
+    expect(phase()).toBe('notMember');
+  });
+
+  test('a room joined in the background is raised by an update; one joined fully needs nothing', async () => {
+    confirmJoin('SOME');
+    await open();
+    expect(frames[0]).toContain('<subscribe><presence_updates /></subscribe>');
+    dispatch(reconnectedAction());
+    expect(updateSubscriptionTracker.selectRequest(getState(), room)).toBeUndefined();
+    confirmJoin();
+    await open();
+    expect([phase(), frames.length]).toEqual(['open', 1]);
+  });
+
+  test('a room that was left is joined again', async () => {
+    await open();
+    confirmJoin();
+    dispatch(hideChannel(room));
+    await open();
+    expect(frames.map(frame => frame.includes("type='unavailable'"))).toEqual([false, true, false]);
+  });
+
+  test('an id stays one segment of the path, and an answer for somebody who has left is dropped', async () => {
+    const opening = dispatch(openRoom({...room, channelId: '../x?y'}));
+    endSession();
+    await opening;
+    expect([calls, getState().members]).toEqual([['get /v4/meta/..%2Fx%3Fy'], {}]);
+  });
+});
+
+describe('the members', () => {
+  const sections = () => {
+    const {meta, channelGroups} = getState();
+    return meta[channelId]?.channelGroups
+      .map(id => `${channelGroups[id]?.title}: ${channelGroups[id]?.members}`)
+      .join(' | ')
+      .replaceAll(inRoom(''), '');
+  };
+  const batch = (connected: RoomPresence[], disconnected: RoomPresence[]) => {
+    const rank = (one: RoomPresence) => rawGroupChatPresenceToPresencePayload(one, getState);
+    dispatch(
+      batchPresenceUpdate({connected: connected.map(rank), disconnected: disconnected.map(rank)}),
+    );
+  };
+
+  test('everybody is in exactly one section, whatever they do', async () => {
+    dispatch(joined(presence('early', true)));
+    await open();
+    expect(sections()).toBe('Admin:  | online: me,bob | offline: ann');
+    batch([presence('ann', true, 'admin'), presence(ME, true)], [presence('bob', false)]);
+    expect(sections()).toBe('Admin: ann | online: me | offline: bob');
+    for (const one of [presence('cy', false), presence('cy', false)]) dispatch(joined(one));
+    expect(getState().groupChatPresences[inRoom('cy')]).toBeFalsy();
+    // Ann has lost her role meanwhile.
+    batch([], [presence('ann', false)]);
+    dispatch(left(presence('bob', false)));
+    expect(sections()).toBe('Admin:  | online: me | offline: cy,ann');
+    expect(getState().channelMemberIds[channelId]).toEqual([ME, 'ann', 'cy']);
+  });
+
+  test('the metadata brings rights, cards and mutes, and leaving forgets the room', async () => {
+    const before = getState();
+    await open();
+    confirmJoin();
+    expect(selectUserChannelPermissions(getState(), {channelId, userId: ME})).toEqual([
+      'chat_mnt_here',
+    ]);
+    expect(getState().vCards.bob).toEqual({n: 'Bob', h: 'dnd'});
+    expect(getState().mutedUsers).toEqual({[inRoom('bob')]: {expire: 5, by: 'ann'}});
+
+    dispatch(forgetRoom(room));
+    const {vCards, metaRequests, subscribeRequests} = before;
+    expect({...getState(), vCards, metaRequests, subscribeRequests}).toEqual({
+      ...before,
+      roomOpenings: {[channelId]: 'notMember'},
+    });
+  });
+
+  test('a reconnection empties what pushes keep current, and nothing else', async () => {
+    await open();
+    confirmJoin();
+    const before = getState();
+    dispatch(reconnectedAction());
+    const changed = Object.entries(getState())
+      .filter(([name, slice]) => JSON.stringify(slice) !== JSON.stringify(before[name as 'meta']))
+      .map(([name]) => name);
+    expect(changed.sort().join(' ')).toBe(
+      'channelGroups channelMemberIds channelProductIds channelUserIds groupChatInfos groupChatPresences ' +
+        'members metaRequests roomOpenings socketConnection subscribeRequests subscriptions',
+    );
+  });
+});

@@ -1,0 +1,65 @@
+import {configureStore} from '@reduxjs/toolkit';
+import {AxiosError, type InternalAxiosRequestConfig} from 'axios';
+import {type RootState, rootReducer} from '#/app/rootReducer';
+import {chatApi} from '#/chat/state/chatApi';
+import type {Message} from '#/chat/state/messages/types';
+import type {ChatServices} from '#/chat/state/services';
+import {cleanOnUnauth} from '#/core/store/cleanOnUnauth';
+
+Object.assign(globalThis, {__XMPP_DOMAIN__: 'chat.test', __XMPP_ROOM_DOMAIN__: 'rooms.test'});
+
+export const ME = 'me';
+
+/** The app's reducers without its workers, signed in, with a connection that notes what it is given. */
+export function makeChatStore() {
+  const frames: string[] = [];
+  const services: ChatServices = {
+    hostApi: {emit() {}},
+    chatConnection: {
+      jid: 'me@chat.test/phone',
+      fetchPreview: true,
+      disableSubscribeToHubs: true,
+      enqueue: (_kind, [frame]) => frames.push(frame),
+      forceRetry() {},
+      subscribeToGroupChannels() {},
+    },
+  };
+  const {dispatch, getState} = configureStore({
+    reducer: cleanOnUnauth(rootReducer),
+    preloadedState: {session: {guid: ME}, internetConnection: true} as RootState,
+    middleware: getDefault =>
+      getDefault({
+        thunk: {extraArgument: services},
+        serializableCheck: false,
+        immutableCheck: false,
+      }),
+  });
+  return {dispatch, getState: getState as () => RootState, frames};
+}
+
+/** Answers the chat's REST calls with a body, or with a status where that is a number. */
+export function answerChatCalls(answer: (call: InternalAxiosRequestConfig) => unknown): string[] {
+  const calls: string[] = [];
+  chatApi.setAdapter(async config => {
+    calls.push(`${config.method} ${config.baseURL?.replace(/^.*\.test/, '')}${config.url}`);
+    const data = answer(config);
+    const response = {data, status: 200, statusText: '', headers: {}, config};
+    if (typeof data !== 'number') return response;
+    const refusal = {...response, status: data, data: {error_code: 'no'}};
+    throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, refusal);
+  });
+  return calls;
+}
+
+/** The id that the archive gives its nth message. */
+export const archiveId = (n: number) => String(1_700_000_000_000_000 + n);
+
+export const makeMessage = (n: number, fields: Partial<Message> = {}): Message => ({
+  id: archiveId(n),
+  channelId: 'ann',
+  from: 'ann',
+  to: ME,
+  body: `text ${n}`,
+  timestamp: new Date(1_700_000_000_000 + n).toISOString(),
+  ...fields,
+});
