@@ -75,7 +75,7 @@ export async function startSandbox({port = 0, host, clients = {}, appUrl}: Sandb
   addOrganizersServices(router, world);
   addHubsService(router, world, control);
   addLeaderboardServices(router, world);
-  addInvitationsService(router, world);
+  addInvitationsService(router, world, control);
   addSearchServices(router, world);
   addChampionshipServices(router, world);
   addChampionshipControls(control, world);

@@ -1,10 +1,12 @@
+import type {Control} from '../control';
 import {type Call, type Handler, Refusal, type Router} from '../http';
 import type {Player} from '../world/players';
+import {TOURNAMENTS} from '../world/story';
 import type {World} from '../world/world';
 
 const INVITE = '/invitations/v1/invite';
 
-export function addInvitationsService(router: Router, world: World): void {
+export function addInvitationsService(router: Router, world: World, control: Control): void {
   const {invitations} = world;
 
   /** This service says in `message` why it refuses, and keeps its errors in the payload. */
@@ -33,4 +35,18 @@ export function addInvitationsService(router: Router, world: World): void {
     `${INVITE}/:code`,
     answer(({params}, caller) => ({invitation: invitations.accept(params.code ?? '', caller)})),
   );
+
+  control.button({
+    group: 'Tournaments',
+    label: 'Make me a link into a team',
+    path: 'invitations/team',
+    press() {
+      const {id, name} = TOURNAMENTS.nightOpen;
+      const {entries} = world.tournaments.get(id);
+      const captain = world.playerNamed('Anouk');
+      if (!entries.of(captain.id)) entries.join(captain, captain.id);
+      const {code} = invitations.create(captain, {entity_type: 'championship', entity_id: id});
+      return `${captain.nickname} looks for players for ${name}: ${world.url}/en/inv/${code}`;
+    },
+  });
 }

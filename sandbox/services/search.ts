@@ -1,6 +1,7 @@
 import type {Call, Router} from '../http';
 import {recommendFollowships, recommendFriends} from '../world/recommendations';
 import {type Found, findHubs, findOrganizers, findPlayers, findTeams} from '../world/search';
+import {featuredTournaments, findTournaments} from '../world/tournamentSearch';
 import type {World} from '../world/world';
 import {pageOf} from './paging';
 import {signedIn} from './signedIn';
@@ -10,6 +11,7 @@ const FAMILIES = {
   teams: findTeams,
   organizers: findOrganizers,
   hubs: findHubs,
+  tournaments: findTournaments,
 };
 
 /** Some searches name their paging "pagination.limit", others "limit". */
@@ -37,6 +39,13 @@ export function addSearchServices(router: Router, world: World): void {
       ),
     ),
   );
+  router.get(
+    '/search/v1/tournaments',
+    answer(call => {
+      const found = findTournaments(world, textOf(call), call.query);
+      return {results: resultsOf(found, call), totalCount: found.count};
+    }),
+  );
   for (const family of ['players', 'teams', 'organizers'] as const) {
     router.get(
       `/search/v2/${family}`,
@@ -49,6 +58,7 @@ export function addSearchServices(router: Router, world: World): void {
       `/recommender/v1/recommendations/${kind}`,
       answer(call => ({results: pageOf(list(call), call)})),
     );
+  recommend('featured', ({query}) => featuredTournaments(world, query));
   recommend('users', call => recommendFriends(world, world.caller(call)));
   recommend('followships', call => recommendFollowships(world, world.caller(call)));
 }

@@ -1,6 +1,6 @@
 import {Refusal} from '../http';
 import type {Player} from './players';
-import {HUBS, makeId, type Nickname, playerId} from './story';
+import {HUBS, makeId, type Nickname, playerId, TOURNAMENTS} from './story';
 import type {World} from './world';
 
 const WEEK_S = 7 * 24 * 3600;
@@ -46,6 +46,7 @@ export class Invitations {
       );
     seed('inner-circle', 'Mirelle', 'hub', HUBS.innerCircle);
     seed('top-flight', 'Pascal', 'hub', HUBS.topFlight);
+    seed('winter-cup', 'PaperTiger', 'championship', TOURNAMENTS.winterCup);
     seed('expired', 'Oona', 'hub', HUBS.pitLane, -60);
   }
 
@@ -93,10 +94,20 @@ export class Invitations {
   }
 
   /** Only who is inside may invite. */
-  private doorOf(inviter: Player, {entity_id}: NewInvitation) {
-    const {hubs} = this.world;
-    const hub = hubs.get(entity_id);
-    if (!hub.members.has(inviter.id)) throw new Refusal(403, 'forbidden', 'Join before you invite');
-    return {name: hub.name, admit: (player: Player) => hubs.join(hub, player, true)};
+  private doorOf(inviter: Player, {entity_type, entity_id}: NewInvitation) {
+    const {hubs, tournaments} = this.world;
+    const outsider = new Refusal(403, 'forbidden', 'Join before you invite');
+    if (entity_type === 'hub') {
+      const hub = hubs.get(entity_id);
+      if (!hub.members.has(inviter.id)) throw outsider;
+      return {name: hub.name, admit: (player: Player) => hubs.join(hub, player, true)};
+    }
+    const tournament = tournaments.all().find(({id}) => id === entity_id);
+    const entry = tournament?.entries.of(inviter.id);
+    if (!tournament || !entry) throw outsider;
+    return {
+      name: tournament.seed.name,
+      admit: (player: Player) => tournaments.joinByInvite(entry.id, player),
+    };
   }
 }

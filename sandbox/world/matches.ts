@@ -1,7 +1,7 @@
 import {Refusal} from '../http';
 import type {Player} from './players';
 import type {Queue} from './queues';
-import {GAMES, makeId, type StoryGame} from './story';
+import {gameOf, makeId, type StoryGame} from './story';
 import {Vote} from './votes';
 import type {World} from './world';
 
@@ -56,7 +56,6 @@ interface Running {
 /** How long things take, in ms. */
 export type Pace = Matches['pace'];
 
-const TEAM_SIZE = 5;
 const OVER: readonly State[] = ['FINISHED', 'CANCELLED'];
 
 export const overviewOf = ({modeName, teamSize, mode}: StoryGame) => ({
@@ -69,6 +68,15 @@ export const overviewOf = ({modeName, teamSize, mode}: StoryGame) => ({
   match_finished_type: {label: {en: 'Automatic'}},
   match_configuration_type: {label: {en: 'Automatic'}},
 });
+
+/** Only where there are maps is there something to vote on. */
+const statesOfPlay = ({maps}: StoryGame): State[] => [
+  ...(maps.length ? (['VOTING'] as const) : []),
+  'CONFIGURING',
+  'READY',
+  'ONGOING',
+  'FINISHED',
+];
 
 /** A match whose teams are known beforehand. */
 export interface Fixture extends Pick<Running, 'mode' | 'scores' | 'onFinished'> {
@@ -156,23 +164,31 @@ export class Matches {
     const pace = {...this.pace, ...changes};
     const number = ++this.found;
     const id = makeId(4, number);
+    const hub = this.world.hubs.get(queue.entityId);
+    const mode = gameOf(hub.game);
     const ids = new Set(humans.map(player => player.id));
     // Whoever is signed in plays for themselves, and hasn't asked for this match: they fill up a team
     // only when nobody else is left. People sign in as the first ones, perhaps a moment later.
     const isBusy = ({id}: Player) => Number(this.world.logins.isSignedIn(id));
     const others = [...this.world.players.values()]
       .reverse()
-      .filter(({id, games}) => !ids.has(id) && GAMES.siege.id in games)
+      .filter(({id, games}) => !ids.has(id) && mode.id in games)
       .sort((a, b) => isBusy(a) - isBusy(b));
-    const players = [...humans, ...others].slice(0, 2 * TEAM_SIZE);
-    const teams = {
-      faction1: makeTeam(id, 1, players.slice(0, TEAM_SIZE)),
-      faction2: makeTeam(id, 2, players.slice(TEAM_SIZE)),
-    };
+    const players = [...humans, ...others].slice(0, mode.factions * mode.teamSize);
+    const sides = Array.from({length: mode.factions}, (_, i) =>
+      makeTeam(id, i + 1, players.slice(i * mode.teamSize, (i + 1) * mode.teamSize), mode.id),
+    );
+    const teams = Object.fromEntries(
+      sides.map((team, i) => [`faction${i + 1}`, team]),
+    ) as MatchRecord['teams'];
     const match: Running = {
       queue,
-      mode: GAMES.siege,
-      scores: [13, 9],
+      mode,
+      scores: sides.map((_, i) => (i === 0 ? 13 : 10 - i)),
+      onFinished: () => {
+        const ids = players.map(player => player.id);
+        this.world.hubLeaderboards.countMatch(hub, ids, ids.slice(0, mode.teamSize));
+      },
       humans,
       accepted: new Set(),
       checkInEnd: this.time(pace.checkIn),
@@ -181,17 +197,17 @@ export class Matches {
         id,
         version: 1,
         state: 'CHECK_IN',
-        states: ['CHECK_IN', 'VOTING', 'CONFIGURING', 'READY', 'ONGOING', 'FINISHED'],
-        game: GAMES.siege.id,
-        region: 'EU',
+        states: ['CHECK_IN', ...statesOfPlay(mode)],
+        game: mode.id,
+        region: hub.region,
         entity: {id: queue.entityId, type: 'hub'},
         entityCustom: {},
         teams,
-        gameModeType: '2Factions',
+        gameModeType: mode.mode,
         calculateElo: true,
         tags: [],
         createdAt: this.time(),
-        matchCustom: {overview: overviewOf(GAMES.siege), tree: {}},
+        matchCustom: {overview: overviewOf(mode), tree: {}},
       },
     };
     this.all.set(id, match);
@@ -218,14 +234,7 @@ export class Matches {
     });
     const record: MatchRecord = {
       ...{id, version: 1, state: 'SCHEDULED', game: mode.id, gameModeType: mode.mode, tags: []},
-      states: [
-        'SCHEDULED',
-        ...(mode.maps.length ? ['VOTING'] : []),
-        'CONFIGURING',
-        'READY',
-        'ONGOING',
-        'FINISHED',
-      ],
+      states: ['SCHEDULED', ...statesOfPlay(mode)],
       teams: Object.fromEntries(factions),
       createdAt: this.time(),
       matchCustom: {overview: overviewOf(mode), tree: {}},
@@ -253,7 +262,7 @@ export class Matches {
       .filter(player => this.world.logins.isSignedIn(player))
       .map(player => this.world.player(player));
     if (match.humans.length === 0) this.enter(match, 'ONGOING');
-    else this.enter(match, match.mode.maps.length ? 'VOTING' : 'CONFIGURING');
+    else this.play(match);
   }
 
   /** Ends a match at once, now or at a time in the past. */
@@ -285,7 +294,7 @@ export class Matches {
     this.world.pushToPlayer(playerId, 'match_private_update', {
       entity: {id, checkIn: {...checkIn, checkedIn: true}},
     });
-    if (match.accepted.size === 2 * TEAM_SIZE) this.enter(match, 'VOTING');
+    if (match.accepted.size === checkIn.totalPlayers) this.play(match);
   }
 
   /** Ends a check-in: somebody has declined, or not everybody has accepted in time. */
@@ -322,6 +331,10 @@ export class Matches {
     else if (record.state === 'READY') this.enter(match, 'ONGOING');
     else if (record.state === 'ONGOING') this.finish(id);
     return match.record.state;
+  }
+
+  private play(match: Running): void {
+    this.enter(match, match.mode.maps.length ? 'VOTING' : 'CONFIGURING');
   }
 
   private enter(match: Running, state: State): void {
@@ -397,8 +410,12 @@ export class Matches {
     return humans.some(({id}) => id === playerId) && !OVER.includes(record.state);
   }
 
-  private checkInOf({accepted, checkInEnd}: Running) {
-    return {totalCheckedIn: accepted.size, totalPlayers: 2 * TEAM_SIZE, endTime: checkInEnd};
+  private checkInOf({accepted, checkInEnd, mode}: Running) {
+    return {
+      totalCheckedIn: accepted.size,
+      totalPlayers: mode.factions * mode.teamSize,
+      endTime: checkInEnd,
+    };
   }
 
   /** The short form for lists of a player's matches. */
@@ -422,14 +439,14 @@ export class Matches {
   }
 }
 
-function makeTeam(matchId: string, number: number, players: Player[]): Team {
+function makeTeam(matchId: string, number: number, players: Player[], game: string): Team {
   const [leader] = players;
   return {
     id: `${matchId}-${number}`,
     name: `team_${leader?.nickname}`,
     type: 'mix',
     leader: leader?.id ?? '',
-    roster: players.map(player => rosterEntry(player, GAMES.siege.id)),
+    roster: players.map(player => rosterEntry(player, game)),
   };
 }
 

@@ -3,7 +3,7 @@ import {CROWD_SIZE, crowdPlayer} from './story';
 import type {World} from './world';
 
 /** Those whose name holds the text, whatever its case: the ones that begin with it first. */
-function byName<T>(things: readonly T[], nameOf: (thing: T) => string, text: string): T[] {
+export function byName<T>(things: readonly T[], nameOf: (thing: T) => string, text: string): T[] {
   const wanted = text.trim().toLowerCase();
   const placeIn = (thing: T) => nameOf(thing).toLowerCase().indexOf(wanted);
   return [
@@ -27,7 +27,7 @@ export interface Found {
   page: (offset: number, limit: number) => object[];
 }
 
-const found = <T>(things: T[], record: (thing: T) => object): Found => ({
+export const found = <T>(things: T[], record: (thing: T) => object): Found => ({
   count: things.length,
   page: (offset, limit) => things.slice(offset, offset + limit).map(record),
 });

@@ -46,6 +46,9 @@ export const GAMES = {
   },
 } satisfies Record<string, StoryGame>;
 
+export const gameOf = (id: string): StoryGame =>
+  Object.values(GAMES).find(game => game.id === id) ?? GAMES.siege;
+
 /** Configured, but offered only to players with a flag of its id. Nobody plays it yet. */
 export const HIDDEN_GAME: StoryGame = {
   ...{id: 'emberfall', name: 'Emberfall', shortName: 'Emberfall', regions: ['EU']},

@@ -1,5 +1,5 @@
 import {Refusal} from '../../http';
-import {GAMES, type StoryGame} from '../story';
+import {gameOf, type StoryGame} from '../story';
 import type {World} from '../world';
 import {Entries, playersOf} from './entries';
 import {JoinQueue} from './joinQueue';
@@ -31,7 +31,7 @@ export class Tournament {
     readonly number: number,
   ) {
     this.id = seed.id;
-    this.mode = Object.values<StoryGame>(GAMES).find(({id}) => id === seed.game) ?? GAMES.siege;
+    this.mode = gameOf(seed.game);
     this.status = seed.status;
     this.start = Math.round((world.now() + seed.startsIn) / MINUTE) * MINUTE;
     if (seed.joinQueue) this.queue = new JoinQueue(world, this);

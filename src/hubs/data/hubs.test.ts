@@ -1,7 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import type {RequestCommand} from '#/core/requests/types';
 import {spaceIdOf} from '#sandbox/world/organizers';
-import {GAMES, HUBS, ORGANIZERS} from '#sandbox/world/story';
+import {GAMES, HUBS, ORGANIZERS, TOURNAMENTS} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
 
 let road: Road;
@@ -108,6 +108,46 @@ test('a closed hub takes a player by its invitation, as often as it is accepted'
   expect((await send(app.acceptInvite, {inviteId: 'expired'})).error).toMatchObject({
     response: {data: {message: 'This invitation has expired'}},
   });
+});
+
+test("an invitation into a tournament puts the player into the inviter's team, while it has room", async () => {
+  const {world} = road.sandbox;
+  const {entries} = world.tournaments.get(TOURNAMENTS.nightOpen.id);
+  const link = {
+    entity_type: 'championship',
+    entity_id: TOURNAMENTS.nightOpen.id,
+    type: 'tournament_participation',
+  } as const;
+  expect((await send(app.createInvite, link)).status).toBe('failed');
+
+  const captain = world.playerNamed('Anouk');
+  const entry = entries.join(captain, captain.id);
+  await send(app.acceptInvite, {inviteId: world.invitations.create(captain, link).code});
+  expect(entry.roster).toEqual([captain.id, userId]);
+
+  const code = (await send(app.createInvite, link)).data?.code ?? '';
+  const accept = (nickname: string) => world.invitations.accept(code, world.playerNamed(nickname));
+  for (const nickname of ['Bixby', 'Teodor', 'halfmoon', 'Okoro', 'Wren']) accept(nickname);
+  expect(() => accept('lumen')).toThrow('This team is full');
+});
+
+test('a match of a hub is one of its game, and counts on its leaderboard', async () => {
+  const {queues, matches, demoPlayer} = road.sandbox.world;
+  const choice = {entityType: 'hub', entityId: HUBS.emberNights.id, userId} as const;
+  const {data: before} = await send(app.getUserLeaderboardRankings, choice);
+  const id = matches.create(queues.of(choice.entityId)[0] as (typeof queues.all)[0], [demoPlayer]);
+  expect(matches.factionsOf(id)).toHaveLength(GAMES.ember.factions);
+  expect([1, 2, 3, 4].map(() => matches.advance(id))).toEqual([
+    'CONFIGURING',
+    'READY',
+    'ONGOING',
+    'FINISHED',
+  ]);
+  const {data: after} = await send(app.getUserLeaderboardRankings, {
+    ...choice,
+    leaderboardType: 'hub_general',
+  });
+  expect(after?.points).toBe((before?.points ?? 0) + 3);
 });
 
 test.each(['..', '../../../users/v1/sessions/me', 'x?y=1', ''])(

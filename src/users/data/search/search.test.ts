@@ -1,0 +1,85 @@
+import type {RootState} from '#/app/rootReducer';
+import {GAMES, TOURNAMENTS} from '#sandbox/world/story';
+import {type Road, startRoad} from '../../../../tests/road';
+
+let road: Road;
+let app: typeof import('./requests') &
+  typeof import('../recommendations/requests') &
+  typeof import('#/teams/data/search') &
+  typeof import('#/tournaments/data/search/requests') &
+  typeof import('#/tournaments/data/featured/requests');
+
+beforeAll(async () => {
+  road = await startRoad({isSignedIn: true});
+  app = {
+    ...require('./requests'),
+    ...require('../recommendations/requests'),
+    ...require('#/teams/data/search'),
+    ...require('#/tournaments/data/search/requests'),
+    ...require('#/tournaments/data/featured/requests'),
+  };
+  await road.until(state => state.session);
+});
+
+const state = (): RootState => road.store.getState();
+
+async function searchAll(query: string) {
+  await road.store.dispatch(app.getGlobalSearchResults({query}));
+  const {entities, requests} = state().globalSearchResults;
+  return entities[String(requests[`getGlobalSearchResults/query|${query}`]?.result)];
+}
+
+test('one search finds three of each family, whatever is typed', async () => {
+  const night = await searchAll('night');
+  expect(night?.tournaments?.results?.[0]).toMatchObject({id: TOURNAMENTS.nightOpen.id});
+  expect(night?.hubs?.results?.[0]?.name).toBe('Night Owls');
+  expect((await searchAll('fox'))?.players).toMatchObject({results: {length: 3}});
+  expect((await searchAll('яросл'))?.players?.total_count).toBe(1);
+  for (const query of ['constructor', '__proto__', 'a&limit=1 %']) {
+    expect((await searchAll(query))?.players).toEqual({results: [], total_count: 0});
+  }
+});
+
+test('pages of players and teams are kept apart, and tell how many there are', async () => {
+  for (const offset of [0, 20])
+    await road.store.dispatch(app.searchPlayers({query: 'fox', limit: 20, offset}));
+  const pages = Object.values(state().playerSearches.entities);
+  expect(new Set(pages.flatMap(({results = []}) => results.map(({id}) => id))).size).toBe(40);
+  await road.store.dispatch(app.getTeamSearches({query: 'five', limit: 20, offset: 0}));
+  expect(Object.values(state().teamSearches.requests)[0]?.pagination?.totalCount).toBe(1);
+});
+
+test("a game's page finds tournaments that can be joined, the soonest first", async () => {
+  const game = GAMES.siege.id;
+  await road.store.dispatch(
+    app.searchTournaments({
+      params: {
+        game: [game],
+        status: ['upcoming'],
+        sort: {type: 'starting'},
+        joinableOnly: true,
+        organizer: {partner: true},
+        gameMode: [],
+        region: ['EU'],
+        skill: 1,
+      },
+      limit: 10,
+      offset: 0,
+    }),
+  );
+  const [{results = []} = {}] = Object.values(state().tournamentSearches.entities);
+  expect(results[0]?.id).toBe(TOURNAMENTS.winterCup.id);
+  expect(results.map(({name}) => name)).not.toContain('Full House');
+
+  await road.store.dispatch(app.getFeaturedRecommendations({game, type: ['championship']}));
+  expect(
+    state().featuredRecommendations.entities[TOURNAMENTS.winterCup.id]?.number_of_members,
+  ).toBe(results[0]?.number_of_players_joined);
+});
+
+test('no friend is recommended as one', async () => {
+  await road.store.dispatch(app.getRecommendedFriends({limit: 3, offset: 0}));
+  const ids = Object.keys(state().recommendedFriends.entities);
+  const {friends} = road.sandbox.world.demoPlayer;
+  expect(ids.filter(id => !friends.includes(id))).toHaveLength(3);
+});
