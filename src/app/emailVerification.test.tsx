@@ -1,0 +1,88 @@
+import {BottomSheetModalProvider} from '@gorhom/bottom-sheet';
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {AxiosError} from 'axios';
+import {Provider} from 'react-redux';
+import {setAccount} from '#/auth/session/actions';
+import {authSuccess} from '#/auth/tokens/actions';
+import {setIsAppInitialized} from '#/core/device/init';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {LocaleProvider} from '#/l10n/LocaleProvider';
+import {navigationRef} from '#/navigation/navigationService';
+import {HtmlPage} from '#/platform/HtmlPage';
+import {ToastProvider} from '#/ui/feedback/ToastProvider';
+import {ThemeProvider, theme} from '#/ui/theme/styled';
+import {TurnstileProvider} from '#/verification/TurnstileProvider';
+// Loaded here, so that the test's own time isn't spent on it.
+import './AppNavigator';
+import {BaseNavigator} from './BaseNavigator';
+import {createAppStore} from './createAppStore';
+
+Object.assign(globalThis, {__TURNSTILE_SCRIPT_URL__: 'https://captcha.test/api.js'});
+
+jest.mock('#/platform/HtmlPage', () => ({HtmlPage: () => null}));
+jest.mock('./screens', () => {
+  const SCREENS = {
+    Turnstile: () => require('#/verification/TurnstileScreen').Turnstile,
+    VerifyEmail: () => () => null,
+  };
+  require('#/navigation/routes/registry').registerRoutes(Object.keys(SCREENS));
+  const Menu = () => require('#/verification/EmailVerificationPanel').EmailVerificationPanel;
+  return {SCREENS, TAB_SCREENS: {Menu}};
+});
+
+const shown = () => navigationRef.getCurrentRoute()?.name;
+const press = (name: string) => act(async () => void fireEvent.press(screen.getByText(name)));
+const solve = (token: string) =>
+  act(async () => screen.UNSAFE_getByType(HtmlPage).props.onMessage(token));
+
+test('each mail takes a captcha of its own, and the screen for its code stays open', async () => {
+  const tokens: string[] = [];
+  let refusal: object | undefined;
+  zelvanApi.setAdapter(async config => {
+    const response = {data: refusal, status: 200, statusText: '', headers: {}, config};
+    if (config.url === '/verify-email') tokens.push(JSON.parse(config.data).captcha_token);
+    if (refusal) throw new AxiosError('Refused', 'ERR', config, {}, {...response, status: 400});
+    return response;
+  });
+  const {store} = createAppStore();
+  store.dispatch(setAccount({guid: 'me'}));
+  store.dispatch(authSuccess({access_token: 'a'}));
+  store.dispatch(setIsAppInitialized(true));
+  render(
+    <Provider store={store}>
+      <LocaleProvider finishWriting={async () => {}}>
+        <ThemeProvider theme={theme}>
+          <ToastProvider>
+            <TurnstileProvider>
+              <BottomSheetModalProvider>
+                <BaseNavigator />
+              </BottomSheetModalProvider>
+            </TurnstileProvider>
+          </ToastProvider>
+        </ThemeProvider>
+      </LocaleProvider>
+    </Provider>,
+  );
+  await screen.findByText('Verify email');
+  await press('Verify email');
+  await press('Close');
+  expect([shown(), tokens]).toEqual(['Menu', []]);
+
+  const cases: [token: string, refusal?: object, toast?: RegExp][] = [
+    ['first'],
+    ['second', {errors: [{code: 'err_br0'}]}, /already been sent/],
+    ['third', {}, /Something went wrong/i],
+  ];
+  for (const [token, answer, toast] of cases) {
+    refusal = answer;
+    await press('Verify email');
+    await solve(token);
+    if (toast) await screen.findByText(toast);
+    expect(shown()).toBe('VerifyEmail');
+    await act(async () => navigationRef.goBack());
+    expect(shown()).toBe('Menu');
+  }
+  expect(tokens).toEqual(['first', 'second', 'third']);
+  screen.unmount();
+  store.close();
+});
