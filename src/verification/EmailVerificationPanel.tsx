@@ -15,7 +15,12 @@ export function EmailVerificationPanel() {
       subtitle={formatMessage(sharedMessages.verifyYourEmailAddressMessage)}
       buttonHolderStyle={{alignSelf: 'stretch'}}
       buttonComponent={
-        <Button variant="filled" isLoading={isAskingForEmailVerification} onPress={verifyEmail}>
+        <Button
+          variant="filled"
+          style={{alignSelf: 'stretch'}}
+          isLoading={isAskingForEmailVerification}
+          onPress={verifyEmail}
+        >
           {formatMessage(sharedMessages.verifyEmail)}
         </Button>
       }
