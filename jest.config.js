@@ -94,6 +94,8 @@ const suite = process.env.SUITE ?? 'unit';
 
 module.exports = {
   projects: SUITES[suite],
+  // A worker that has held the whole app a few times is slow, also to end.
+  workerIdleMemoryLimit: suite === 'phones' ? '300MB' : undefined,
   // A busy machine is slow, which is no fault of the app.
   testTimeout: suite === 'unit' ? 30_000 : 300_000,
 };

@@ -7,7 +7,7 @@ declare let draws: Record<string, number> | undefined;
 
 /** React tells this hook of every commit. A view has drawn if it is new, or has its flag 1. */
 const DRAW_COUNTER = `
-  var draws;
+  globalThis.draws = undefined;
   function countDraws(fiber) {
     for (; fiber; fiber = fiber.sibling) {
       const name = fiber.type?.name ?? fiber.type?.render?.name;
@@ -15,7 +15,7 @@ const DRAW_COUNTER = `
       if (fiber.child !== fiber.alternate?.child) countDraws(fiber.child);
     }
   }
-  var __REACT_DEVTOOLS_GLOBAL_HOOK__ = {
+  globalThis.__REACT_DEVTOOLS_GLOBAL_HOOK__ = {
     supportsFiber: true,
     inject: () => 1,
     onCommitFiberRoot: (_, root) => draws && countDraws(root.current),
