@@ -19,6 +19,7 @@ import {watchDeviceTokens} from '#/push/deviceTokens';
 import {watchUnreadCount} from '#/shell/activity/worker';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/tappedNotifications';
+import {watchJoinQueueProposal} from '#/tournaments/data/joinQueue/worker';
 import {watchAnsweredFriendRequests} from '#/users/data/friendRequests/worker';
 import {fetchPrivateDataWorker} from './privateData';
 
@@ -50,6 +51,7 @@ const WORKERS = [
   internetConnectionSaga,
   initWatcher,
   watchLoginAndWatchMatchState,
+  watchJoinQueueProposal,
   watchUnreadCount,
   watchAnsweredFriendRequests,
   watchTracking,

@@ -56,13 +56,16 @@ export class JoinQueue {
   }
 
   join(playerId: string): Place {
-    const present = this.places.get(playerId);
-    if (present) return present;
     const {entries, id} = this.tournament;
     entries.requireOpen();
     entries.requireSlot();
     entries.requireEligible(playerId);
-    const place = {id: this.makeId(), championshipId: id, users: [playerId], queueMatchId: null};
+    const place = this.places.get(playerId) ?? {
+      id: this.makeId(),
+      championshipId: id,
+      users: [playerId],
+      queueMatchId: null,
+    };
     this.places.set(playerId, place);
     this.world.pushToPlayer(playerId, 'championshipQueueJoined', {entity: place});
     this.awaitWave();

@@ -73,7 +73,7 @@ const selectIsWaiting = (state: RootState): boolean =>
 const isInFront = (): boolean => appState.current() !== 'background';
 
 /** Ends when it is time to ask again. What goes on may change meanwhile, so it looks in steps. */
-function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
+export function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
   const luck = Math.random();
   let waited = 0;
   while (true) {
@@ -130,10 +130,10 @@ function* followList<R>(getList: RequestCommand<{userId: string}, R>, userId: st
 }
 
 /** A connection that has silently died is found out here, long before its heartbeat would tell. */
-function* checkConnectionWhileWaiting(): Generator {
+export function* checkConnectionWhile(isWaiting: (state: RootState) => boolean): Generator {
   while (true) {
     yield delay(ASK_EVERY_MS);
-    if ((yield select(selectIsWaiting)) && isInFront() && isConnected()) yield call(wake);
+    if ((yield select(isWaiting)) && isInFront() && isConnected()) yield call(wake);
   }
 }
 
@@ -154,7 +154,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
     call(subscribePrivateUserChannel, userId),
     call(() => followList(getUserMatches, userId)),
     call(() => followList(getUserQueues, userId)),
-    call(checkConnectionWhileWaiting),
+    call(checkConnectionWhile, selectIsWaiting),
   ]);
 }
 

@@ -5,6 +5,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {CheckinMatchStatusBar} from '#/matchmaking/bars/CheckinMatchStatusBar';
 import {MatchmakingStatusBar} from '#/matchmaking/bars/MatchmakingStatusBar';
 import {OngoingMatchStatusBar} from '#/matchmaking/bars/OngoingMatchStatusBar';
+import {QueueCheckinStatusBar} from '#/matchmaking/bars/QueueCheckinStatusBar';
 import {useLeaveQueue} from '#/matchmaking/data/queues/hooks';
 import {selectCurrentUserQueue} from '#/matchmaking/data/queues/userQueueSelectors';
 import {
@@ -16,6 +17,7 @@ import {openCheckin, openMatchroom} from '#/navigation/openMatch';
 import {isRegistered} from '#/navigation/routes/registry';
 import {isTabRoot} from '#/navigation/routes/routeTable';
 import {useFocusedRouteName} from '#/navigation/useFocusedRouteName';
+import {selectMostUrgentProposal} from '#/tournaments/data/joinQueue/selectors';
 import {useTabBar} from '#/ui/tabs/TabBarProvider';
 import {useQueuebar} from './context';
 import {QueuebarTabBarChecker} from './QueuebarTabBarChecker';
@@ -27,11 +29,13 @@ const ROUTES_WITHOUT_BAR: readonly (string | undefined)[] = ['Matchroom', 'Match
 /** The most urgent of what goes on for the player; nothing when nothing does. */
 function useMostUrgentBar() {
   const userId = useAppSelector(selectCurrentUserId);
+  const proposedIn = useAppSelector(selectMostUrgentProposal)?.championshipId;
   const checkIn = useAppSelector(selectCurrentUserCheckin);
   const live = useAppSelector(selectCurrentUserLiveMatch);
   const queue = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players?.at(-1));
   const {dispatchRequest: leave} = useLeaveQueue();
 
+  if (proposedIn) return <QueueCheckinStatusBar key={proposedIn} championshipId={proposedIn} />;
   if (checkIn) {
     return <CheckinMatchStatusBar match={checkIn} onPress={matchId => openCheckin({matchId})} />;
   }

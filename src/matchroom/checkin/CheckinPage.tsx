@@ -56,7 +56,7 @@ interface Props {
   isWaiting: boolean;
   /** Until when they can, by the phone's clock. */
   end?: number;
-  onTimeOut: () => void;
+  onTimeOut?: () => void;
   onClose: () => void;
   /** What the player can do, or who has accepted. */
   children?: ReactNode;

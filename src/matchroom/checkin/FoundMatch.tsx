@@ -1,4 +1,4 @@
-import {StackActions, useIsFocused, useNavigation} from '@react-navigation/native';
+import {StackActions, useNavigation} from '@react-navigation/native';
 import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import type {RootState} from '#/app/rootReducer';
@@ -22,6 +22,7 @@ import {isRegistered} from '#/navigation/routes/registry';
 import Button from '#/ui/buttons/Button';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
+import {useCloseWhenOver} from './useCloseWhenOver';
 
 const wide = {alignSelf: 'stretch'} as const;
 
@@ -109,20 +110,4 @@ export function FoundMatch({matchId, userId}: Props) {
       {chooseAction()}
     </CheckinPage>
   );
-}
-
-/**
- * Closes the screen when the time is up, or when the match is given up: somebody has declined, for
- * example. Once only, and not before it is on top again should something stand above it.
- */
-function useCloseWhenOver(hasRunOut: boolean, isOffered: boolean): void {
-  const {goBack} = useNavigation();
-  const isFocused = useIsFocused();
-  // A match that the player's list doesn't hold yet is not one that has left it.
-  const [wasOffered, setWasOffered] = useState(isOffered);
-  if (isOffered && !wasOffered) setWasOffered(true);
-  const isOver = hasRunOut || (wasOffered && !isOffered);
-  useEffect(() => {
-    if (isOver && isFocused) goBack();
-  }, [isOver, isFocused, goBack]);
 }

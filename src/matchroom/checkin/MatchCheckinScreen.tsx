@@ -8,13 +8,14 @@ import {fullScreen} from '#/platform/fullScreen';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 import {useModal} from '#/ui/feedback/useModal';
 import {FoundMatch} from './FoundMatch';
+import {ProposedTeam} from './ProposedTeam';
 
 /** A sheet that is still on its way up can't be closed. */
 const SHEET_RISES_MS = 500;
 
 /** Asks the player to take part in what has been found. */
 export function MatchCheckin({route}: ScreenProps<'MatchCheckin'>) {
-  const {matchId} = route.params ?? {};
+  const {matchId, championshipId} = route.params ?? {};
   const userId = useAppSelector(selectCurrentUserId);
   const {dismissAll: closeSheets} = useBottomSheetModal();
   const {close: closeDialog} = useModal();
@@ -32,6 +33,8 @@ export function MatchCheckin({route}: ScreenProps<'MatchCheckin'>) {
     return () => clearTimeout(timer);
   }, []);
 
-  if (!userId || !matchId) return null;
-  return <FoundMatch key={matchId} matchId={matchId} userId={userId} />;
+  if (!userId) return null;
+  if (matchId) return <FoundMatch key={matchId} matchId={matchId} userId={userId} />;
+  if (!championshipId) return null;
+  return <ProposedTeam key={championshipId} championshipId={championshipId} userId={userId} />;
 }

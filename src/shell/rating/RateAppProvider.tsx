@@ -13,6 +13,7 @@ import {
 import {links} from '#/platform/links';
 import {askNatively} from '#/platform/nativeAlert';
 import {storeReview} from '#/platform/storeReview';
+import {selectIsInJoinQueue} from '#/tournaments/data/joinQueue/selectors';
 import {
   APP_LAUNCHES_FOR_REVIEW,
   selectAppLaunchCount,
@@ -35,7 +36,8 @@ const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 /** Nothing may lie over a match, nor over the button that accepts one. */
 function selectIsFree(state: RootState): boolean {
   const userId = selectCurrentUserId(state);
-  const isQueueing = selectCurrentUserQueue(state, {userId})?.players?.length;
+  const isQueueing =
+    selectCurrentUserQueue(state, {userId})?.players?.length || selectIsInJoinQueue(state);
   const isPlaying = selectLiveMatches(state)?.length || selectCurrentUserCheckin(state);
   return Boolean(userId) && !isQueueing && !isPlaying;
 }

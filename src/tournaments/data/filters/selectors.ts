@@ -1,5 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import type {SearchFilterType} from '#/core/memory/searchFilter';
+import {getOwn} from '#/core/records';
+import {pageKey} from '#/core/requests/requestArgs';
 import type {GameTournamentsFilter, TournamentMatchesFilter, TournamentsFilter} from './types';
 
 // A screen takes the filter in force when there is one, else the default.
@@ -33,3 +35,11 @@ export const selectDefaultTournamentMatchesSearchParams = filter<TournamentMatch
   'tournamentMatches',
   'defaultFilter',
 );
+
+/** The first page of the search with this filter. */
+export const selectQuery = (state: RootState, filter?: TournamentsFilter) =>
+  getOwn(state.tournamentSearches.entities, pageKey(filter));
+export const selectResults = (state: RootState, filter?: TournamentsFilter) =>
+  selectQuery(state, filter)?.results;
+export const selectTotalCount = (state: RootState, filter?: TournamentsFilter) =>
+  selectQuery(state, filter)?.totalCount;

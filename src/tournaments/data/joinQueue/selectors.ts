@@ -3,6 +3,8 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeEntitySelector} from '#/core/store/recordStoreHelpers';
+import {selectOnDeviceClock} from '#/core/time/serverTime';
+import type {ByChampionship} from '../championship/types';
 import type {JoinQueueMatch} from './types';
 
 export const selectJoinQueueEntry = makeEntitySelector(
@@ -22,6 +24,12 @@ export const selectJoinQueueMatches = (state: RootState): JoinQueueMatch[] =>
 
 export const makeSelectJoinQueueMatches = () =>
   createStableSelector([selectProposals], proposals => Object.values(proposals));
+
+/** When its time is up, by the phone's clock. */
+export function selectProposalEnd(state: RootState, props: ByChampionship): number | undefined {
+  const end = selectJoinQueueMatch(state, props)?.queueMatchTimeOut;
+  return end ? selectOnDeviceClock(state, end) : undefined;
+}
 
 export const hasAnswered = ({usersResponse}: JoinQueueMatch, userId?: string): boolean =>
   getOwn(usersResponse, userId) === true;

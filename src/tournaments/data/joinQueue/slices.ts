@@ -67,8 +67,11 @@ export const championshipJoinQueueEntries = createDomain(
   })
   .addRequest(getChampionshipJoinQueueEntry, {
     success: storeOne('championshipId'),
-    failure(state, {payload, meta}) {
-      if (isNotFound(payload)) remove(state, meta.request.args);
+    failure(state, action) {
+      if (!isNotFound(action.payload)) return;
+      remove(state, action.meta.request.args);
+      // Whoever asked can tell "not queued" from "not known".
+      defaultFailureHandler(state, action);
     },
   })
   .addSocket<Pushed<JoinQueue>>(championshipJoinQueueUpdated.dataActionType, (state, {payload}) => {

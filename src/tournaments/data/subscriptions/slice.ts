@@ -64,8 +64,11 @@ export const championshipSubscriptions = createDomain(
       if (action.payload?.id) dropOthersOfUser(state, action.meta.request.args, action.payload.id);
       storeAnswer(state, action);
     },
-    failure(state, {payload, meta}) {
-      if (isNotFound(payload)) dropOthersOfUser(state, meta.request.args);
+    failure(state, action) {
+      if (!isNotFound(action.payload)) return;
+      dropOthersOfUser(state, action.meta.request.args);
+      // Whoever asked can tell "has not joined" from "not known".
+      defaultFailureHandler(state, action);
     },
   })
   .addRequest(checkIn, {success: storeAnswer})

@@ -1,0 +1,43 @@
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {formatTime} from '#/core/time/durations';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {openCheckin} from '#/navigation/openMatch';
+import {useAcceptChampionshipJoinQueueMatch} from '#/tournaments/data/joinQueue/hooks';
+import {
+  hasAnswered,
+  selectJoinQueueMatch,
+  selectProposalEnd,
+} from '#/tournaments/data/joinQueue/selectors';
+import Button from '#/ui/buttons/Button';
+import {BarRow} from './BarRow';
+import {MinutesLeft} from './MinutesLeft';
+
+/** A tournament's queue has proposed a team, and waits for its members to accept it. */
+export function QueueCheckinStatusBar({championshipId}: {championshipId: string}) {
+  const {formatMessage} = useIntl();
+  const userId = useAppSelector(selectCurrentUserId);
+  const proposal = useAppSelector(state => selectJoinQueueMatch(state, {championshipId}));
+  const end = useAppSelector(state => selectProposalEnd(state, {championshipId}));
+  const {dispatchRequest: accept, isLoading} = useAcceptChampionshipJoinQueueMatch();
+  return (
+    <BarRow
+      title={formatMessage(sharedMessages.teamReady)}
+      subtitle={end ? <MinutesLeft end={end} format={formatTime} /> : undefined}
+      onPress={() => openCheckin({championshipId})}
+      control={
+        userId && proposal && !hasAnswered(proposal, userId) ? (
+          <Button
+            variant="outline"
+            color="colorless"
+            isLoading={isLoading}
+            onPress={() => accept({championshipId, queueMatchId: proposal.id})}
+          >
+            {formatMessage(sharedMessages.accept)}
+          </Button>
+        ) : undefined
+      }
+    />
+  );
+}

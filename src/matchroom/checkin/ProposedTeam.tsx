@@ -1,0 +1,68 @@
+import {useNavigation} from '@react-navigation/native';
+import {useEffect} from 'react';
+import {useIntl} from 'react-intl';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {getTime} from '#/core/time/serverTime';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useAcceptChampionshipJoinQueueMatch} from '#/tournaments/data/joinQueue/hooks';
+import {
+  hasAnswered,
+  selectJoinQueueMatch,
+  selectProposalEnd,
+} from '#/tournaments/data/joinQueue/selectors';
+import Button from '#/ui/buttons/Button';
+import {CheckinPage} from './CheckinPage';
+import {CheckinRoster} from './CheckinRoster';
+import {useCloseWhenOver} from './useCloseWhenOver';
+
+const wide = {alignSelf: 'stretch'} as const;
+
+interface Props {
+  championshipId: string;
+  userId: string;
+}
+
+/** The check-in of a team that a tournament's queue has put together. */
+export function ProposedTeam({championshipId, userId}: Props) {
+  const {formatMessage} = useIntl();
+  const {goBack} = useNavigation();
+  const proposal = useAppSelector(state => selectJoinQueueMatch(state, {championshipId}));
+  const end = useAppSelector(state => selectProposalEnd(state, {championshipId}));
+  const {dispatchRequest: accept, isLoading} = useAcceptChampionshipJoinQueueMatch();
+  const dispatch = useAppDispatch();
+  // The phone's clock may have been set while the player waited.
+  useEffect(() => {
+    void dispatch(getTime(undefined, {force: true}));
+  }, [dispatch]);
+  // A proposal whose time is up leaves the store, like one that is settled.
+  useCloseWhenOver(false, Boolean(proposal));
+
+  const answers = Object.values(proposal?.usersResponse ?? {});
+  const name = proposal?.championshipName;
+  return (
+    <CheckinPage
+      title={formatMessage(sharedMessages.teamReady)}
+      name={typeof name === 'string' ? name : undefined}
+      isWaiting={!proposal?.matchAccepted}
+      end={end}
+      onClose={goBack}
+    >
+      {proposal &&
+        (hasAnswered(proposal, userId) ? (
+          <CheckinRoster
+            totalCheckedIn={answers.filter(answer => answer === true).length}
+            totalPlayers={answers.length}
+          />
+        ) : (
+          <Button
+            variant="filled"
+            style={wide}
+            isLoading={isLoading}
+            onPress={() => accept({championshipId, queueMatchId: proposal.id})}
+          >
+            {formatMessage(sharedMessages.accept)}
+          </Button>
+        ))}
+    </CheckinPage>
+  );
+}

@@ -1,0 +1,237 @@
+import type {Action, UnknownAction} from '@reduxjs/toolkit';
+import {REHYDRATE} from 'redux-persist';
+import {buffers, type Channel, type Task} from 'redux-saga';
+import {
+  actionChannel,
+  call,
+  delay,
+  fork,
+  put,
+  race,
+  select,
+  take,
+  takeEvery,
+  takeLatest,
+} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {isConnected} from '#/auth/realtime/edge';
+import {GAP_ENDED} from '#/auth/realtime/gaps';
+import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
+import {openToast} from '#/core/feedback/toasts';
+import {createSelectRequestByArgs} from '#/core/requests/selectors';
+import {type RequestCommand, RequestStatus} from '#/core/requests/types';
+import {isNotFound} from '#/core/rest/errors';
+import {UNAUTH} from '#/core/store/session';
+import {getTime, selectServerTimeNow} from '#/core/time/serverTime';
+import {IN_MILLISECONDS} from '#/core/time/units';
+import {contain, guard} from '#/core/workers/guard';
+import {putCommand} from '#/core/workers/putCommand';
+import {waitUntil} from '#/core/workers/waitUntil';
+import type {MessageKey} from '#/l10n/sharedMessages';
+import {checkConnectionWhile, waitForTurn} from '#/matchmaking/data/worker';
+import {appIcons} from '#/ui/media/appIcons';
+import type {ByChampionship} from '../championship/types';
+import {getChampionshipSubscriptionsByUser} from '../subscriptions/requests';
+import {selectChampionshipSubscriptionByUserId} from '../subscriptions/selectors';
+import type {ByUser} from '../subscriptions/types';
+import {
+  championshipJoinQueueJoined,
+  championshipJoinQueueLeft,
+  championshipJoinQueueMatchProposal,
+  championshipJoinQueueMatchReplied,
+} from './events';
+import {
+  acceptChampionshipJoinQueueMatch,
+  getChampionshipJoinQueueEntry,
+  getChampionshipJoinQueueMatch,
+  joinChampionshipQueue,
+  leaveChampionshipJoinQueue,
+  proposalEnded,
+} from './requests';
+import {
+  selectAwaitedJoinQueues,
+  selectIsInJoinQueue,
+  selectJoinQueueEntry,
+  selectJoinQueueMatch,
+} from './selectors';
+import {joinQueueAwaited, joinQueueForgotten} from './slices';
+import type {JoinQueueEntry, JoinQueueMatch, JoinQueueOutcome} from './types';
+
+const OUTCOME = championshipJoinQueueMatchReplied.dataActionType;
+const ENTRY_READ = getChampionshipJoinQueueEntry.success.type;
+
+/** After these the user may be in a queue. A join may have counted though its answer was lost. */
+const JOINS = [
+  joinChampionshipQueue.success.type,
+  joinChampionshipQueue.failure.type,
+  championshipJoinQueueJoined.dataActionType,
+  championshipJoinQueueMatchProposal.dataActionType,
+];
+/** After these they may be out of it. */
+const ENDS = [
+  OUTCOME,
+  championshipJoinQueueLeft.dataActionType,
+  leaveChampionshipJoinQueue.success.type,
+  leaveChampionshipJoinQueue.failure.type,
+  acceptChampionshipJoinQueueMatch.failure.type,
+];
+
+const CLOCK_ANSWER_MS = 2000;
+
+/** Of a push or of a command. */
+function championshipOf(action: Action): string | undefined {
+  const {payload, meta} = action as {
+    payload?: {entity?: ByChampionship};
+    meta?: {request?: {args?: ByChampionship}};
+  };
+  return meta?.request?.args?.championshipId ?? payload?.entity?.championshipId;
+}
+
+/** Asks anew, and waits for the answer to these very arguments. Gives whether it came. */
+function* read<A, R>(command: RequestCommand<A, R>, args: A): Generator {
+  const statusOf = (state: RootState) => createSelectRequestByArgs(command)(state, args)?.status;
+  yield putCommand(command(args, {force: true}));
+  yield call(waitUntil, state => statusOf(state) !== RequestStatus.Loading, [
+    command.success.type,
+    command.failure.type,
+  ]);
+  return (yield select(statusOf)) === RequestStatus.Loaded;
+}
+
+const toast = (sharedMessage: MessageKey) =>
+  put(openToast({sharedMessage, iconSource: appIcons.icon_check_alone, showCloseButton: true}));
+
+/** The slices have seen the outcome: an entry that is left is one that waits on. */
+function* tellRefusal(by: ByChampionship): Generator {
+  yield toast(
+    (yield select(selectJoinQueueEntry, by)) ? 'anotherPlayerDidNotAccept' : 'playerDidNotAccept',
+  );
+}
+
+function* tellPushedOutcome({payload}: UnknownAction): Generator {
+  const {championshipId, matchAccepted} =
+    (payload as {entity?: JoinQueueOutcome} | undefined)?.entity ?? {};
+  const userId = (yield select(selectCurrentUserId)) as string | undefined;
+  if (!championshipId || !userId) return;
+  if (!matchAccepted) yield* tellRefusal({championshipId});
+  else if (yield* read(getChampionshipSubscriptionsByUser, {championshipId, userId}))
+    yield toast('joined');
+}
+
+/** An outcome that wasn't heard shows in whether the user has a team now. */
+function* tellMissedOutcome(by: ByUser): Generator {
+  const isAnswered = yield* read(getChampionshipSubscriptionsByUser, by);
+  if (yield select(selectChampionshipSubscriptionByUserId, by)) yield toast('joined');
+  // That there is none is an answer too; a lost network is none, and no reason to report a refusal.
+  else if (isAnswered || (yield select(wasNotFound(getChampionshipSubscriptionsByUser, by))))
+    yield* tellRefusal(by);
+}
+
+const wasNotFound =
+  <A, R>(command: RequestCommand<A, R>, args: A) =>
+  (state: RootState) => {
+    const record = createSelectRequestByArgs(command)(state, args);
+    return record?.status === RequestStatus.Failed && isNotFound(record.error);
+  };
+
+/** Takes a proposal away when its time is up by the server's clock, whatever is heard of it. */
+function* endProposalsInTime(by: ByChampionship, onSeen: (id: string) => void): Generator {
+  const isOverdue = (state: RootState) =>
+    (selectJoinQueueMatch(state, by)?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY) <=
+    selectServerTimeNow(state);
+  while (true) {
+    yield call(waitUntil, state => selectJoinQueueMatch(state, by), '*');
+    onSeen(((yield select(selectJoinQueueMatch, by)) as JoinQueueMatch).id);
+    if (yield select(isOverdue)) {
+      // The phone's clock may have been set since the two were last compared.
+      yield race([call(() => read(getTime, undefined)), delay(CLOCK_ANSWER_MS)]);
+      if (yield select(isOverdue)) yield put(proposalEnded({championshipId: by.championshipId}));
+    }
+    yield race([delay(IN_MILLISECONDS.ONE_SECOND), take(OUTCOME)]);
+  }
+}
+
+/** Keeps the user's place in one queue true until they are out of it, also when no push arrives. */
+function* followQueue(by: ByUser): Generator {
+  const {championshipId} = by;
+  const isReason = (action: Action) =>
+    GAP_ENDED.includes(action.type) ||
+    (championshipOf(action) === championshipId &&
+      (ENDS.includes(action.type) ||
+        JOINS.includes(action.type) ||
+        (action.type === acceptChampionshipJoinQueueMatch.success.type && !isConnected())));
+  const reasons = (yield actionChannel(isReason, buffers.sliding(1))) as Channel<Action>;
+  /** The proposal whose outcome the user has yet to be told. */
+  let untold: string | undefined;
+
+  function* follow(): Generator {
+    for (let failures = 0; ; ) {
+      // What is proposed while the entry is on its way is newer than the entry.
+      const asked = untold;
+      const isQueued = yield* read(getChampionshipJoinQueueEntry, by);
+      let isKnown = isQueued || (yield select(wasNotFound(getChampionshipJoinQueueEntry, by)));
+      const {queueMatchId} = ((yield select(selectJoinQueueEntry, by)) ??
+        {}) as Partial<JoinQueueEntry>;
+
+      if (isKnown && asked && asked === untold && asked !== queueMatchId) {
+        untold = undefined;
+        yield put(proposalEnded({championshipId}));
+        yield* tellMissedOutcome(by);
+      }
+      const isShown = yield select(selectJoinQueueMatch, by);
+      const hasRunOut = queueMatchId === untold && !isShown;
+      if (isQueued && queueMatchId && !hasRunOut) {
+        isKnown = yield* read(getChampionshipJoinQueueMatch, {championshipId, queueMatchId});
+      }
+      if (isKnown && !isQueued && !isShown) return;
+
+      failures = isKnown ? 0 : failures + 1;
+      yield race([take(reasons), call(waitForTurn, failures, true)]);
+    }
+  }
+
+  function* noteOutcomes(): Generator {
+    while (true) {
+      if (championshipOf((yield take(OUTCOME)) as Action) === championshipId) untold = undefined;
+    }
+  }
+
+  try {
+    yield put(joinQueueAwaited(championshipId));
+    yield race([
+      call(noteOutcomes),
+      call(endProposalsInTime, by, id => {
+        untold = id;
+      }),
+      call(follow),
+    ]);
+    yield put(joinQueueForgotten(championshipId));
+  } finally {
+    reasons.close();
+  }
+}
+
+function* followJoinQueues(): Generator {
+  const userId = (yield select(selectCurrentUserId)) as string | undefined;
+  if (!userId) return;
+  const tasks = new Map<string, Task>();
+  function* follow(championshipId?: string): Generator {
+    if (!championshipId || tasks.get(championshipId)?.isRunning()) return;
+    tasks.set(championshipId, (yield fork(guard(followQueue), {championshipId, userId})) as Task);
+  }
+  yield takeEvery([...JOINS, ENTRY_READ], function* followNamed(action) {
+    yield* follow(championshipOf(action));
+  });
+  yield fork(checkConnectionWhile, selectIsInJoinQueue);
+  while (true) {
+    for (const id of (yield select(selectAwaitedJoinQueues)) as string[]) yield* follow(id);
+    yield take(REHYDRATE);
+  }
+}
+
+/** Finds the teams that are proposed to the user, and tells how each proposal has ended. */
+export function* watchJoinQueueProposal(): Generator {
+  yield takeEvery(OUTCOME, contain(tellPushedOutcome));
+  yield takeLatest([FETCH_CURRENT_SESSION_SUCCESS, UNAUTH], guard(followJoinQueues));
+}

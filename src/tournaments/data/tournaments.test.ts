@@ -1,0 +1,294 @@
+import type {DeferredCommand} from '#/core/requests/types';
+import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
+import {type Road, startRoad} from '../../../tests/road';
+
+const NEVER = 3_600_000;
+
+const load = () => ({
+  ...(require('./championship/requests') as typeof import('./championship/requests')),
+  ...(require('./championship/events') as typeof import('./championship/events')),
+  ...(require('./subscriptions/requests') as typeof import('./subscriptions/requests')),
+  ...(require('./subscriptions/selectors') as typeof import('./subscriptions/selectors')),
+  ...(require('./memberships/requests') as typeof import('./memberships/requests')),
+  ...(require('./joinQueue/requests') as typeof import('./joinQueue/requests')),
+  ...(require('./screening/requests') as typeof import('./screening/requests')),
+  ...(require('./registration/requests') as typeof import('./registration/requests')),
+  ...(require('./rounds/requests') as typeof import('./rounds/requests')),
+  ...(require('./results/requests') as typeof import('./results/requests')),
+  ...(require('./results/events') as typeof import('./results/events')),
+});
+
+let road: Road;
+let app: ReturnType<typeof load>;
+const userId = playerId('demo');
+
+const state = () => road.store.getState();
+const send = (command: DeferredCommand<Promise<void>>) => road.store.dispatch(command);
+const named = (name: string) => {
+  const {tournaments} = road.sandbox.world;
+  return tournaments.get(tournaments.all().find(({seed}) => seed.name === name)?.id);
+};
+const own = (championshipId: string) =>
+  app.selectChampionshipSubscriptionByUserId(state(), {championshipId, userId});
+const joinAlone = (championshipId: string) =>
+  send(
+    app.joinChampionship({
+      championshipId,
+      teamId: userId,
+      team: {leader: userId, roster: [userId], substitutes: []},
+    }),
+  );
+const toast = () => state().toasts.entity.config?.sharedMessage;
+
+/** Resolves once what has been bound so far is heard. */
+async function listen(): Promise<void> {
+  const id = `echo-${road.actions.length}`;
+  await road.until(({championshipRegistration}) => {
+    road.sandbox.world.pushToPlayer(userId, 'competition_registration_updated', {
+      registration: {id},
+    });
+    return championshipRegistration.entities[id];
+  });
+}
+
+beforeAll(async () => {
+  road = await startRoad({isSignedIn: true});
+  app = load();
+  await road.until(({session}) => session);
+  const {CURRENT_USER_EVENTS} =
+    require('#/app/CurrentUserSocket') as typeof import('#/app/CurrentUserSocket');
+  const subscriber = {id: 'road', subscribe: true};
+  road.store.dispatch(
+    app.championshipLiveResults({championshipId: TOURNAMENTS.grandMasters.id}, subscriber),
+  );
+  road.store.dispatch(
+    app.championshipUpdated({championshipId: named('Copa do Brasil').id}, subscriber),
+  );
+  for (const event of CURRENT_USER_EVENTS) road.store.dispatch(event({userId}, subscriber));
+  await listen();
+});
+
+afterEach(() => road.sandbox.control.heal());
+
+test('a player joins, hands the team over, is changed by the new captain, and is sent away', async () => {
+  const {id: championshipId, entries} = named('Night Open');
+  const membership = () =>
+    state().championshipMemberships_next.entities[`${championshipId}|${userId}`];
+  await joinAlone(championshipId);
+  expect(own(championshipId)).toMatchObject({status: 'preJoined', team: {status: 'TEMPORARY'}});
+  await listen();
+  await send(app.getUserChampionshipMemberships({userId, championshipStatus: 'inProgress'}));
+
+  const teamId = own(championshipId)?.team?.id ?? '';
+  const jun = road.sandbox.world.playerNamed('Jun');
+  road.sandbox.world.tournaments.joinByInvite(teamId, jun);
+  await road.until(() => own(championshipId)?.roster?.length === 2);
+  await send(app.changeCaptainSubscription({championshipId, teamId, captainId: jun.id}));
+  const entry = entries.of(userId);
+  if (!entry) throw new Error('Not joined');
+  entries.update(entry, jun, {roster: [jun.id], coaches: [userId]});
+  await road.until(() => own(championshipId)?.coaches?.includes(userId));
+  expect(membership()).toMatchObject({teamId, championship: {currentSubscriptions: 6}});
+
+  entries.removePlayer(entry, jun, userId);
+  await road.until(
+    () =>
+      !own(championshipId) &&
+      !state().championshipRegistration.entities[entry.registrationId ?? ''],
+  );
+  expect(membership()?.teamId).toBeUndefined();
+});
+
+test('a substitute who is removed is gone from the team, and one that was left unheard goes', async () => {
+  const {id: championshipId, entries} = named('Winter Cup');
+  const teamId = TEAMS.fiveAlive.id;
+  await send(app.checkIn({championshipId, teamId}));
+  expect(own(championshipId)).toMatchObject({status: 'checkedIn', substitutes: [playerId('Jun')]});
+  await send(app.removeSubscriptionMember({championshipId, teamId, userId: playerId('Jun')}));
+  expect(own(championshipId)?.substitutes).toEqual([]);
+
+  await listen();
+  entries.all.shift();
+  road.sandbox.control.fail({path: '/championships', status: 403});
+  await send(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
+  expect(own(championshipId)).toBeDefined();
+  await send(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
+  expect(own(championshipId)).toBeUndefined();
+});
+
+test.each([
+  ['Full House', 'comp_br28'],
+  ['Top Floor', 'comp_br21'],
+  ['Prairie Open', 'comp_br39'],
+  ['Copa do Brasil', 'comp_br79'],
+  ['Veterans’ Night', 'champ_f18'],
+  ['Signed and Sealed', 'champ_f11'],
+  ['Premade Masters', 'comp_br61'],
+  ['Spring Invitational', 'comp_br47'],
+])('%s refuses with %s', async (name, code) => {
+  await joinAlone(named(name).id);
+  const {error} = Object.values(state().championshipSubscriptions.requests).at(-1) ?? {};
+  expect(error).toMatchObject({response: {data: {errors: [{code}]}}});
+});
+
+test('a pushed list takes the place of the held one, and no id or key leads elsewhere', async () => {
+  const tournament = named('Copa do Brasil');
+  await send(app.getChampionship({championshipId: tournament.id}));
+  const changes = JSON.parse(
+    '{"joinChecks": {"whitelistGeoCountries": ["BR"], "__proto__": {"bad": 1}}}',
+  );
+  tournament.tell('championshipUpdated', {entity: {id: tournament.id, ...changes}});
+  await listen();
+  const {joinChecks} = state().championship.entities[tournament.id] ?? {};
+  expect(joinChecks).toMatchObject({checkGame: true, whitelistGeoCountries: ['BR']});
+  expect(joinChecks).not.toHaveProperty('bad');
+
+  await send(app.getChampionship({championshipId: '../../users?x'}));
+  expect(road.sandbox.control.calls.map(({path}) => path)).toContain(
+    '/championships/v1/championship/..%2F..%2Fusers%3Fx',
+  );
+});
+
+test('no answer and no push throws in a reducer', () => {
+  const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
+  const {CURRENT_USER_EVENTS} =
+    require('#/app/CurrentUserSocket') as typeof import('#/app/CurrentUserSocket');
+  const types = [...Object.values(app), ...CURRENT_USER_EVENTS]
+    .flatMap(creator => {
+      const {success, dataActionType} = creator as {
+        success?: {type: string};
+        dataActionType?: string;
+      };
+      return success?.type ?? dataActionType ?? [];
+    })
+    .filter(type => /^(championship|competition)/.test(type));
+  const args = {championshipId: 'c', screeningId: 's', screening_id: 's', stepIdOrder: [], userId};
+  for (const type of types) {
+    for (const payload of [
+      undefined,
+      null,
+      7,
+      {},
+      [null],
+      {items: [null, {}], entity: {}, steps: 7},
+      {entity: null},
+    ]) {
+      expect(() =>
+        rootReducer(state(), {type, payload, meta: {request: {id: 'x', args}}}),
+      ).not.toThrow();
+    }
+  }
+});
+
+test('a screening is passed step by step, which the registration hears of', async () => {
+  const {id: championshipId, screening} = named('Campus Series');
+  const screeningId = screening?.id ?? '';
+  const progress = () => state().championshipScreeningUserProgress.entities[screeningId];
+  const status = () =>
+    state().championshipRegistration.entities[own(championshipId)?.registration?.id ?? '']
+      ?.players?.[0]?.status;
+  await joinAlone(championshipId);
+  await road.until(() => status() === 'PLAYER_PENDING');
+
+  await send(app.createUserScreeningProgress({screeningId, userId}));
+  await send(
+    app.completeChampionshipScreeningStep({
+      screening_id: screeningId,
+      step_id: 'conduct',
+      user_id: userId,
+    }),
+  );
+  road.sandbox.world.tournaments.authorize(screening?.spaceId ?? '', userId);
+  road.sandbox.world.demoPlayer.platforms.steam = {};
+  road.sandbox.control.fail({path: '/screening', status: 403});
+  await send(app.refreshUserScreeningProgress({screeningId, userId}));
+  expect(progress()).toBeDefined();
+  await send(app.refreshUserScreeningProgress({screeningId, userId}));
+  await send(app.completeChampionshipScreening({screeningId, userId}));
+  await road.until(() => progress()?.completed && status() === 'PLAYER_READY');
+});
+
+test('results by pages and pushes, with a correction in a gap, end as the service has them', async () => {
+  const tournament = named('Grand Masters');
+  const championshipId = tournament.id;
+  const page = (offset: number) =>
+    send(app.getPaginatedChampionshipResults({championshipId, offset, limit: 40}));
+  const names = (groups?: {placements: {name?: string | null}[]}[]) =>
+    groups?.map(({placements}) => placements.map(({name}) => name).sort());
+  const held = () => names(state().championshipResults.entities[championshipId]);
+
+  await page(80);
+  tournament.advance();
+  await page(0);
+  while (tournament.status === 'started') tournament.advance();
+  await page(40);
+  await page(120);
+  await listen();
+  const before = held();
+  expect(before?.flat()).toHaveLength(128);
+
+  road.sandbox.control.realtime.drop();
+  tournament.play?.correct();
+  await page(0);
+  expect(held()).toEqual(names(tournament.play?.results()));
+  expect(held()?.[0]).toEqual(before?.[1]);
+  await listen();
+});
+
+test('a player who lets the time run out is out of the queue; a failed read is no reason', async () => {
+  const {id: championshipId, queue} = named('Lone Wolves');
+  const entry = () => state().championshipJoinQueueEntries.entities[championshipId];
+  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 300});
+  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await road.until(({championshipJoinQueueEntries: {requests}}) =>
+    Object.values(requests).every(({status}) => status === 'loaded'),
+  );
+  road.sandbox.control.fail({path: '/championships', status: 403});
+  await send(app.getChampionshipJoinQueueEntry({championshipId, userId}));
+  expect(entry()).toBeDefined();
+
+  queue?.wave();
+  await road.until(({awaitedJoinQueues}) => toast() && awaitedJoinQueues.entity.length === 0);
+  expect([toast(), entry(), state().championshipJoinQueueMatches.entities]).toEqual([
+    'playerDidNotAccept',
+    undefined,
+    {},
+  ]);
+});
+
+test('every tournament of the sandbox can be played to its end, and answers every read', async () => {
+  const {world, url} = road.sandbox;
+  const headers = {Authorization: `Bearer ${world.logins.grant(userId).access_token}`};
+  const get = async (path: string) => {
+    const answer = await fetch(url + path, {headers});
+    expect([path, answer.status]).toEqual([path, 200]);
+    return ((await answer.json()) as {payload: unknown}).payload;
+  };
+  for (const {id, seed} of world.tournaments
+    .all()
+    .filter(({seed}) => / (I|II|III)$/.test(seed.name))) {
+    const tournament = world.tournaments.get(id);
+    expect(tournament.status).toBe(seed.status);
+    if (seed.status === 'started') {
+      expect(await get(`/match/v2/match?entityId=${id}&state=ONGOING`)).not.toEqual([]);
+      await get(`/championships/v1/championship/${id}/group/1?round=1,2`);
+      const [board] = (await get(`/leaderboard/v2/ranking/championship/${id}`)) as {
+        leaderboard: {id: string};
+      }[];
+      await get(`/leaderboard/v2/ranking/${board?.leaderboard.id}`);
+      if (tournament.mode.mode === 'ffa') {
+        expect(await get(`/leaderboard/v1/standings/${id}?round=1&group=1&segment=1`)).not.toEqual(
+          [],
+        );
+        await get(`/leaderboard/v2/ranking/championship/${id}/1/1/1`);
+      }
+    }
+    while (tournament.status !== 'finished') tournament.advance();
+    const placed = tournament.play?.placed ?? [];
+    expect([
+      seed.name,
+      placed[0]?.left,
+      new Set(placed.flatMap(({entries}) => entries)).size,
+    ]).toEqual([seed.name, 1, seed.joined]);
+  }
+});
