@@ -1,10 +1,12 @@
 import {type Call, Refusal, type Router} from '../http';
-import {type Entry, playersOf} from '../world/tournaments/entries';
+import type {Entry} from '../world/tournaments/entries';
+import {playersOf} from '../world/tournaments/lineUp';
 import {matchConfigurationOf, planOf} from '../world/tournaments/record';
 import {standingsOf, tournamentNumberOf} from '../world/tournaments/standings';
 import type {Tournament} from '../world/tournaments/tournament';
 import type {World} from '../world/world';
 import {pageOf} from './paging';
+import {signedIn} from './signedIn';
 
 const C = '/championships/v1/championship/:id';
 const PROGRESS = '/screening/v1/screenings/:screeningId/users/:userId/progress';
@@ -27,11 +29,7 @@ const passes = (call: Call, name: string, value: unknown) =>
 
 /** The services around tournaments. All are for signed-in players, and answer with a `payload`. */
 export function addChampionshipServices(router: Router, world: World): void {
-  const on: On = (method, path, answer) =>
-    router.on(method, path, call => {
-      world.caller(call);
-      return {body: {payload: answer(call)}};
-    });
+  const on: On = (method, path, answer) => router.on(method, path, signedIn(world)(answer));
   const within: Within = (method, path, answer) =>
     on(method, path, call => answer(world.tournaments.get(call.params.id), call));
 

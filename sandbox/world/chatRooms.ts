@@ -1,4 +1,5 @@
-import {ORGANIZERS, TEAMS, TOURNAMENTS} from './story';
+import {ORGANIZERS} from './story';
+import {playersOf} from './tournaments/lineUp';
 import type {World} from './world';
 
 interface Role {
@@ -76,9 +77,11 @@ function hubRoom(world: World, id: string): Room | undefined {
   return hub && organizersRoom(hub.name, hub.organizerId, [...hub.members]);
 }
 
-function championshipRoom(_world: World, id: string): Room | undefined {
-  const cup = Object.values(TOURNAMENTS).find(other => other.id === id);
-  return cup && organizersRoom(cup.name, cup.organizerId, TEAMS.fiveAlive.memberIds);
+function championshipRoom(world: World, id: string): Room | undefined {
+  const cup = world.tournaments.all().find(other => other.id === id);
+  return (
+    cup && organizersRoom(cup.seed.name, cup.seed.organizerId, cup.entries.all.flatMap(playersOf))
+  );
 }
 
 function matchRoom(world: World, id: string): Room | undefined {

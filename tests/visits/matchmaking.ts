@@ -1,21 +1,36 @@
-import {makeId} from '#sandbox/world/story';
+import {makeId, TOURNAMENTS} from '#sandbox/world/story';
 import type {Visits} from '../visit';
 
 const NEVER = 3_600_000;
 let matchId = '';
 
 export const visits: Visits = {
-  MatchCheckin: {
-    params({world}) {
-      const queue = world.queues.get(makeId(3, 1));
-      world.queues.join(world.demoPlayer, queue, NEVER);
-      matchId = world.queues.findMatch(queue, {accept: NEVER, checkIn: 118_000}) ?? '';
-      return {matchId};
+  MatchCheckin: [
+    {
+      params({world}) {
+        const queue = world.queues.get(makeId(3, 1));
+        world.queues.join(world.demoPlayer, queue, NEVER);
+        matchId = world.queues.findMatch(queue, {accept: NEVER, checkIn: 118_000}) ?? '';
+        return {matchId};
+      },
+      presses: [['Accept', 'Waiting for players to accept (1/10)']],
+      leave({world}) {
+        world.matches.cancel(matchId, 'somebody');
+        world.queues.leave(world.demoPlayer.id, world.queues.get(makeId(3, 1)));
+      },
     },
-    presses: [['Accept', 'Waiting for players to accept (1/10)']],
-    leave({world}) {
-      world.matches.cancel(matchId, 'somebody');
-      world.queues.leave(world.demoPlayer.id, world.queues.get(makeId(3, 1)));
+    {
+      params({world}) {
+        const {id, queue} = world.tournaments.get(TOURNAMENTS.nightOpen.id);
+        Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: NEVER, answer: 118_000});
+        queue?.join(world.demoPlayer.id);
+        queue?.wave();
+        return {championshipId: id};
+      },
+      shows: TOURNAMENTS.nightOpen.name,
+      presses: [['Accept', 'Waiting for players to accept (1/5)']],
+      leave: ({world}) =>
+        world.tournaments.get(TOURNAMENTS.nightOpen.id).queue?.leave(world.demoPlayer.id),
     },
-  },
+  ],
 };

@@ -1,16 +1,11 @@
 import {Refusal} from '../../http';
+import {roomIds} from '../chatRooms';
 import type {Player} from '../players';
 import {crowdPlayer, crowdTeam, makeId, type StoryTeam} from '../story';
 import type {World} from '../world';
+import {type LineUp, playersOf} from './lineUp';
 import {requirementsOf} from './requirements';
 import type {Tournament} from './tournament';
-
-export interface LineUp {
-  leader: string;
-  roster: string[];
-  substitutes: string[];
-  coaches: string[];
-}
 
 /** A team, or a single player, in a tournament. */
 export interface Entry extends LineUp {
@@ -25,12 +20,6 @@ export interface Entry extends LineUp {
 export type Changes = Partial<LineUp> & {teamId?: string};
 
 const MOST_SUBSTITUTES = 2;
-
-export const playersOf = ({roster, substitutes, coaches}: LineUp) => [
-  ...roster,
-  ...substitutes,
-  ...coaches,
-];
 
 /** Who takes part in one tournament, and by which rules that changes. */
 export class Entries {
@@ -345,6 +334,7 @@ export class Entries {
   }
 
   private tell(entry: Entry, playerId: string, change: 'Created' | 'Updated'): void {
+    if (change === 'Created') this.tellChat(playerId, true);
     if (!this.world.logins.isSignedIn(playerId)) return;
     this.world.pushToPlayer(playerId, `championshipSubscription${change}`, {
       entity: this.subscription(entry),
@@ -355,8 +345,13 @@ export class Entries {
     });
   }
 
+  private tellChat(playerId: string, isMember: boolean): void {
+    this.world.chats.changeMembership(roomIds.championship(this.tournament.id), playerId, isMember);
+  }
+
   private tellGone(entry: Entry, playerIds: string[]): void {
     for (const id of playerIds) {
+      this.tellChat(id, false);
       this.world.pushToPlayer(id, 'championshipSubscriptionRemoved', {
         entity: {subscription: this.subscription(entry)},
       });

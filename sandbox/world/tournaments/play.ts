@@ -1,7 +1,8 @@
 import {makeId} from '../story';
 import type {World} from '../world';
-import {type Entry, playersOf} from './entries';
+import type {Entry} from './entries';
 import {type Pairing, run} from './formats';
+import {playersOf} from './lineUp';
 import {MINUTE} from './seeds';
 import type {Tournament} from './tournament';
 

@@ -1,8 +1,9 @@
 import {Refusal} from '../../http';
 import {gameOf, type StoryGame} from '../story';
 import type {World} from '../world';
-import {Entries, playersOf} from './entries';
+import {Entries} from './entries';
 import {JoinQueue} from './joinQueue';
+import {playersOf} from './lineUp';
 import {Play} from './play';
 import {recordOf} from './record';
 import {Screening} from './screening';

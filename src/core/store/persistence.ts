@@ -3,7 +3,7 @@ import {appState} from '#/platform/appState';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {currentSession} from './session';
 
-const RESTORED = 'persistence/restored';
+export const RESTORED = 'persistence/restored';
 const WRITE_DELAY_MS = 250;
 
 type Slices = Record<string, unknown>;

@@ -1,4 +1,4 @@
-import type {DeferredCommand} from '#/core/requests/types';
+import type {DeferredCommand, RequestRecord} from '#/core/requests/types';
 import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
 
@@ -127,7 +127,9 @@ test.each([
   ['Spring Invitational', 'comp_br47'],
 ])('%s refuses with %s', async (name, code) => {
   await joinAlone(named(name).id);
-  const {error} = Object.values(state().championshipSubscriptions.requests).at(-1) ?? {};
+  const error = Object.values<RequestRecord>(state().championshipSubscriptions.requests).at(
+    -1,
+  )?.error;
   expect(error).toMatchObject({response: {data: {errors: [{code}]}}});
 });
 

@@ -1,5 +1,4 @@
 import type {Action, UnknownAction} from '@reduxjs/toolkit';
-import {REHYDRATE} from 'redux-persist';
 import {buffers, type Channel, type Task} from 'redux-saga';
 import {
   actionChannel,
@@ -22,6 +21,7 @@ import {openToast} from '#/core/feedback/toasts';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {type RequestCommand, RequestStatus} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
+import {RESTORED} from '#/core/store/persistence';
 import {UNAUTH} from '#/core/store/session';
 import {getTime, selectServerTimeNow} from '#/core/time/serverTime';
 import {IN_MILLISECONDS} from '#/core/time/units';
@@ -226,7 +226,7 @@ function* followJoinQueues(): Generator {
   yield fork(checkConnectionWhile, selectIsInJoinQueue);
   while (true) {
     for (const id of (yield select(selectAwaitedJoinQueues)) as string[]) yield* follow(id);
-    yield take(REHYDRATE);
+    yield take(RESTORED);
   }
 }
 

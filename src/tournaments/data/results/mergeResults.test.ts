@@ -24,6 +24,7 @@ test.each([
   ['overlapping pages lose nobody', ['5-8:AB', '5-8:AC', '5-8:D'], '5:A0B1C2D3'],
   ['the best come first', ['!5-8:EFGH', '!1-1:A', '2-2:B'], '1:A0 2:B0 5:E0F1G2H3'],
   ['a decided place loses its placeholder', ['3-4:??', '!3-4:C'], '3:C2?1'],
+  ['single open places give way to a shared one', ['2-2:? 3-3:? 4-4:?', '!3-4:CD'], '2:?0 3:C0D1'],
   ['a late page brings no placeholder back', ['!1-1:A', '1-1:?'], '1:A0'],
   ['two change places', ['1-1:A 2-2:B', '1-1:B 2-2:A'], '1:B1 2:A1'],
   ['who moves up leaves the old group', ['2-2:B 3-4:CD', '!2-2:C'], '2:C1 3:D1'],

@@ -68,10 +68,21 @@ export function mergeResults(
     });
     for (const {id} of group.placements.filter(isDecided)) groupOfId.set(id, key);
   }
+  const decided = [...groups.values()].filter(group => group.placements.some(isDecided));
+  // Places that were open one by one may be decided as a shared range.
+  const isDecidedElsewhere = (group: PlacementGroup) =>
+    decided.some(
+      other =>
+        other !== group &&
+        other.bounds.left <= group.bounds.right &&
+        group.bounds.left <= other.bounds.right,
+    );
   return [...groups]
     .map(([key, group]) => {
-      const placements = group.placements.filter(
-        placement => !isDecided(placement) || (groupOfId.get(placement.id) ?? key) === key,
+      const placements = group.placements.filter(placement =>
+        isDecided(placement)
+          ? (groupOfId.get(placement.id) ?? key) === key
+          : !isDecidedElsewhere(group),
       );
       return placements.length === group.placements.length ? group : {...group, placements};
     })
