@@ -34,7 +34,7 @@ function page(action: string, query: URLSearchParams, error = ''): string {
 </form></html>`;
 }
 
-/** The platform's own login and sign-up page. */
+/** The platform's own login and sign-up page. Players also let an organizer's app in there. */
 export function addLoginPage(router: Router, world: World, clients: OAuthClients): void {
   for (const path of ['/login', '/login/signup']) {
     router.get(path, ({query}) => ({headers: HTML, body: page(path, query)}));
@@ -42,10 +42,15 @@ export function addLoginPage(router: Router, world: World, clients: OAuthClients
       const {nickname, password, ...rest} = body as Record<string, string>;
       const player = [...world.players.values()].find(other => other.nickname === nickname);
       const redirect = clients[rest.client_id ?? ''];
-      if (!redirect) return {status: 400, body: 'Unknown client'};
+      const spaceId = world.organizers.spaceIdOfClient(rest.client_id);
+      if (!redirect && !spaceId) return {status: 400, body: 'Unknown client'};
       if (!player || !world.accounts.hasPassword(player, password)) {
         const query = new URLSearchParams(rest);
         return {status: 401, headers: HTML, body: page(path, query, 'Wrong name or password')};
+      }
+      if (spaceId) {
+        world.tournaments.authorize(spaceId, player.id);
+        return {body: 'The app of the organizer is connected. You can close this page.'};
       }
       const answer = new URLSearchParams({code: world.logins.createCode(player.id)});
       if (rest.state) answer.set('state', rest.state);

@@ -7,7 +7,7 @@ const TIERS = {[ORGANIZERS.zelvan.id]: 1, [ORGANIZERS.northwind.id]: 2, [ORGANIZ
 
 /** Each organizer has one space, with one application that players may authorise. */
 export const spaceIdOf = (organizerId: string) => `space-${organizerId}`;
-export const clientIdOf = (organizerId: string) => `client-${organizerId}`;
+const clientIdOf = (organizerId: string) => `client-${organizerId}`;
 
 function makeOrganizer(organizer: StoryOrganizer, pictures: Pictures) {
   const level = TIERS[organizer.id] ?? 80;
@@ -38,6 +38,12 @@ export class Organizers {
     const organizer = this.all.find(({guid}) => guid === id);
     if (!organizer) throw new Refusal(404, 'organizer_not_found', 'No such organizer');
     return organizer;
+  }
+
+  /** The space whose application has this client id. */
+  spaceIdOfClient(clientId?: string): string | undefined {
+    const owner = this.all.find(({guid}) => clientIdOf(guid) === clientId);
+    return owner && spaceIdOf(owner.guid);
   }
 
   space(id: string) {

@@ -174,6 +174,20 @@ test('each space keeps its own client', async () => {
   expect(app.selectSpaceClientId(state(), {spaceId: a})).toContain(ORGANIZERS.zelvan.id);
 });
 
+test("signing in for an organizer's app completes that step of their screening", async () => {
+  const {world, url} = road.sandbox;
+  const screening = world.tournaments.all().find(({screening}) => screening)?.screening;
+  const {data: space} = await send(app.getSpaceAction, {spaceId: screening?.spaceId ?? ''});
+  screening?.begin(userId);
+  const body = new URLSearchParams({
+    nickname: 'demo',
+    password: world.password,
+    client_id: space?.default_client_id ?? '',
+  });
+  await fetch(`${url}/login`, {method: 'POST', body});
+  expect(screening?.progressOf(userId).steps.find(({id}) => id === 'app')?.completed).toBe(true);
+});
+
 test("a season is read by pages, and the player's own ranking is the one in them", async () => {
   const hub = {entityType: 'hub', entityId: HUBS.evening.id} as const;
   const {data: boards} = await send(app.getEntityLeaderboards, hub);
