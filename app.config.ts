@@ -132,7 +132,11 @@ const config: ExpoConfig = {
     supportsTablet: false,
     associatedDomains: [webSite, shortLinks].flatMap(url => (url ? `applinks:${url.host}` : [])),
     // The system's own menus and players in the app speak the phone's language, not only English.
-    infoPlist: {CFBundleAllowMixedLocalizations: true},
+    infoPlist: {
+      CFBundleAllowMixedLocalizations: true,
+      NSCameraUsageDescription: 'Take photos for your profile, teams, chats and posts.',
+      NSPhotoLibraryUsageDescription: 'Choose photos for your profile, teams, chats and posts.',
+    },
   },
   android: {
     package: 'com.zelvan.app',

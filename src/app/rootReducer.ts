@@ -78,6 +78,7 @@ import {championshipSubscriptions} from '#/tournaments/data/subscriptions/slice'
 import {blocks} from '#/users/data/blocks/slice';
 import {followship} from '#/users/data/followship/slice';
 import {friendRequests, friendRequestsCount} from '#/users/data/friendRequests/slice';
+import {userPresence} from '#/users/data/presence/slice';
 import {recommendedFriends} from '#/users/data/recommendations/slice';
 import {globalSearchResults, playerSearches} from '#/users/data/search/slices';
 import {userSummaries_next, userSummaries_next_v2} from '#/users/data/summaries/slice';
@@ -165,6 +166,7 @@ export const rootReducer = combineReducers({
   userLeagues,
   userMatches,
   userQueues,
+  userPresence,
   users,
   usersForParty,
   userSummaries_next,

@@ -1,0 +1,79 @@
+import {useIntl} from 'react-intl';
+import type {StyleProp, ViewStyle} from 'react-native';
+import {selectIsFriend, selectIsPendingFriend} from '#/auth/currentUser/friends';
+import {useEnsureVCard} from '#/chat/state/vCards/hooks';
+import {selectNickname} from '#/chat/state/vCards/selectors';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectOrganizerName} from '#/hubs/data/organizers/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import {VerifiedName} from '#/ui/display/VerifiedName';
+import ListContent from '#/ui/surfaces/ListContent';
+import {sizing} from '#/ui/theme/tokens';
+import {UserAvatar} from './UserAvatar';
+
+type Props = {
+  id: string;
+  onPress?: (id: string) => void;
+  passedNickName?: string;
+  avatar?: string;
+  /** In a room, the dot tells who is in it. */
+  channelId?: string;
+  /** Offered for whoever isn't a friend yet. */
+  onAddFriend?: () => void;
+  showAvailability?: boolean;
+  avatarSize?: number;
+  verified?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+function AddFriendButton({userId, onPress}: {userId: string; onPress: () => void}) {
+  const {formatMessage} = useIntl();
+  const isFriend = useAppSelector(state => selectIsFriend(state, userId));
+  const isPending = useAppSelector(state => selectIsPendingFriend(state, {userId}));
+  if (isFriend) return null;
+  return (
+    <Button disabled={isPending} onPress={() => onPress()}>
+      {formatMessage(isPending ? sharedMessages.requestSent : sharedMessages.addFriend)}
+    </Button>
+  );
+}
+
+/** One user in a list of people. */
+export function FriendListItem({
+  id,
+  onPress,
+  passedNickName,
+  avatar,
+  channelId,
+  onAddFriend,
+  showAvailability = true,
+  avatarSize = sizing(12),
+  verified,
+  ...row
+}: Props) {
+  useEnsureVCard(id);
+  const name = useAppSelector(
+    state =>
+      passedNickName ||
+      selectNickname(state, {userId: id}) ||
+      selectOrganizerName(state, {organizerId: id}),
+  );
+  return (
+    <ListContent
+      {...row}
+      onPress={onPress && (() => onPress(id))}
+      leftSlot={
+        avatar ? (
+          <Avatar src={avatar} size={avatarSize} />
+        ) : (
+          <UserAvatar userId={id} size={avatarSize} {...{channelId, showAvailability}} />
+        )
+      }
+      middleSlot={<VerifiedName name={name} verified={verified} />}
+      rightControl={onAddFriend && <AddFriendButton userId={id} onPress={onAddFriend} />}
+    />
+  );
+}

@@ -1,0 +1,35 @@
+import type {RootState} from '#/app/rootReducer';
+import {selectFriendsIds} from '#/auth/currentUser/friends';
+import {getOwn} from '#/core/records';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {byNickname} from '#/users/data/nicknames';
+import {selectChatPresences, selectVCards} from '../vCards/selectors';
+
+const selectSortedFriendsIds = createStableSelector(
+  [selectFriendsIds, selectVCards],
+  (ids, vCards) =>
+    ids
+      ?.map(id => ({id, nickname: getOwn(vCards, id)?.n}))
+      .sort(byNickname('toLowerCase'))
+      .map(({id}) => id),
+);
+
+const selectFriendsWho = (areOnline: boolean) =>
+  createStableSelector([selectSortedFriendsIds, selectChatPresences], (ids, presences) =>
+    ids?.filter(id => Boolean(getOwn(presences, id)) === areOnline),
+  );
+
+export const selectOnlineFriendsIds = selectFriendsWho(true);
+export const selectOfflineFriendsIds = selectFriendsWho(false);
+export const selectOnlineFriendsCount = (state: RootState): number =>
+  selectOnlineFriendsIds(state)?.length ?? 0;
+
+/** The friends whose nickname holds the query, in any case; without a query, all. By nickname. */
+export const makeSelectFriendsSearch = () =>
+  createStableSelector(
+    [selectSortedFriendsIds, selectVCards, (_: RootState, {query}: {query?: string}) => query],
+    (ids, vCards, query) =>
+      query
+        ? ids?.filter(id => getOwn(vCards, id)?.n?.toLowerCase().includes(query.toLowerCase()))
+        : ids,
+  );

@@ -1,0 +1,21 @@
+import type {RootState} from '#/app/rootReducer';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectIsGroupChat} from '../channels/selectors';
+import {selectIsPresent} from '../rooms/selectors';
+import {selectIsUserOnline} from '../vCards/selectors';
+
+export interface Whereabouts {
+  userId?: string;
+  /** In a room, being online means being in that room. */
+  channelId?: string;
+}
+
+export function selectIsOnlineIn(state: RootState, {channelId, userId}: Whereabouts): boolean {
+  if (!userId) return false;
+  return channelId && selectIsGroupChat(state, {channelId})
+    ? selectIsPresent(state, {channelId, userId})
+    : selectIsUserOnline(state, {userId});
+}
+
+export const useIsPresentStatus = (where: Whereabouts): 'online' | 'offline' =>
+  useAppSelector(state => (selectIsOnlineIn(state, where) ? 'online' : 'offline'));

@@ -1,0 +1,39 @@
+import type {PickedPicture, PictureRequest} from './picturePicker';
+
+type Size = {width: number; height: number};
+
+const chooseFile = (source: PictureRequest['source']) =>
+  new Promise<File | undefined>(resolve => {
+    const input = document.createElement('input');
+    input.type = 'file';
+    input.accept = 'image/*';
+    if (source === 'camera') input.capture = 'environment';
+    input.addEventListener('change', () => resolve(input.files?.[0]));
+    input.addEventListener('cancel', () => resolve(undefined));
+    input.click();
+  });
+
+/** A browser has no cropping screen: the largest middle of that shape is taken. */
+function cropMiddle(picture: ImageBitmap, {width, height}: Size): Promise<Blob> {
+  const canvas = new OffscreenCanvas(width, height);
+  const scale = Math.max(width / picture.width, height / picture.height);
+  const [across, down] = [picture.width * scale, picture.height * scale];
+  canvas
+    .getContext('2d')
+    ?.drawImage(picture, (width - across) / 2, (height - down) / 2, across, down);
+  return canvas.convertToBlob({type: 'image/jpeg'});
+}
+
+export async function pickPicture({
+  source,
+  crop,
+}: PictureRequest): Promise<PickedPicture | undefined> {
+  const file = await chooseFile(source);
+  const picture = file && (await createImageBitmap(file).catch(() => undefined));
+  if (!file || !picture) return undefined;
+  const size = typeof crop === 'object' ? crop : undefined;
+  const blob = size ? await cropMiddle(picture, size) : file;
+  const {width, height} = size ?? picture;
+  const uri = URL.createObjectURL(blob);
+  return {path: uri, uri, mime: blob.type, width, height};
+}

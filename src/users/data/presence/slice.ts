@@ -1,0 +1,30 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {createDomain, emptySingleton, setResult} from '#/core/requests/createDomain';
+import type {SingletonState, SucceededAction} from '#/core/requests/types';
+import {count, getPresence, getUserPresence} from './requests';
+import type {Presences, UserPresence} from './types';
+
+function storePresences(
+  state: Draft<SingletonState<Presences>>,
+  action: SucceededAction<unknown, UserPresence[]>,
+): void {
+  const records = action.payload ?? [];
+  state.entity.presence = Object.fromEntries(records.map(record => [record.id, record]));
+  setResult(
+    state,
+    action,
+    records.map(({id}) => id),
+  );
+}
+
+/** What the presence service last said. Who is online right now is the chat's to know. */
+export const userPresence = createDomain('userPresence', emptySingleton<Presences>({}), {
+  disableDefaultFailureHandler: true,
+})
+  .addRequest(getUserPresence, {success: storePresences})
+  .addRequest(getPresence, {success: storePresences})
+  .addRequest(count, {
+    success(state, {payload}) {
+      state.entity.count = Object.fromEntries((payload ?? []).map(record => [record.game, record]));
+    },
+  });
