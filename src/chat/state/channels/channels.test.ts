@@ -1,0 +1,52 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {getUserTeams} from '#/teams/data/requests';
+import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/olderFetch';
+import {blockEntity} from '#/users/data/blocks/requests';
+import {makeChatStore} from '../../../../tests/chatStore';
+import * as actions from './actions';
+import {makeSelectSidebarChannelIdsByNameQuery} from './chatList';
+import {receiveConversationList, setupChannel} from './commands';
+import {selectGroupChatChannelIds} from './selectors';
+import {archiveConversationTracker} from './trackers';
+
+jest.useFakeTimers();
+
+test('memberships and the lobby bring their rooms, and a listed conversation is counted once', () => {
+  const {dispatch, getState, frames} = makeChatStore();
+  const hubMemberships = {h: {competition: {guid: 'h'}}};
+  dispatch(actions.fetchHubMembershipsSuccess({entities: {hubMemberships}, result: 'me'}));
+  dispatch({
+    type: FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS,
+    payload: {entities: {championshipMemberships: {m: {championship: 'c'}}}},
+  });
+  dispatch(actions.addLobbyV4Channel({id: 'l'}));
+  const rooms = ['hub-h-general', 'championship-c-general', 'lobby-l-general'];
+  expect(selectGroupChatChannelIds(getState())).toEqual(rooms);
+
+  dispatch(receiveConversationList([{jid: 'hub-h-general@rooms.test'}, {jid: 'ann@chat.test'}]));
+  const [counters = '', ...joins] = frames;
+  expect([...counters.matchAll(/name='(.*?)'/g)].map(([, id]) => id)).toEqual([...rooms, 'ann']);
+  expect(joins).toEqual(rooms.map(() => expect.stringContaining('<presence_updates />')));
+});
+
+test.each<[string, UnknownAction]>([
+  ['a pushed block', actions.entityBlockedAction({entityId: 'ann'})],
+  ["the user's own block", blockEntity.success('id', {} as never, {entityId: 'ann'} as never)],
+  ['archiving', archiveConversationTracker.actions.success({request: {channelId: 'ann'}})],
+])('%s ends the conversation on screen', (_, action) => {
+  const {dispatch, getState} = makeChatStore();
+  for (const channelId of ['ann', 'bob']) dispatch(setupChannel({channelId, channelType: 'USER'}));
+  dispatch(actions.setActiveChannel('ann'));
+  dispatch(action);
+  expect([Object.keys(getState().channels), getState().activeChannels]).toEqual([['bob'], null]);
+});
+
+test("a team's room is found by the name of the team", () => {
+  const {dispatch, getState} = makeChatStore();
+  dispatch(setupChannel({channelId: 'ann', channelType: 'USER'}));
+  dispatch(setupChannel({channelId: 'team-t', channelType: 'TEAM'}));
+  dispatch(getUserTeams.success('id', [{guid: 't', name: 'Night Owls'}] as never, {userId: 'me'}));
+  const search = makeSelectSidebarChannelIdsByNameQuery();
+  expect(search(getState(), {query: 'OWL'})).toEqual(['team-t']);
+  expect(search(getState(), {query: '  '})).toEqual(['ann', 'team-t']);
+});
