@@ -6,6 +6,7 @@ import {render} from '@testing-library/react-native';
 import type {ReactElement, ReactNode} from 'react';
 import {Provider} from 'react-redux';
 import {type RootState, rootReducer} from '#/app/rootReducer';
+import {createChatServices} from '#/chat/connection/createChatServices';
 import {MessageProvider} from '#/l10n/MessageProvider';
 import {ModalProvider} from '#/ui/feedback/ModalProvider';
 import {ToastProvider} from '#/ui/feedback/ToastProvider';
@@ -37,7 +38,11 @@ export function renderInApp(view: ReactElement, {state, route = 'Test', params}:
     reducer: rootReducer,
     preloadedState: state as RootState,
     middleware: getDefault =>
-      getDefault({serializableCheck: false, immutableCheck: {warnAfter: Infinity}}).concat(record),
+      getDefault({
+        thunk: {extraArgument: createChatServices()},
+        serializableCheck: false,
+        immutableCheck: {warnAfter: Infinity},
+      }).concat(record),
   });
   const wrapper = ({children}: {children: ReactNode}) => (
     <Provider store={store}>

@@ -77,6 +77,10 @@ export async function startRoad(options: RoadOptions = {}): Promise<Road> {
     localStorage.setItem('secure/refresh_token', refresh_token);
   }
 
+  return startApp(sandbox);
+}
+
+function startApp(sandbox: Sandbox): Road {
   const {startServices} = require('#/app/startServices') as typeof import('#/app/startServices');
   const {store} = startServices();
   running.push({sandbox, store});
@@ -87,6 +91,33 @@ export async function startRoad(options: RoadOptions = {}): Promise<Road> {
   });
 
   return {sandbox, store, actions, until: (isReached, limitMs) => until(store, isReached, limitMs)};
+}
+
+function memoryStorage(entries: Record<string, string> = {}) {
+  const items = new Map(Object.entries(entries));
+  return {
+    get: async (key: string) => items.get(key) ?? null,
+    set: async (key: string, value: string) => void items.set(key, value),
+    remove: async (key: string) => void items.delete(key),
+  };
+}
+
+/**
+ * One more phone on a road's sandbox, signed in, with storages and modules of its own. `load`
+ * requires those of its modules that the test wants to call.
+ */
+export function addPhone<Modules>({sandbox}: Road, nickname: string, load: () => Modules) {
+  const {refresh_token} = sandbox.world.logins.grant(sandbox.world.playerNamed(nickname).id);
+  let phone!: Road & Modules;
+  jest.isolateModules(() => {
+    Object.assign(
+      require('#/platform/secureStorage').secureStorage,
+      memoryStorage({refresh_token}),
+    );
+    Object.assign(require('#/platform/keyValueStorage').keyValueStorage, memoryStorage());
+    phone = {...startApp(sandbox), ...load()};
+  });
+  return phone;
 }
 
 async function until(

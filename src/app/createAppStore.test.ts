@@ -1,5 +1,6 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {select, take} from 'redux-saga/effects';
+import {createChatServices} from '#/chat/connection/createChatServices';
 import {setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
 import {setCurrentGame} from '#/core/memory/currentGame';
 import {UNAUTH} from '#/core/store/session';
@@ -36,7 +37,7 @@ test('a sign-out forgets everything but how far the app has come', () => {
 });
 
 test('a deferred command runs with what the store was given, unseen by workers', () => {
-  const services = {hostApi: {}};
+  const services = createChatServices();
   const {store} = createAppStore({}, services);
   const seen: unknown[] = [];
   store.runSaga(function* watch(): Generator {

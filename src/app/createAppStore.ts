@@ -1,6 +1,7 @@
 import {configureStore, type Middleware} from '@reduxjs/toolkit';
 import createSagaMiddleware, {END, type Saga, type Task} from 'redux-saga';
 import {socketMiddleware} from '#/auth/realtime/socketMiddleware';
+import {createChatServices} from '#/chat/connection/createChatServices';
 import type {ChatServices} from '#/chat/state/services';
 import {isSet} from '#/core/config/settings';
 import logger from '#/core/log/logger';
@@ -19,7 +20,10 @@ const sessionMiddleware: Middleware = () => next => action => {
  * The one store. An action passes the deferred commands and the socket middleware, then the
  * reducers; workers see it once the state reflects it.
  */
-export function createAppStore(initialState: Partial<RootState> = {}, extraArgument: object = {}) {
+export function createAppStore(
+  initialState: Partial<RootState> = {},
+  services = createChatServices(),
+) {
   const workers = createSagaMiddleware({
     onError: (error, {sagaStack}) => logger.error(error, {extra: [['sagaStack', sagaStack]]}),
   });
@@ -28,7 +32,7 @@ export function createAppStore(initialState: Partial<RootState> = {}, extraArgum
     preloadedState: initialState as RootState,
     middleware: getDefaultMiddleware =>
       getDefaultMiddleware({
-        thunk: {extraArgument: extraArgument as ChatServices},
+        thunk: {extraArgument: services as ChatServices},
         serializableCheck: false,
         immutableCheck: false,
         actionCreatorCheck: false,
@@ -45,6 +49,7 @@ export function createAppStore(initialState: Partial<RootState> = {}, extraArgum
     /** Ends every worker that waits for an action. */
     close: () => store.dispatch(END),
   });
+  services.chatConnection.setStore(appStore);
   return {store: appStore, persistor};
 }
 

@@ -1,19 +1,24 @@
 import type {Action} from '@reduxjs/toolkit';
-import {call, delay, put, race, take} from 'redux-saga/effects';
+import {call, delay, fork, put, race, select, take} from 'redux-saga/effects';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {
   FETCH_CURRENT_SESSION_FAILURE,
   FETCH_CURRENT_SESSION_SUCCESS,
   fetchCurrentSessionRequest,
 } from '#/auth/session/actions';
+import {selectAccessToken} from '#/auth/tokens/selectors';
 import {refreshRetryDelay} from '#/auth/tokenWorkers';
+import {HOST_APPLICATION, initChat} from '#/chat/connection/startUp';
 import type {ChatCommand} from '#/chat/state/services';
 import {getMissingVCards} from '#/chat/state/vCards/commands';
 import {setVCardsFetched} from '#/core/device/init';
+import {selectAreFeaturesSettled} from '#/core/flags/selectors';
 import {getFeatureFlags} from '#/core/flags/slice';
 import {currentSession, UNAUTH} from '#/core/store/session';
 import {getTime} from '#/core/time/serverTime';
+import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
+import {waitUntil} from '#/core/workers/waitUntil';
 import {getGames} from '#/games/data/config/requests';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
 
@@ -37,11 +42,20 @@ const loadFriendVCards = (): ChatCommand<Promise<void>> => async (dispatch, getS
   if (session === currentSession()) dispatch(setVCardsFetched(true));
 };
 
+/** The chat needs no flag, so one that fails to load doesn't keep it from starting. */
+function* startChat(): Generator {
+  yield* waitUntil(selectAreFeaturesSettled, '*');
+  const accessToken = (yield select(selectAccessToken)) as string;
+  const hostApplication = HOST_APPLICATION.MOBILE;
+  yield putCommand(initChat({accessToken, numHubs: {limit: 50}, hostApplication}));
+}
+
 function* loadPrivateData(): Generator {
   yield putCommand(getGames({}));
   yield* fetchSession();
   yield putCommand(getTime());
   yield putCommand(getFeatureFlags());
+  yield fork(contain(startChat));
   yield putCommand(getActivityRecipientsCount());
   yield putCommand(loadFriendVCards());
 }

@@ -8,6 +8,7 @@ import {watchAccountGaps, watchProfileChanges} from '#/auth/session/worker';
 import {initWatcher} from '#/auth/startUp';
 import {AUTH_SUCCESS} from '#/auth/tokens/actions';
 import {watchTokenExpiry, watchTokens, watchUser} from '#/auth/tokenWorkers';
+import * as chat from '#/chat/connection/workers';
 import {watchChatTokens} from '#/chat/state/chatApi';
 import {appStateSaga} from '#/core/device/appState';
 import {internetConnectionSaga} from '#/core/device/connectivity';
@@ -53,6 +54,12 @@ const WORKERS = [
   watchLoginAndWatchMatchState,
   watchJoinQueueProposal,
   watchUnreadCount,
+  chat.watchChatConnection,
+  chat.watchChannelsNext,
+  chat.watchNextCounters,
+  chat.watchGroupChatInvites,
+  chat.watchMeta,
+  chat.chatMessageFailedSaga,
   watchAnsweredFriendRequests,
   watchTracking,
 ];

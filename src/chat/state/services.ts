@@ -1,5 +1,6 @@
 import type {ThunkAction, ThunkDispatch, UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
+import type {Login} from '#/chat/connection/WebSocketAutoReconnect';
 import type {HostEmission} from './hostEvents';
 import type {BulkSubscription} from './rooms/types';
 
@@ -11,7 +12,12 @@ export interface ChatLink {
   readonly disableSubscribeToHubs: boolean;
   /** Sends the one stanza, or holds it until the stream is back. */
   enqueue(kind: 'send' | 'sendIQ', stanzas: [string]): void;
+  /** Takes back a message that still waits for the stream. */
+  withdraw(messageId: string): void;
+  connect(login: Login): void;
+  disconnect(): void;
   forceRetry(): void;
+  ensureRetryState(): void;
   subscribeToGroupChannels(subscription: BulkSubscription & {currentUserId: string}): void;
 }
 

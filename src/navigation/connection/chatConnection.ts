@@ -1,23 +1,12 @@
+import type {RootState} from '#/app/rootReducer';
+
 /** How the connection of the chat is. "LIMBO": nobody knows whether it still lives. */
 export type ChatConnectionState =
   'CONNECTING' | 'CONNECTED' | 'DISCONNECTED' | 'RECONNECTED' | 'LIMBO';
 
-interface ChatConnection {
-  currentState: ChatConnectionState;
-  /** When it tries to connect again, in epoch milliseconds. */
-  nextRetry: number | null;
-}
+export const CONNECTED_STATES: readonly ChatConnectionState[] = ['CONNECTED', 'RECONNECTED'];
 
-export const CONNECTED_STATES: readonly (ChatConnectionState | undefined)[] = [
-  'CONNECTED',
-  'RECONNECTED',
-];
-
-/** The slice is the chat's. An app without a chat has none, and no such connection. */
-const selectConnection = (state: object) =>
-  (state as {socketConnection?: ChatConnection}).socketConnection;
-
-export const selectCurrentState = (state: object) => selectConnection(state)?.currentState;
-export const selectNextRetry = (state: object) => selectConnection(state)?.nextRetry ?? 0;
-export const selectIsConnected = (state: object) =>
+export const selectCurrentState = (state: RootState) => state.socketConnection.currentState;
+export const selectNextRetry = (state: RootState) => state.socketConnection.nextRetry ?? 0;
+export const selectIsConnected = (state: RootState) =>
   CONNECTED_STATES.includes(selectCurrentState(state));

@@ -8,12 +8,11 @@ import {getBgColor, getMessage} from './warning';
 const GREEN = '#5dbb29';
 const RED = '#d94949';
 
-test.each<[boolean, ChatConnectionState | undefined, number, string, string]>([
+test.each<[boolean, ChatConnectionState, number, string, string]>([
   [true, 'CONNECTED', 0, 'Chat connected', GREEN],
   [true, 'RECONNECTED', 5, 'Chat connected', GREEN],
   [true, 'LIMBO', 5, 'Verifying connection to server...', RED],
   [true, 'CONNECTING', 5, 'Chat is reconnecting...', RED],
-  [true, undefined, 0, 'Trying to reconnect...', RED],
   [false, 'CONNECTED', 0, 'Trying to reconnect...', RED],
   [false, 'DISCONNECTED', 12, 'No internet connection, reconnecting in', RED],
 ])('online %s, chat %s, %d s left: %s', (isOnline, chat, seconds, text, color) => {

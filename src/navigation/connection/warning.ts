@@ -26,8 +26,7 @@ const connectionMessages = {
 
 interface Connection {
   isOnline: boolean;
-  /** None as long as the app has no chat. */
-  socketConnectionStatus?: ChatConnectionState;
+  socketConnectionStatus: ChatConnectionState;
 }
 
 export const isOnlineAndConnected = ({isOnline, socketConnectionStatus}: Connection): boolean =>
@@ -38,16 +37,16 @@ export const getBgColor = (connection: Connection): string =>
 
 export function getMessage(
   isOnline: boolean,
-  chatState: ChatConnectionState | undefined,
+  chatState: ChatConnectionState,
   secondsCount: number,
 ): Message {
-  if (isOnline && chatState) {
+  if (isOnline) {
     if (CONNECTED_STATES.includes(chatState)) return connectionMessages.backOnline;
     return chatState === 'LIMBO'
       ? connectionMessages.verifyingConnection
       : connectionMessages.chatIsReconnecting;
   }
-  return !isOnline && secondsCount > 0
+  return secondsCount > 0
     ? connectionMessages.noInternetRetryingIn
     : connectionMessages.tryingToReconnect;
 }

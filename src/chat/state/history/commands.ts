@@ -50,6 +50,19 @@ const giveUp =
     dispatch(actions.moreMessagesFailureAction({queryId}));
   };
 
+const askForPage =
+  ({channelId, ...query}: OfChannel & Omit<ArchiveQuery, 'to' | 'peer'>): ChatCommand =>
+  (dispatch, getState, {chatConnection}) => {
+    const state = getState();
+    const jid = selectJid(state, {channelId});
+    const archive = selectIsGroupChat(state, {channelId})
+      ? {to: jid}
+      : {to: selectCurrentUserJid(state), peer: jid};
+    dispatch(actions.moreMessagesRequestAction({channelId, queryId: query.queryId}));
+    dispatch(later(`history ${channelId}`, ANSWER_TIME_LIMIT, giveUp(query.queryId)));
+    chatConnection.enqueue('sendIQ', [makeHistoryStanza({...query, ...archive})]);
+  };
+
 /** Asks for the page before the oldest message of a channel. */
 export const loadMoreMessages =
   ({
@@ -57,25 +70,33 @@ export const loadMoreMessages =
     howMany = PAGE_SIZE,
     queryId = randomId(),
   }: OfChannel & {howMany?: number; queryId?: string}): ChatCommand =>
-  (dispatch, getState, {chatConnection}) => {
+  (dispatch, getState) => {
     const state = getState();
     const channel = {channelId};
     if (select.selectIsHistoryComplete(state, channel)) return;
     if (select.selectIsLoadingHistory(state, channel)) return;
 
-    const jid = selectJid(state, channel);
-    const archive = selectIsGroupChat(state, channel)
-      ? {to: jid}
-      : {to: selectCurrentUserJid(state), peer: jid};
     // The first page is the newest, whatever is held: a message that waited out a gap bears the
     // time at which it was typed, and a page that ended there would skip the gap.
     const upTo = select.selectHasRequestedHistory(state, channel)
       ? selectChannelOldestMessage(state, channel)?.timestamp
       : undefined;
 
-    dispatch(actions.moreMessagesRequestAction({channelId, queryId}));
-    dispatch(later(`history ${channelId}`, ANSWER_TIME_LIMIT, giveUp(queryId)));
-    chatConnection.enqueue('sendIQ', [makeHistoryStanza({queryId, ...archive, upTo, howMany})]);
+    dispatch(askForPage({channelId, queryId, upTo, howMany}));
+  };
+
+/** After a join: what was said since a page was asked for from outside the room never came live. */
+export const catchUp =
+  ({channelId}: OfChannel): ChatCommand =>
+  (dispatch, getState) => {
+    const channel = {channelId};
+    const state = getState();
+    if (
+      select.selectHasRequestedHistory(state, channel) ||
+      select.selectIsLoadingHistory(state, channel)
+    ) {
+      dispatch(askForPage({channelId, howMany: PAGE_SIZE, queryId: randomId()}));
+    }
   };
 
 export const receiveHistoryMessages =

@@ -1,6 +1,7 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {jidConstructor} from '../addressing/jids';
 import {selectGroupChatChannels} from '../channels/selectors';
+import {catchUp} from '../history/commands';
 import {idInChannel, makeMemberRecordId, type OfChannel} from '../ids';
 import {productsTracker} from '../products/trackers';
 import type {ChatCommand} from '../services';
@@ -22,6 +23,7 @@ export const subscribe =
       if (level === 'ALL' && isOpening) dispatch(alreadySubscribed({channelId}));
     } else if (current === 'NONE') {
       dispatch(subscribeTracker.requestMethod({channelId, channelType, topics: TOPICS[level]}));
+      dispatch(catchUp({channelId}));
     } else if (!updateSubscriptionTracker.selectRequest(state, {channelId})) {
       const groupChatJid = jidConstructor({channelId, channelType});
       dispatch(updateSubscriptionTracker.requestMethod({channelId, groupChatJid}));

@@ -1,0 +1,142 @@
+import {chatDomain, userJid} from '#/chat/state/addressing/jids';
+import {setting} from '#/core/config/settings';
+import logger from '#/core/log/logger';
+import {KeptSocket} from '#/core/sockets/keptSocket';
+import {randomId} from '#/platform/random';
+import {MessageMatcher} from './handshake';
+import {Outbox} from './outbox';
+
+export interface Login {
+  userId: string;
+  accessToken: string;
+  hostApplication: string;
+}
+
+/** A server that turns down a brand-new token too won't change its mind in a few seconds. */
+const REFUSED_DELAY_MS = 30_000;
+
+const IS_STANZA = /^\s*<(message|presence|iq)[\s/>]/;
+const IS_CLOSE = /^\s*<close[\s/>]/;
+
+/** One stream to the chat server, from `connect` to `disconnect`, over as many sockets as it takes. */
+export abstract class WebSocketAutoReconnect {
+  /** This device's full address. */
+  jid: string | null = null;
+  protected readonly outbox = new Outbox();
+  // The server throws out a stream whose resource another one takes: no two apps may share theirs.
+  private readonly installation = randomId();
+  private socket?: KeptSocket;
+  private streams = 0;
+
+  /** The token for the next attempt; another than `refused` if one can be had. */
+  protected abstract getToken(login: Login, refused?: string): Promise<string>;
+  /** Runs after each handshake, before the first presence and before what has waited. */
+  protected abstract onConnect(): void;
+  protected abstract onDisconnect(): void;
+  protected abstract onScheduleReconnect(nextRetry: number): void;
+  protected abstract onMessage(frame: {data: string}): void;
+  /** The stream may have died silently, or has proved to be alive after all. */
+  protected abstract onLimbo(isInDoubt: boolean): void;
+
+  /** Ends the stream that there is, and starts the player's. */
+  connect(login: Login): void {
+    this.disconnect();
+    this.socket = this.makeSocket(login);
+    this.socket.connect();
+  }
+
+  /** Nothing that waited to be sent outlives this. */
+  disconnect(): void {
+    const {socket} = this;
+    this.socket = undefined;
+    this.jid = null;
+    this.streams = 0;
+    this.outbox.clear();
+    socket?.close();
+    if (socket) this.onDisconnect();
+  }
+
+  forceRetry(): void {
+    this.socket?.wake();
+  }
+
+  /** A stream that is down is tried at once, one that seems up has to prove it. */
+  ensureRetryState(): void {
+    this.socket?.wake();
+  }
+
+  isReconnect(): boolean {
+    return this.streams > 1;
+  }
+
+  /** What is written to a socket in doubt may be lost, so that waits too. */
+  protected _send(stanza: string): void {
+    if (this.socket?.isReady() && !this.socket.isInDoubt()) this.socket.send(stanza);
+    else this.outbox.hold(stanza);
+  }
+
+  private sendWhatWaited(): void {
+    for (const stanza of this.outbox.takeAll()) this._send(stanza);
+  }
+
+  private makeSocket(login: Login): KeptSocket {
+    const resource = `${login.hostApplication}-${this.installation}`;
+    const authZid = userJid(login.userId);
+    this.jid = `${authZid}/${resource}`;
+    let accessToken = login.accessToken;
+    let refusals = 0;
+    let matcher: MessageMatcher;
+    /** A server delivers from the binding on, which is two steps before the handshake's end. */
+    let early: string[] = [];
+
+    const shakeHands = (data: string) => {
+      const answer = matcher.onMessage({data});
+      if (answer) socket.send(answer);
+      if (socket.isReady()) {
+        this.sendWhatWaited();
+        for (const frame of early) this.onMessage({data: frame});
+      } else if (answer) socket.expectAnswer();
+      else if (matcher.isRefused) socket.retry(refusals++ > 0 ? REFUSED_DELAY_MS : 0);
+      else if (IS_STANZA.test(data)) early.push(data);
+    };
+
+    const complete = () => {
+      refusals = 0;
+      this.streams++;
+      this.jid = matcher.boundJid ?? this.jid;
+      socket.setReady();
+      this.onConnect();
+    };
+
+    const socket: KeptSocket = new KeptSocket({
+      url: setting('__XMPP_WS_HOST__'),
+      subprotocol: 'xmpp',
+      prepare: async () => {
+        accessToken = await this.getToken(login, refusals === 1 ? accessToken : undefined);
+      },
+      onOpen: () => {
+        const user = {authZid, authCid: login.userId, accessToken};
+        matcher = new MessageMatcher(user, chatDomain(), resource, complete);
+        early = [];
+        socket.send(matcher.onConnect());
+      },
+      onFrame: data => {
+        if (IS_CLOSE.test(data)) socket.retry();
+        else if (socket.isReady()) this.onMessage({data});
+        else shakeHands(data);
+      },
+      makePing: () => matcher.getPingMessage(),
+      onBadAddress: error => logger.error(error),
+      onLost: nextRetry => {
+        this.onDisconnect();
+        this.onScheduleReconnect(nextRetry);
+      },
+      onDoubt: () => this.onLimbo(true),
+      onProved: () => {
+        this.sendWhatWaited();
+        this.onLimbo(false);
+      },
+    });
+    return socket;
+  }
+}

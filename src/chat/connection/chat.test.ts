@@ -1,0 +1,228 @@
+import type {RootState} from '#/app/rootReducer';
+import {selectIsConnected} from '#/navigation/connection/chatConnection';
+import {DOMAIN, roomJid, userJid} from '#sandbox/chat/stanzas';
+import type {Sandbox} from '#sandbox/sandbox';
+import {roomIds} from '#sandbox/world/chatRooms';
+import {HUBS, playerId, TEAMS} from '#sandbox/world/story';
+import {
+  addChatPhone,
+  type ChatPhone,
+  chatOf,
+  messagesIn,
+  textsIn,
+  unsentIn,
+} from '../../../tests/chatRoad';
+import {startRoad} from '../../../tests/road';
+
+const [DEMO, JUN, MIRELLE] = [playerId('demo'), playerId('Jun'), playerId('Mirelle')];
+const TEAM = roomIds.team(TEAMS.fiveAlive.id);
+
+let sandbox: Sandbox;
+let phone: ChatPhone;
+let tablet: ChatPhone;
+let jun: ChatPhone;
+const state = () => phone.store.getState();
+
+beforeAll(async () => {
+  const road = await startRoad({
+    isSignedIn: true,
+    // The chat list depends on neither of these.
+    prepare({control, world}) {
+      world.chats.scripts.isOn = false;
+      control.fail({path: '/lobby', status: 400, times: 9});
+      control.fail({path: '/hubs/v1/user', status: 400});
+    },
+  });
+  sandbox = road.sandbox;
+  phone = chatOf(road);
+  await phone.untilStarted();
+  tablet = addChatPhone(road, 'demo');
+  jun = addChatPhone(road, 'Jun');
+  await Promise.all([tablet.untilStarted(), jun.untilStarted()]);
+}, 120_000);
+
+test('the start brings conversations, teams, what is unread, names, and who is online', async () => {
+  expect(state().counters[MIRELLE]).toMatchObject({
+    unreadMessages: 2,
+    preview: 'Don&apos;t be late this time &lt;3',
+  });
+  expect(state().counters[TEAM]).toMatchObject({unreadMessages: 3, unreadMentions: 1});
+  expect(tablet.store.getState().counters[roomIds.hub(HUBS.evening.id)]?.unreadMessages).toBe(1);
+  await phone.until(
+    ({vCards, chatPresences}) => vCards[MIRELLE]?.n === 'Mirelle' && chatPresences[JUN],
+  );
+});
+
+test('typing, a mention, a reaction, a deletion and a read marker reach everybody', async () => {
+  await Promise.all([phone.open(TEAM), jun.open(TEAM)]);
+  jun.store.dispatch(jun.chat.sendComposing({channelId: TEAM}));
+  await phone.until(({composing}) => composing[TEAM]?.includes(JUN));
+
+  jun.say(TEAM, "it's <you> & me, @demo");
+  await phone.until(({counters}) => counters[TEAM]?.unreadMentions === 2);
+  const {id: messageId = '', references} = messagesIn(state(), TEAM).at(-1) ?? {};
+  expect(references).toMatchObject([{begin: 17, end: 22, mention: DEMO}]);
+
+  phone.store.dispatch(
+    phone.chat.reactionToMessageRequest({channelId: TEAM, messageId, emoji: ':lit:'}),
+  );
+  await jun.until(({messageReactions}) => messageReactions[messageId]?.[':lit:']?.includes(DEMO));
+
+  phone.store.dispatch(phone.chat.deleteReq({messageId}));
+  await phone.until(({deleteRequests}) => deleteRequests.hasFailed[messageId]);
+  jun.store.dispatch(jun.chat.deleteReq({messageId}));
+  await phone.until(({counters}) => counters[TEAM]?.preview === '@demo which map do we ban first?');
+
+  phone.store.dispatch({type: 'ONLINE'});
+  phone.store.dispatch(phone.chat.markAsRead({channelId: TEAM}));
+  await tablet.until(({counters}) => counters[TEAM]?.unreadMessages === 0);
+});
+
+test.each([
+  `</body></message><message to='x'><body>`,
+  `&amp; &lt; &#0; ]]> <!-- "'`,
+  '  two\n\n  lines ',
+  "$& $' 😀 صقر",
+])('no text breaks a stanza: %j', async text => {
+  phone.say(JUN, text);
+  for (const [device, channelId] of [
+    [phone, JUN],
+    [tablet, JUN],
+    [jun, DEMO],
+  ] as const) {
+    await device.until(now => textsIn(now, channelId).at(-1) === text);
+  }
+});
+
+test('control characters stay on the phone', async () => {
+  phone.say(JUN, 'a\u0000b\u001bc\ud800');
+  await jun.until(now => textsIn(now, DEMO).at(-1) === 'abc');
+});
+
+test('forged and broken frames change nothing, and the next one is handled', async () => {
+  await phone.open(MIRELLE);
+  await phone.until(({historyRequests}) => historyRequests.hasRequested[MIRELLE]);
+  const direct = messagesIn(state(), MIRELLE).at(-1)?.id;
+  const inRoom = messagesIn(state(), TEAM).at(-1)?.id;
+  const stranger = `${userJid(playerId('Harrow'))}/pc`;
+  const occupant = roomJid(TEAM, MIRELLE);
+  const otherRoom = roomJid(roomIds.team(TEAMS.duskPatrol.id));
+  const own = `<message from='${userJid(DEMO)}' to='${userJid(MIRELLE)}' type='chat' id='1'><body>x</body></message>`;
+  const hers = `<message from='${userJid(MIRELLE)}' type='chat' id='2'><body>x</body></message>`;
+  const deletion = (id?: string) =>
+    `<x xmlns='urn:xmpp:mam:tmp'><deleted><item id='${id}'/></deleted></x>`;
+  const query = (xmlns: string, content: string) => `<query xmlns='${xmlns}'>${content}</query>`;
+  const forgeries = [stranger, occupant, otherRoom, `${MIRELLE}@elsewhere.test`].flatMap(from => [
+    ...[
+      `><sent><forwarded>${own}</forwarded></sent>`,
+      `><received><forwarded>${hers}</forwarded></received>`,
+      `><_from>${DOMAIN}</_from>${deletion(direct)}`,
+      `>${deletion(inRoom)}`,
+      ` mam_id='${direct}'><body>x</body><x xmlns='urn:xmpp:mam:edit'/>`,
+      ` mam_id='${inRoom}'><body>x</body><x xmlns='urn:xmpp:mam:muc:edit'/>`,
+      ` mam_id='${direct}' type='chat'><body>x</body>`,
+      ` mam_id='${inRoom}' type='groupchat'><body>x</body>`,
+      `><read jid='${userJid(MIRELLE)}' timestamp='2030-01-01T00:00:00.000000Z'/>`,
+    ].map(rest => `<message from='${from}'${rest}</message>`),
+    ...[
+      query('xmpp:msgcounters', `<user name='${MIRELLE}' unread='99'/>`),
+      query('urn:xmpp:msg:archive', `<archived user='${MIRELLE}'/>`),
+      query('jabber:iq:private', `<convs><item jid='${stranger}'/></convs>`),
+      query('urn:xmpp:msg:reactions', `<add id='x' mam_id='${inRoom}' jid='${userJid(JUN)}'/>`),
+      `<block xmlns='urn:xmpp:blocking'><item jid='${userJid(MIRELLE)}'/></block>`,
+    ].map(content => `<iq xmlns='jabber:client' type='set' from='${from}'>${content}</iq>`),
+  ]);
+  const broken = [
+    hers.slice(0, -3),
+    `<!DOCTYPE message [<!ENTITY a "b">]>${hers}`,
+    hers.replace('>x<', `>${'x'.repeat(2_000_000)}<`),
+    hers.replace('<body>', `${'<a>'.repeat(9000)}${'</a>'.repeat(9000)}<body>`),
+    hers.replace('>x<', '><b/><'),
+    `<message type='chat'><body>x</body></message>`,
+    `<presence from='${occupant}'><x><item affiliation='a'><reason>member_meta</reason></item></x><data a='b'>{</data></presence>`,
+    `<iq from='${DOMAIN}'>${query('urn:xmpp:msg:reactions', '<add/>')}</iq>`,
+  ];
+  const kept = ({messages, channelMessageIds, counters, channels, ...rest}: RootState) => {
+    const {messageReactions, conversationList, members} = rest;
+    return {
+      messages,
+      channelMessageIds,
+      counters,
+      channels,
+      messageReactions,
+      conversationList,
+      members,
+    };
+  };
+  const before = kept(state());
+  const sign = `<message from='${userJid(MIRELLE)}'><composing/></message>`;
+  for (const device of sandbox.chat.devices(DEMO)) {
+    for (const frame of [...forgeries, ...broken, sign]) device.write(frame);
+  }
+  await phone.until(({composing}) => composing[MIRELLE]?.length);
+  expect(kept(state())).toEqual(before);
+});
+
+test('a room of 2,000 opens, misses nothing while it does, and follows who comes', async () => {
+  const room = roomIds.hub(HUBS.openLeague.id);
+  const {chats} = sandbox.world;
+  sandbox.control.fail({path: '/chat/v4/meta', delay: 300});
+  sandbox.chat.interfere = stanza => {
+    if (stanza.name === 'presence') chats.post(JUN, {id: room, isRoom: true}, {body: 'in the gap'});
+    return undefined;
+  };
+  await phone.open(room);
+  sandbox.chat.interfere = undefined;
+  expect(state().channelMemberIds[room]).toHaveLength(2000);
+  await phone.until(now => textsIn(now, room).at(-1) === 'in the gap');
+
+  const offline: string[] = state().channelGroups[`${room}_offline`]?.members.slice(-50) ?? [];
+  const from = phone.actions.length;
+  for (const id of offline) chats.scripts.setOnline(id.slice(room.length + 1), true);
+  await phone.until(({groupChatPresences}) => offline.every(id => groupChatPresences[id]));
+  const batches = phone.actions.slice(from).filter(({type}) => type.startsWith('GROUP_CHAT_'));
+  expect(batches.length).toBeLessThanOrEqual(2);
+  expect(state().channelGroups[`${room}_online`]?.members).toEqual(expect.arrayContaining(offline));
+});
+
+test("another's room ends as not a member, and one's own is gone when one is thrown out", async () => {
+  const channelId = roomIds.team(TEAMS.duskPatrol.id);
+  phone.store.dispatch(phone.chat.showChannel({channel: {channelId, channelType: 'TEAM'}}));
+  await phone.until(({roomOpenings}) => roomOpenings[channelId] === 'notMember');
+  expect(state().chatInvites).toEqual({});
+
+  const {teams} = sandbox.world;
+  teams.remove(teams.get(TEAMS.fiveAlive.id), JUN, 'kicked');
+  await jun.until(({channels, meta}) => !channels[TEAM] && !meta[TEAM]);
+  await phone.until(({channelMemberIds}) => !channelMemberIds[TEAM]?.includes(JUN));
+});
+
+test('after a sign-out nothing of the last player reaches the next', async () => {
+  await phone.open(TEAM);
+  sandbox.world.chats.scripts.setOnline(MIRELLE, false);
+  sandbox.chat.drop(60_000);
+  await phone.until(now => !selectIsConnected(now));
+  phone.say(MIRELLE, 'a secret');
+  phone.say(TEAM, 'a secret');
+  expect(unsentIn(state(), TEAM)).toHaveLength(1);
+  phone.store.dispatch({type: 'UNAUTH'});
+
+  const newcomer = playerId('newcomer');
+  const heard: string[] = [];
+  sandbox.chat.interfere = (stanza, {playerId: sender}) =>
+    void (sender === newcomer && heard.push(String(stanza)));
+  sandbox.chat.drop();
+  phone.store.dispatch({type: 'AUTH_SUCCESS', payload: sandbox.world.logins.grant(newcomer)});
+  await phone.untilStarted();
+  expect(heard.join()).not.toMatch(new RegExp(`secret|${TEAM}|${DEMO}`));
+  expect(state().socketConnection.currentState).toBe('CONNECTED');
+  for (const slice of [
+    'messages',
+    'localMessages',
+    'channels',
+    'members',
+    'chatPresences',
+  ] as const) {
+    expect(state()[slice]).toEqual({});
+  }
+});

@@ -1,0 +1,138 @@
+import {stanza, xmlUnescape} from '#/chat/state/stanzaText';
+import {encodeBase64} from '#/core/base64';
+import logger from '#/core/log/logger';
+import {randomId} from '#/platform/random';
+import {child, has, readHandshakeFrame, textOf, type XmlElement} from './xml';
+
+export interface UserData {
+  /** The player's bare JID. */
+  authZid: string;
+  /** The player's id. */
+  authCid: string;
+  accessToken: string;
+}
+
+const BIND_ID = '_bind_auth_2';
+const SESSION_ID = '_session_auth_2';
+
+/** Writes the frames by which a stream is opened. */
+export class MessagesBuilder {
+  constructor(private readonly resource: string) {}
+
+  getOpeningMessage(domain: string): string {
+    return stanza`<open xmlns='urn:ietf:params:xml:ns:xmpp-framing' to='${domain}' version='1.0'/>`;
+  }
+
+  getPlainAuthTag({authZid, authCid, accessToken}: UserData): string {
+    const token = encodeBase64(`${authZid}\0${authCid}\0${accessToken}`);
+    return stanza`<auth xmlns='urn:ietf:params:xml:ns:xmpp-sasl' mechanism='PLAIN'>${token}</auth>`;
+  }
+
+  getDomainMessage(_user: UserData, domain: string): string {
+    return this.getOpeningMessage(domain);
+  }
+
+  getBindAuthMessage(): string {
+    return stanza`
+      <iq type='set' id='${BIND_ID}' xmlns='jabber:client'>
+        <bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'><resource>${this.resource}</resource></bind>
+      </iq>`;
+  }
+
+  getSessionAuthMessage(): string {
+    return stanza`
+      <iq type='set' id='${SESSION_ID}' xmlns='jabber:client'>
+        <session xmlns='urn:ietf:params:xml:ns:xmpp-session'/>
+      </iq>`;
+  }
+
+  getVCardMessage({authZid}: UserData): string {
+    return stanza`
+      <iq id='${authZid}-vcard-query' type='get' to='${authZid}' xmlns='jabber:client'>
+        <vCard xmlns='vcard-temp'/>
+      </iq>`;
+  }
+
+  getPresenceMessage(): string {
+    return stanza`
+      <presence xmlns='jabber:client'>
+        <x xmlns='http://jabber.org/protocol/muc'><history maxstanzas='0'/></x>
+        <priority>10</priority>
+      </presence>`;
+  }
+
+  getPingMessage(domain: string): string {
+    return stanza`
+      <iq type='get' to='${domain}' id='${randomId()}:ping' xmlns='jabber:client'>
+        <ping xmlns='urn:xmpp:ping'/>
+      </iq>`;
+  }
+}
+
+const featuresOf = (frame: XmlElement) =>
+  child(frame, 'stream:features') ?? child(frame, 'features');
+
+const iqIdOf = (frame: XmlElement) => textOf(child(frame, 'iq', '_attrs'), 'id');
+
+/** What the server says at each step, under the name of the answer. The first that fits counts. */
+const MATCHERS = {
+  getPlainAuthTag(frame) {
+    const offered = child(featuresOf(frame), 'mechanisms')?.mechanism;
+    return (typeof offered === 'string' || Array.isArray(offered)) && offered.includes('PLAIN');
+  },
+  getDomainMessage: frame => typeof frame.success === 'object',
+  getBindAuthMessage: frame => ['session', 'sm', 'bind'].every(name => featuresOf(frame)?.[name]),
+  getSessionAuthMessage: frame => iqIdOf(frame) === BIND_ID,
+  getVCardMessage: frame => iqIdOf(frame) === SESSION_ID,
+  getPresenceMessage: (frame, domain) => Boolean(iqIdOf(frame)?.includes(`@${domain}`)),
+} satisfies Record<string, (frame: XmlElement, domain: string) => boolean>;
+
+const STEPS = Object.keys(MATCHERS) as (keyof typeof MATCHERS)[];
+
+/** The client's side of the handshake of one stream. */
+export class MessageMatcher {
+  /** The address that the server has bound, which need not be the one asked for. */
+  boundJid?: string;
+  /** The server has turned the token down. It leaves the socket open all the same. */
+  isRefused = false;
+  private _messagesLeft = STEPS.length;
+  private readonly builder: MessagesBuilder;
+
+  constructor(
+    private readonly user: UserData,
+    private readonly domain: string,
+    resource: string,
+    private readonly onComplete: () => void,
+  ) {
+    this.builder = new MessagesBuilder(resource);
+  }
+
+  onConnect(): string {
+    return this.builder.getOpeningMessage(this.domain);
+  }
+
+  /** The answer to a frame; false when it is no step of the handshake. */
+  onMessage({data}: {data: string}): string | false | undefined {
+    const frame = readHandshakeFrame(data);
+    if (frame) return this._handleParsedMessage(frame);
+    // It may be somebody's message: what it says stays out of the report.
+    logger.error(`Invalid xmpp message received: ${data.length} characters`);
+    return undefined;
+  }
+
+  _handleParsedMessage(frame: XmlElement): string | false {
+    if (has(frame, 'failure')) this.isRefused = true;
+    const step = STEPS.find(name => MATCHERS[name](frame, this.domain));
+    if (!step) return false;
+    if (step === 'getSessionAuthMessage') {
+      const jid = textOf(child(frame, 'iq', 'bind'), 'jid');
+      this.boundJid = jid && xmlUnescape(jid);
+    }
+    if (--this._messagesLeft === 0) this.onComplete();
+    return this.builder[step](this.user, this.domain);
+  }
+
+  getPingMessage(): string {
+    return this.builder.getPingMessage(this.domain);
+  }
+}

@@ -1,0 +1,157 @@
+import {selectIsConnected} from '#/navigation/connection/chatConnection';
+import type {Cut} from '#sandbox/chat/server';
+import type {Sandbox} from '#sandbox/sandbox';
+import {roomIds} from '#sandbox/world/chatRooms';
+import {HUBS, playerId} from '#sandbox/world/story';
+import {addChatPhone, type ChatPhone, chatOf, textsIn, unsentIn} from '../../../tests/chatRoad';
+import {startRoad} from '../../../tests/road';
+
+const [DEMO, OSTRAVA] = [playerId('demo'), playerId('Ostrava')];
+const ROOM = roomIds.hub(HUBS.evening.id);
+const WAKE = {type: 'APP_STATE_ACTIVE'};
+
+let sandbox: Sandbox;
+let phone: ChatPhone;
+let tablet: ChatPhone;
+let friend: ChatPhone;
+const all = () => [phone, tablet, friend];
+
+beforeAll(async () => {
+  const road = await startRoad({isSignedIn: true});
+  sandbox = road.sandbox;
+  sandbox.world.chats.scripts.isOn = false;
+  phone = chatOf(road);
+  tablet = addChatPhone(road, 'demo');
+  friend = addChatPhone(road, 'Ostrava');
+  await Promise.all(all().map(device => device.untilStarted()));
+}, 120_000);
+
+const archived = (id: string) =>
+  sandbox.world.chats.messagesOf(DEMO, {id, isRoom: id === ROOM}).map(({body}) => body);
+
+/** The same cuts at every run. */
+function makeDice(seed: number) {
+  let value = seed;
+  return () => {
+    value = (value * 48_271) % 2_147_483_647;
+    return value / 2_147_483_647;
+  };
+}
+
+/** Waits as a player does who keeps looking at the app, which spares the back-off. */
+const untilAwake = (device: ChatPhone, isReached: Parameters<ChatPhone['until']>[0]) =>
+  device.until(state => {
+    if (!selectIsConnected(state)) device.store.dispatch(WAKE);
+    return selectIsConnected(state) && isReached(state);
+  }, 40_000);
+
+describe.each([
+  ['one to one', OSTRAVA, DEMO],
+  ['in a room', ROOM, ROOM],
+])('%s', (place, ours, theirs) => {
+  const channelOf = (device: ChatPhone) => (device === friend ? theirs : ours);
+
+  async function expectAllToShowTheArchive() {
+    for (const device of all()) {
+      const channelId = channelOf(device);
+      await untilAwake(device, () => true);
+      await device.loadAll(channelId);
+      await untilAwake(device, state => textsIn(state, channelId).length >= archived(ours).length);
+      expect(device.texts(channelId)).toEqual(archived(ours));
+      expect(device.unsent(channelId)).toEqual([]);
+    }
+  }
+
+  beforeAll(() => Promise.all(all().map(device => device.open(channelOf(device)))));
+
+  test('200 messages each way through random cuts: each is there once, or shown as failed', async () => {
+    const dice = makeDice(7);
+    const cuts: Cut[] = [];
+    const lost = new Set<string>();
+    sandbox.chat.interfere = (stanza, session) => {
+      const body = stanza.first('body')?.text;
+      if (body === undefined) return undefined;
+      const roll = dice();
+      if (roll > 0.97)
+        sandbox.chat
+          .devices()
+          .find(other => other !== session)
+          ?.cut();
+      if (roll > 0.06) return undefined;
+      cuts.push(roll < 0.03 ? 'before' : 'after');
+      if (roll < 0.03) lost.add(body);
+      return cuts.at(-1);
+    };
+    const texts = (name: string) => Array.from({length: 200}, (_, i) => `${name} ${i}`);
+    async function write(device: ChatPhone, name: string) {
+      for (const [i, text] of texts(name).entries()) {
+        device.say(channelOf(device), text);
+        // Every fourth waits for a stream; the others are typed whether there is one or not.
+        if (i % 4 === 0) for (const other of all()) await untilAwake(other, () => true);
+        await new Promise(resolve => setTimeout(resolve, 1));
+      }
+    }
+    await Promise.all([write(phone, 'ours'), write(friend, 'theirs')]);
+    for (const device of [phone, friend]) {
+      const channelId = channelOf(device);
+      await untilAwake(device, state =>
+        unsentIn(state, channelId).every(({status}) => status === 'failed'),
+      );
+    }
+    sandbox.chat.interfere = undefined;
+    expect(new Set(cuts).size).toBe(2);
+
+    for (const [device, name] of [
+      [phone, 'ours'],
+      [friend, 'theirs'],
+    ] as const) {
+      const failed = device.unsent(channelOf(device));
+      const arrived = archived(ours).filter(text => text.startsWith(`${name} `));
+      const isShown = (text: string) =>
+        arrived.includes(text) || failed.some(({body}) => body === text);
+      expect(texts(name).filter(text => !isShown(text))).toEqual([]);
+      expect(arrived).toEqual(texts(name).filter(text => arrived.includes(text)));
+      for (const message of failed) device.store.dispatch(device.chat.resendMessage(message));
+      await untilAwake(device, state => unsentIn(state, channelOf(device)).length === 0);
+    }
+    expect(lost.size).toBeGreaterThan(0);
+    expect(
+      archived(ours)
+        .filter(text => /^(ours|theirs) /.test(text))
+        .sort(),
+    ).toEqual([...texts('ours'), ...texts('theirs')].sort());
+    await expectAllToShowTheArchive();
+  }, 180_000);
+
+  test('what is typed while the token is dead and the server away goes out, in order', async () => {
+    sandbox.world.logins.expire();
+    sandbox.chat.drop(60_000);
+    for (const device of all()) await device.until(state => !selectIsConnected(state));
+    const typed = [`${place}: first`, `${place}: second`];
+    for (const text of typed) phone.say(ours, text);
+    phone.say(ours, 'thrown away');
+    phone.store.dispatch({type: 'DELETE_LOCAL_MESSAGE', payload: phone.unsent(ours)[2]});
+
+    sandbox.chat.drop();
+    await untilAwake(phone, state => unsentIn(state, ours).length === 0);
+    expect(archived(ours).slice(-2)).toEqual(typed);
+    await expectAllToShowTheArchive();
+  }, 60_000);
+
+  test('after an hour in the background nothing is missing, on either side', async () => {
+    sandbox.chat.stall(DEMO);
+    const missed = Array.from({length: 30}, (_, i) => `while away ${i}`);
+    for (const text of missed) friend.say(theirs, text);
+    await friend.until(state => unsentIn(state, theirs).length === 0);
+
+    // The phones' clocks move on, and so do the ends of their tokens; their timers stood still.
+    const {now} = Date;
+    Date.now = () => now() + 3_600_000;
+    for (const device of [phone, tablet]) device.store.dispatch(WAKE);
+    expect(phone.store.getState().socketConnection.currentState).toBe('LIMBO');
+    phone.say(ours, 'back again');
+    await untilAwake(phone, state => unsentIn(state, ours).length === 0);
+    expect(archived(ours).slice(-31)).toEqual([...missed, 'back again']);
+    await expectAllToShowTheArchive();
+  }, 60_000);
+});

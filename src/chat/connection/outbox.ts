@@ -1,0 +1,28 @@
+import {has, readStanza} from './xml';
+
+/** The stanzas that wait for the stream, in the order in which they were handed over. */
+export class Outbox {
+  private waiting: {stanza: string; messageId?: string}[] = [];
+
+  /** A message that is sent again while it still waits keeps its one place. */
+  hold(stanza: string): void {
+    const {nodeName, asJson} = readStanza(stanza) ?? {};
+    // That somebody was typing a while ago is no news.
+    if (has(asJson, 'composing')) return;
+    const messageId = nodeName === 'message' ? asJson?._id : undefined;
+    if (messageId && this.waiting.some(other => other.messageId === messageId)) return;
+    this.waiting.push({stanza, messageId});
+  }
+
+  withdraw(messageId: string): void {
+    this.waiting = this.waiting.filter(other => other.messageId !== messageId);
+  }
+
+  takeAll(): string[] {
+    return this.waiting.splice(0).map(({stanza}) => stanza);
+  }
+
+  clear(): void {
+    this.waiting = [];
+  }
+}

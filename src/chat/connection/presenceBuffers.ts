@@ -1,0 +1,82 @@
+import {batchPresenceUpdate} from '#/chat/state/rooms/actions';
+import {rawGroupChatPresenceToPresencePayload} from '#/chat/state/rooms/presences';
+import {selectIsMember} from '#/chat/state/rooms/selectors';
+import type {RankedPresence} from '#/chat/state/rooms/types';
+import type {ChatContext} from '#/chat/state/services';
+import {presences} from '#/chat/state/vCards/commands';
+import {nodeOf} from './stanzas/conversion';
+import {type GatheredPresence, parseGroupChatPresence} from './stanzas/presences';
+
+const PLAYERS_WAIT_MS = 2000;
+const ROOMS_WAIT_MS = 5000;
+
+type Timer = ReturnType<typeof setTimeout>;
+
+interface Occupant {
+  /** Before the first presence of this batch. */
+  wasOnline: boolean;
+  isOnline: boolean;
+  presence: RankedPresence;
+}
+
+/** Gathers who comes and goes, so that a busy room costs one update of the store, not hundreds. */
+export class PresenceBuffers {
+  private readonly players = new Map<string, boolean>();
+  private readonly occupants = new Map<string, Occupant>();
+  private playersTimer?: Timer;
+  /** Runs from each batch of a room on. While it doesn't, a presence goes through at once. */
+  private roomsTimer?: Timer;
+
+  constructor(private readonly store: Pick<ChatContext, 'dispatch' | 'getState'>) {}
+
+  add({type, stanza}: GatheredPresence): void {
+    this.playersTimer ??= setTimeout(() => this.flushPlayers(), PLAYERS_WAIT_MS);
+    if (type === 'CHAT_CONNECTED' || type === 'CHAT_DISCONNECTED') {
+      this.players.set(nodeOf(stanza.asJson._from), type === 'CHAT_CONNECTED');
+      return;
+    }
+    const {getState} = this.store;
+    const parsed = parseGroupChatPresence(stanza, {getState});
+    const presence = rawGroupChatPresenceToPresencePayload(parsed, getState);
+    const isOnline = type === 'GROUP_CHAT_PRESENCE_CONNECTED';
+    const wasOnline = this.occupants.get(presence.result)?.wasOnline ?? !isOnline;
+    this.occupants.set(presence.result, {wasOnline, isOnline, presence});
+    if (!this.roomsTimer) this.flushRooms();
+  }
+
+  flushPlayers(): void {
+    const batch = Object.fromEntries(this.players);
+    clearTimeout(this.playersTimer);
+    this.playersTimer = undefined;
+    this.players.clear();
+    this.store.dispatch(presences(batch));
+  }
+
+  /** What was gathered on one stream means nothing on the next. */
+  clear(): void {
+    clearTimeout(this.playersTimer);
+    clearTimeout(this.roomsTimer);
+    this.playersTimer = undefined;
+    this.roomsTimer = undefined;
+    this.players.clear();
+    this.occupants.clear();
+  }
+
+  private flushRooms(): void {
+    this.roomsTimer = undefined;
+    if (this.occupants.size === 0) return;
+    this.roomsTimer = setTimeout(() => this.flushRooms(), ROOMS_WAIT_MS);
+    const state = this.store.getState();
+    // Whoever has left the room meanwhile must not come back into its list.
+    const changed = [...this.occupants.values()].filter(
+      ({wasOnline, isOnline, presence}) =>
+        wasOnline !== isOnline && selectIsMember(state, {memberId: presence.result}),
+    );
+    this.occupants.clear();
+    const thoseWho = (areOnline: boolean) =>
+      changed.filter(({isOnline}) => isOnline === areOnline).map(({presence}) => presence);
+    this.store.dispatch(
+      batchPresenceUpdate({connected: thoseWho(true), disconnected: thoseWho(false)}),
+    );
+  }
+}

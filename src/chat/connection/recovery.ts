@@ -1,0 +1,45 @@
+import type {RootState} from '#/app/rootReducer';
+import {isRoomType} from '#/chat/state/addressing/channelTypes';
+import {
+  selectActiveChannel,
+  selectChannel,
+  selectGroupChatChannels,
+} from '#/chat/state/channels/selectors';
+import {getCounters} from '#/chat/state/counters/commands';
+import {getMessagesForCurrentChannel} from '#/chat/state/history/commands';
+import {selectLocalMessages} from '#/chat/state/messages/selectors';
+import {loadAndSubscribeToChannels, openRoom, subscribe} from '#/chat/state/rooms/commands';
+import {levelOfTopics} from '#/chat/state/rooms/records';
+import {selectRoomPhase, selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
+import {subscribeTracker} from '#/chat/state/rooms/trackers';
+import type {SubscriptionLevel} from '#/chat/state/rooms/types';
+import type {ChatCommand} from '#/chat/state/services';
+import {reconnected} from './connectionState';
+
+/** The level at which the player was in a room, or was about to be. */
+function levelToRegain(state: RootState, channelId: string): SubscriptionLevel {
+  const room = {channelId};
+  if (selectRoomPhase(state, room) === 'notMember') return 'NONE';
+  if (channelId === selectActiveChannel(state)) return 'ALL';
+  const join = subscribeTracker.selectRequest(state, room);
+  const level = join ? levelOfTopics(join.topics) : selectSubscriptionLevel(state, room);
+  const hasUnsent = Object.keys(selectLocalMessages(state, room) ?? {}).length > 0;
+  return level === 'NONE' && hasUnsent ? 'SOME' : level;
+}
+
+/**
+ * Starts anew on a stream that follows a lost one. The joins go first: a room takes no message from
+ * outside, and what is said between a page of history and a later join would be in neither.
+ */
+export const recover = (): ChatCommand => (dispatch, getState) => {
+  const before = getState();
+  dispatch(reconnected());
+  for (const {channelId, channelType} of Object.values(selectGroupChatChannels(before))) {
+    dispatch(subscribe({channelId, channelType, level: levelToRegain(before, channelId)}));
+  }
+  dispatch(getMessagesForCurrentChannel());
+  dispatch(getCounters({isQuiet: true}));
+  dispatch(loadAndSubscribeToChannels());
+  const active = selectChannel(before, {channelId: selectActiveChannel(before) ?? ''});
+  if (active && isRoomType(active.channelType)) dispatch(openRoom(active));
+};

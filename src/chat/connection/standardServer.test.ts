@@ -1,0 +1,84 @@
+import {selectIsConnected} from '#/navigation/connection/chatConnection';
+import {roomIds} from '#sandbox/world/chatRooms';
+import {playerId, TEAMS} from '#sandbox/world/story';
+import {
+  addChatPhone,
+  type ChatPhone,
+  chatOf,
+  messagesIn,
+  textsIn,
+  unsentIn,
+} from '../../../tests/chatRoad';
+import {hasProsody, makeProsody} from '../../../tests/prosody';
+import {startRoad} from '../../../tests/road';
+
+const [DEMO, JUN] = [playerId('demo'), playerId('Jun')];
+const ROOM = roomIds.team(TEAMS.fiveAlive.id);
+
+// The sandbox stays the platform; only the chat server is one that nobody here wrote.
+(hasProsody || process.env.CI ? describe : describe.skip)('against Prosody', () => {
+  let prosody: Awaited<ReturnType<typeof makeProsody>>;
+  let demo: ChatPhone;
+  let jun: ChatPhone;
+
+  beforeAll(async () => {
+    prosody = await makeProsody();
+    await prosody.start();
+    const road = await startRoad({
+      isSignedIn: true,
+      settings: {__XMPP_WS_HOST__: prosody.url},
+      prepare({world: {logins}}) {
+        const grant = logins.grant.bind(logins);
+        logins.grant = id => {
+          const tokens = grant(id);
+          prosody.register(id, tokens.access_token);
+          return tokens;
+        };
+      },
+    });
+    demo = chatOf(road);
+    jun = addChatPhone(road, 'Jun');
+    await Promise.all([demo.untilConnected(), jun.untilConnected()]);
+  }, 120_000);
+  afterAll(() => prosody.remove());
+
+  test('a ping is answered', async () => {
+    const {now} = Date;
+    Date.now = () => now() + 60_000;
+    demo.store.dispatch({type: 'APP_STATE_ACTIVE'});
+    Date.now = now;
+    expect(demo.store.getState().socketConnection.currentState).toBe('LIMBO');
+    await demo.until(({socketConnection}) => socketConnection.currentState === 'CONNECTED');
+  });
+
+  test('a one-to-one message and its typing arrive', async () => {
+    jun.store.dispatch(jun.chat.sendComposing({channelId: DEMO}));
+    await demo.until(({composing}) => composing[JUN]?.includes(JUN));
+    jun.say(DEMO, `<hi> & "you" ☃`);
+    await demo.until(state => textsIn(state, JUN).length);
+    expect(demo.texts(JUN)).toEqual([`<hi> & "you" ☃`]);
+    expect(messagesIn(demo.store.getState(), JUN)[0]?.timestamp).toHaveLength(27);
+  });
+
+  test('a room is joined and talked in, also after a restart of the server', async () => {
+    await Promise.all([demo.open(ROOM), jun.open(ROOM)]);
+    jun.store.dispatch(jun.chat.sendComposing({channelId: ROOM}));
+    await demo.until(({composing}) => composing[ROOM]?.includes(JUN));
+    demo.say(ROOM, 'before');
+    for (const {until} of [demo, jun]) await until(state => textsIn(state, ROOM).length);
+    expect(messagesIn(jun.store.getState(), ROOM)).toMatchObject([{from: DEMO, body: 'before'}]);
+
+    await prosody.stop();
+    for (const {until} of [demo, jun]) await until(state => !selectIsConnected(state));
+    demo.say(ROOM, 'while it was away');
+    await prosody.start();
+    for (const {until} of [demo, jun]) {
+      await until(state => selectIsConnected(state) && state.roomOpenings[ROOM] === 'open', 30_000);
+    }
+    jun.say(ROOM, 'after');
+    await demo.until(
+      state => textsIn(state, ROOM).includes('after') && !unsentIn(state, ROOM).length,
+    );
+    expect(demo.texts(ROOM).sort()).toEqual(['after', 'while it was away']);
+  }, 90_000);
+});

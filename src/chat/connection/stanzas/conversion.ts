@@ -1,0 +1,81 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {chatDomain, selectNode} from '#/chat/state/addressing/jids';
+import type {ChatCommand} from '#/chat/state/services';
+import {xmlUnescape} from '#/chat/state/stanzaText';
+import {type Stanza, textsOf, type XmlElement} from '../xml';
+
+/** Converters read the store and never write it. */
+export interface Context {
+  getState: () => RootState;
+}
+
+/** What a stanza comes to. The connection dispatches it. */
+export type Outcome = UnknownAction | ChatCommand<unknown> | null;
+
+/** One row of a converter's table, of which the first that fits decides. */
+export interface Rule<Result = Outcome> {
+  type: string;
+  test: (stanza: Stanza, context: Context) => unknown;
+  /** Without one the stanza is known, and changes nothing. */
+  convert?: (stanza: Stanza, context: Context) => Result;
+}
+
+/** Names and converts the stanzas of one kind by a table; it takes no others. */
+export function makeConverter<Result>(
+  nodeName: string,
+  rules: Rule<Result>[],
+  reportUnidentified: (stanza: Stanza) => void,
+) {
+  function findRule(stanza: Stanza, context: Context): Rule<Result> | undefined {
+    if (stanza.nodeName !== nodeName) return undefined;
+    const rule = rules.find(({test}) => test(stanza, context));
+    if (!rule) reportUnidentified(stanza);
+    return rule;
+  }
+  return {
+    typeIdentifier: (stanza: Stanza, context: Context) => findRule(stanza, context)?.type,
+    converter: (stanza: Stanza, context: Context): Result | null =>
+      findRule(stanza, context)?.convert?.(stanza, context) ?? null,
+  };
+}
+
+export const currentUserIdIn = ({getState}: Context) => selectCurrentUserId(getState());
+
+/** Anybody can send any stanza. It counts only from those who may say such a thing. */
+export const onlyFrom =
+  (
+    maySay: (from: string | undefined, userId: string | undefined) => boolean,
+    convert: NonNullable<Rule['convert']>,
+  ): Rule['convert'] =>
+  (stanza, context) =>
+    maySay(stanza.asJson._from, currentUserIdIn(context)) ? convert(stanza, context) : null;
+
+/** The node of an address that has to be there: a stanza without it can't be placed. */
+export function nodeOf(jid: string | undefined): string {
+  const node = selectNode(jid);
+  if (!node) throw new Error('A stanza lacks an address');
+  return node;
+}
+
+/** A player of this platform, and not a namesake on another server or in a room. */
+export const isPlayer = (jid: string | undefined): boolean =>
+  jid?.split('/')[0]?.split('@')[1] === chatDomain();
+
+/** The JSON text of each `data` child. */
+export const dataTexts = (parent: XmlElement | undefined): string[] =>
+  textsOf(parent, 'data').filter(Boolean).map(xmlUnescape);
+
+/** The parser's own error would quote the text, and errors are reported. */
+export function parseJson(text: string): Record<string, unknown> {
+  try {
+    return {...JSON.parse(text)};
+  } catch {
+    throw new Error(`A stanza's data is no JSON: ${text.length} characters`);
+  }
+}
+
+/** All `data` children as one record; later keys win. */
+export const parseDataFragment = (parent: XmlElement | undefined): Record<string, unknown> =>
+  Object.fromEntries(dataTexts(parent).flatMap(text => Object.entries(parseJson(text))));

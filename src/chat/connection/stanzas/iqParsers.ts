@@ -1,0 +1,229 @@
+import type {RootState} from '#/app/rootReducer';
+import {getJidNodeChannelType, jidNodeToGuid} from '#/chat/state/addressing/channelIds';
+import {selectNode} from '#/chat/state/addressing/jids';
+import type {Counter} from '#/chat/state/counters/types';
+import {selectQueryChannelId} from '#/chat/state/history/selectors';
+import {sendMessageTracker} from '#/chat/state/messages/tracker';
+import type {Message, Reactions} from '#/chat/state/messages/types';
+import {NamespaceType} from '#/chat/state/namespaces';
+import {selectPin} from '#/chat/state/operations/selectors';
+import {stanza as stanzaText, xmlEscape} from '#/chat/state/stanzaText';
+import {selectHasVCard} from '#/chat/state/vCards/selectors';
+import logger from '#/core/log/logger';
+import {isRecord} from '#/core/records';
+import {child, children, type Stanza, type XmlElement} from '../xml';
+import {type Context, nodeOf, parseDataFragment} from './conversion';
+import * as messageParsers from './messageParsers';
+import {selectIsUserSubbed, selectIsUsersJoined} from './messages';
+import {describeStanza} from './reports';
+
+export interface Tracked<Request> {
+  selectRequestByFind(state: RootState, fields: {queryId: string}): Request | undefined;
+}
+
+/** The pending request that this IQ answers. */
+export const findRequest = <Request>(
+  tracker: Tracked<Request>,
+  {asJson}: Stanza,
+  context: Context,
+) =>
+  asJson._id ? tracker.selectRequestByFind(context.getState(), {queryId: asJson._id}) : undefined;
+
+export const parseSuccess =
+  <Request>(tracker: Tracked<Request>) =>
+  (stanza: Stanza, context: Context) => {
+    const request = findRequest(tracker, stanza, context);
+    if (!request) throw new Error(`no matching request for ${stanza.asJson._id}`);
+    return {request};
+  };
+
+export const parseFailure =
+  <Request>(tracker: Tracked<Request>) =>
+  (stanza: Stanza, context: Context) => ({
+    ...parseSuccess(tracker)(stanza, context),
+    status: child(stanza.asJson, 'error')?._code,
+  });
+
+export const queryOf = ({asJson}: Stanza) => child(asJson, 'query');
+
+export const parseConversationList = (stanza: Stanza) =>
+  children(child(queryOf(stanza), 'convs'), 'item').flatMap(({_jid}) => (_jid ? {jid: _jid} : []));
+
+/** Nothing when no message of that id waits for its confirmation. */
+export function parseChatSendMessageSuccess(stanza: Stanza, {getState}: Context) {
+  const stored = child(queryOf(stanza), 'message');
+  const request = stored?._id && sendMessageTracker.selectRequest(getState(), {id: stored._id});
+  if (!request || !stored._mam_id) return undefined;
+  const message: Message = {
+    id: stored._mam_id,
+    clientId: request.id,
+    channelId: request.channelId,
+    from: request.from,
+    to: request.messageTo,
+    // A message may have waited long to be sent: where the server tells its time, that one counts.
+    timestamp: stored._stamp ?? request.timestamp,
+    body: xmlEscape(request.body),
+    references: request.references,
+    isEdited: false,
+    upload: messageParsers.selectUpload(stored),
+  };
+  return {request, message};
+}
+
+/** Names that are shorter belong to the server's own accounts. */
+const GUID_LENGTH = 36;
+
+const toCount = (text = '') => Number.parseInt(text, 10) || 0;
+
+const parseCounter = (entry: XmlElement, channelId: string): Counter => ({
+  channelId,
+  channelType: getJidNodeChannelType(channelId),
+  lastSeen: entry._last_seen,
+  lastSent: entry._last_sent,
+  preview: entry._preview && xmlEscape(entry._preview),
+  preview_from: entry._preview_from,
+  preview_id: entry._preview_id,
+  unreadMentions: toCount(entry._unread_mentions),
+  unreadMessages: toCount(entry._unread),
+});
+
+export function parseCounters(stanza: Stanza) {
+  const query = queryOf(stanza);
+  const list = [...children(query, 'user'), ...children(query, 'room')].flatMap(entry =>
+    entry._name && entry._name.length >= GUID_LENGTH ? parseCounter(entry, entry._name) : [],
+  );
+  return {
+    entities: {counters: Object.fromEntries(list.map(counter => [counter.channelId, counter]))},
+    result: list.map(({channelId}) => channelId),
+  };
+}
+
+export function parseCurrentUserMetaUpdate(stanza: Stanza) {
+  const result = selectNode(stanza.asJson._from);
+  const {s: subscriptions} = parseDataFragment(queryOf(stanza));
+  if (!isRecord(subscriptions)) return {entities: {}, result};
+  const productMemberships = Object.fromEntries(
+    Object.entries(subscriptions).map(([productId, entry]) => [
+      productId,
+      {productId, entityId: (entry as {i?: string} | null)?.i},
+    ]),
+  );
+  return {entities: {subscriptions, productMemberships}, result};
+}
+
+export function parsePinnedMessages(stanza: Stanza) {
+  const {messages, pins} = messageParsers.parsePinnedHistory({stanza});
+  return {entities: {messages, pins}, result: Object.keys(messages)};
+}
+
+/** What a pin or an unpin that went through comes to. */
+export const parsePinUpdate = ({messageId}: {messageId: string}) => ({
+  entities: {pins: {[messageId]: {messageId, isRead: false}}},
+  result: messageId,
+});
+
+export function parseReadPins({messageIds}: {messageIds: readonly string[]}, {getState}: Context) {
+  const result = messageIds.filter(messageId => selectPin(getState(), {messageId}));
+  const pins = Object.fromEntries(result.map(messageId => [messageId, {messageId, isRead: true}]));
+  return {entities: {pins}, result};
+}
+
+export function parsePinned(stanza: Stanza) {
+  const {message, pin} = messageParsers.parsePinned({stanza});
+  const {id} = message;
+  return {entities: {messages: {[id]: message}, pins: {[id]: pin}}, result: id};
+}
+
+export function parseUnpinned(stanza: Stanza) {
+  const id = child(queryOf(stanza), 'unpinned')?._id ?? '';
+  const channelId = nodeOf(stanza.asJson._from);
+  return {channelId, id, entities: {pins: {[id]: false as const}}, result: id};
+}
+
+export function parseUserMuted(stanza: Stanza) {
+  const {_jid, _expire, _by} = child(queryOf(stanza), 'muted') ?? {};
+  const channelId = nodeOf(stanza.asJson._from);
+  return {channelId, userId: nodeOf(_jid), expire: _expire, by: selectNode(_by)};
+}
+
+export const parseUserUnmuted = (stanza: Stanza) => ({
+  channelId: nodeOf(stanza.asJson._from),
+  userId: nodeOf(child(queryOf(stanza), 'unmuted')?._jid),
+});
+
+export function parseMessageReaction(stanza: Stanza) {
+  const query = queryOf(stanza);
+  const {_mam_id, _id, _jid} = child(query, 'add') ?? child(query, 'remove') ?? {};
+  if (!_mam_id || !_id) throw new Error('A reaction names no message or no emoji');
+  return {messageId: _mam_id, emojiId: _id, userId: nodeOf(_jid)};
+}
+
+export const parseArchivedStanza = (name: string) => (stanza: Stanza) => {
+  const {_room, _user} = child(queryOf(stanza), name) ?? {};
+  return _room || _user;
+};
+
+const parseBlockChange =
+  (name: 'block' | 'unblock') =>
+  ({asJson}: Stanza) => ({
+    entityId: nodeOf(jidNodeToGuid(child(asJson, name, 'item')?._jid ?? '').guid),
+  });
+
+export const parseEntityBlockedStanza = parseBlockChange('block');
+export const parseEntityUnblockedStanza = parseBlockChange('unblock');
+
+const makeBlockChange =
+  (name: 'block' | 'unblock') =>
+  ({from, to, jid}: {from: string; to: string; jid: string}) =>
+    stanzaText`
+    <iq from='${from}' to='${to}' type='set' xmlns='${NamespaceType.Client}'>
+      <${name} xmlns='${NamespaceType.Blocking}'><item jid='${jid}'/></${name}>
+    </iq>`;
+
+export const makeEntityBlockedStanza = makeBlockChange('block');
+export const makeEntityUnblockedStanza = makeBlockChange('unblock');
+
+export function selectIsHistoryComplete({asJson}: Stanza): boolean {
+  const complete = child(asJson, 'fin')?._complete;
+  return complete !== undefined && complete !== 'false' && complete !== '0';
+}
+
+/** None once the query is given up, as at a reconnection. */
+export const selectHistoryChannelId = ({asJson}: Stanza, {getState}: Context) =>
+  selectQueryChannelId(getState(), {queryId: asJson._id ?? ''});
+
+function parseArchived(messageStanza: Stanza, isGroupChat: boolean, context: Context): Message {
+  if (selectIsUsersJoined(messageStanza)) return messageParsers.parseJoinedMessage({messageStanza});
+  if (selectIsUserSubbed(messageStanza)) return messageParsers.parseSubbedMessage({messageStanza});
+  return messageParsers.parseMessage({messageStanza, isGroupChat}, context);
+}
+
+/** A message that can't be read costs the page nothing but itself. */
+export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Context) {
+  const channelId = selectHistoryChannelId(stanza, context);
+  if (!channelId) return undefined;
+  const messages = new Map<string, Message>();
+  const messageReactions = new Map<string, Reactions>();
+  const userIds = new Set<string>();
+  for (const asJson of children(stanza.asJson, 'message')) {
+    const messageStanza = {nodeName: 'message', asJson};
+    try {
+      const message = parseArchived(messageStanza, isGroupChat, context);
+      messages.set(message.id, message);
+      const reactions = messageParsers.parseReactions(messageStanza);
+      if (reactions) messageReactions.set(message.id, reactions);
+      for (const userId of Object.values(reactions ?? {}).flat()) userIds.add(userId);
+      if (message.from !== channelId || !isGroupChat) userIds.add(message.from);
+    } catch (error) {
+      logger.error(error, {extra: [['message', describeStanza(asJson)]]});
+    }
+  }
+  return {
+    channelId,
+    queryId: stanza.asJson._id ?? '',
+    isComplete: selectIsHistoryComplete(stanza),
+    messages: Object.fromEntries(messages),
+    messageReactions: Object.fromEntries(messageReactions),
+    vCardsToFetch: [...userIds].filter(userId => !selectHasVCard(context.getState(), {userId})),
+  };
+}

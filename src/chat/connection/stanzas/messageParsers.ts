@@ -1,0 +1,257 @@
+import {occupantId} from '#/chat/state/addressing/jids';
+import {
+  mentionOfUri,
+  mentionUriToUserId,
+  selectMentionTypeFromUri,
+} from '#/chat/state/messages/mentions';
+import {selectMessageChannelId} from '#/chat/state/messages/selectors';
+import {
+  EventMessageTypes,
+  type Mention,
+  type Message,
+  type MessageEdit,
+  type Reactions,
+  type Reference,
+} from '#/chat/state/messages/types';
+import {NamespaceType} from '#/chat/state/namespaces';
+import type {Pin} from '#/chat/state/operations/actions';
+import {xmlUnescape} from '#/chat/state/stanzaText';
+import {clientTimeNow} from '#/core/time/clock';
+import {
+  child,
+  childIn,
+  children,
+  has,
+  nodes,
+  type Stanza,
+  textOf,
+  textsOf,
+  type XmlElement,
+} from '../xml';
+import {type Context, currentUserIdIn, nodeOf, parseDataFragment} from './conversion';
+
+interface OfStanza {
+  messageStanza: Stanza;
+  isGroupChat?: boolean;
+}
+
+export function microSecondTimeStringToNumber(text: string): number {
+  if (text.length !== 27 || !text.endsWith('Z')) {
+    throw new Error(
+      `microSecondTimeStringToNumber: the timeString passed should look like '2017-05-17T16:48:23.039838Z'\n      but was: ${text}`,
+    );
+  }
+  return Date.parse(`${text.slice(0, 23)}Z`) * 1000 + Number(text.slice(23, 26));
+}
+
+let unstamped = 0;
+
+/** In the platform's own form. The last digits keep apart what arrives within one millisecond. */
+function makeTimestamp(m: XmlElement): string {
+  const time = Date.parse(child(m, 'delay')?._stamp ?? '') || clientTimeNow();
+  const serial = String(unstamped++ % 1000).padStart(3, '0');
+  return new Date(time).toISOString().replace('Z', `${serial}Z`);
+}
+
+const selectTimestamp = (m: XmlElement): string =>
+  m._stamp ?? child(m, 'data')?._timestamp ?? makeTimestamp(m);
+
+/** Only the id that an archive on the message's way has given counts: the room's, or the player's. */
+function selectStanzaId(m: XmlElement, archive: string | undefined): string | undefined {
+  return children(m, 'stanza-id').find(({_by}) => _by && _by.split('@')[0] === archive)?._id;
+}
+
+const selectMessageId = (m: XmlElement, timestamp: string, archive?: string): string =>
+  m._mam_id ??
+  child(m, 'archived')?._id ??
+  selectStanzaId(m, archive) ??
+  m._id ??
+  String(microSecondTimeStringToNumber(timestamp));
+
+function selectIdentity(m: XmlElement, archive?: string) {
+  const timestamp = selectTimestamp(m);
+  return {timestamp, id: selectMessageId(m, timestamp, archive)};
+}
+
+/** A body may say its language. One that holds elements is no text. */
+export const isText = (node: XmlElement[string]): boolean =>
+  typeof node === 'string' ||
+  (typeof node === 'object' &&
+    !Array.isArray(node) &&
+    Object.keys(node).every(name => name.startsWith('_')));
+
+function selectBody(m: XmlElement): string {
+  const [body] = nodes(m, 'body');
+  if (!isText(body)) throw new TypeError(`Expected message body to be string, got ${typeof body}`);
+  return textOf(m, 'body') ?? '';
+}
+
+export const selectIsGroupChatEdited = (m: XmlElement): boolean =>
+  Boolean(childIn(m, 'x', NamespaceType.GroupChatEdit));
+
+export const selectIsChatEdited = (m: XmlElement): boolean =>
+  Boolean(childIn(m, 'x', NamespaceType.ChatEdit));
+
+function selectEmojiBlacklist(m: XmlElement): string[] | undefined {
+  const list = childIn(m, 'x', NamespaceType.Emoji);
+  return list && textsOf(list, 'id');
+}
+
+export function selectUpload(m: XmlElement | undefined): Message['upload'] {
+  const image = child(childIn(m, 'x', NamespaceType.Upload), 'img');
+  return image && {src: image._src, id: image._id, sensitive: image._sensitive};
+}
+
+export function selectReferences(m: XmlElement): Reference[] | null {
+  if (!has(m, 'reference')) return null;
+  return children(m, 'reference')
+    .filter(({_type}) => _type === 'mention')
+    .map(({_begin = '', _end = '', _uri = ''}) => ({
+      begin: Number.parseInt(_begin, 10),
+      end: Number.parseInt(_end, 10),
+      uri: _uri,
+      mention: mentionOfUri(_uri),
+    }));
+}
+
+export function parseMessage({messageStanza, isGroupChat}: OfStanza, context: Context): Message {
+  const m = messageStanza.asJson;
+  const body = selectBody(m);
+  const currentUserId = currentUserIdIn(context);
+  const sender = nodeOf(m._from);
+  const to = isGroupChat ? sender : nodeOf(m._to ?? currentUserId);
+  return {
+    ...selectIdentity(m, isGroupChat ? sender : currentUserId),
+    clientId: m._id,
+    channelId: isGroupChat || sender !== currentUserId ? sender : to,
+    from: (isGroupChat && occupantId(m._from)) || sender,
+    to,
+    body,
+    isEdited: selectIsGroupChatEdited(m) || selectIsChatEdited(m),
+    references: selectReferences(m),
+    emojiBlacklist: selectEmojiBlacklist(m),
+    upload: selectUpload(m),
+  };
+}
+
+/** The message inside a carbon copy, with the time of the copy if that has one. */
+export function unwrapCarbon({asJson}: Stanza, kind: 'sent' | 'received'): Stanza | undefined {
+  const inner = child(asJson, kind, 'forwarded', 'message');
+  if (!inner) return undefined;
+  const _stamp = child(asJson, 'data')?._timestamp ?? inner._stamp;
+  return {nodeName: 'message', asJson: {...inner, _stamp}};
+}
+
+/** What the player has sent from another device. */
+export function parseForwarded({forwardedStanza}: {forwardedStanza: Stanza}, context: Context) {
+  const messageStanza = unwrapCarbon(forwardedStanza, 'sent');
+  if (!messageStanza) throw new Error('A carbon copy holds no message');
+  return parseMessage({messageStanza, isGroupChat: false}, context);
+}
+
+function channelOfNotice(
+  {messageStanza, isGroupChat = true}: OfStanza,
+  messageId: string | undefined,
+  {getState}: Context,
+): string | undefined {
+  if (isGroupChat) return nodeOf(messageStanza.asJson._from);
+  return messageId ? selectMessageChannelId(getState(), {messageId}) : undefined;
+}
+
+export function parseDeletedMessage(notice: OfStanza, context: Context) {
+  const items = children(child(notice.messageStanza.asJson, 'x', 'deleted'), 'item');
+  const messageIds = items.flatMap(({_id}) => _id ?? []);
+  return {messageIds, channelId: channelOfNotice(notice, messageIds[0], context)};
+}
+
+export function parseEditedMessage(notice: OfStanza, context: Context): MessageEdit {
+  const m = notice.messageStanza.asJson;
+  const {id} = selectIdentity(m);
+  return {
+    id,
+    channelId: channelOfNotice(notice, id, context),
+    body: selectBody(m),
+    emojiBlacklist: selectEmojiBlacklist(m),
+  };
+}
+
+function parseRoomEvent(m: XmlElement): Message {
+  const room = nodeOf(m._from);
+  return {
+    ...selectIdentity(m, room),
+    ...{channelId: room, from: room, to: room},
+    ...{body: selectBody(m), references: [], isEdited: false},
+  };
+}
+
+export function parseJoinedMessage({messageStanza: {asJson: m}}: OfStanza): Message {
+  const userIds = children(child(m, 'x'), 'item').map(({_jid}) => nodeOf(_jid));
+  return {...parseRoomEvent(m), eventType: EventMessageTypes.JOIN, userIds};
+}
+
+export function parseSubbedMessage({messageStanza: {asJson: m}}: OfStanza): Message {
+  const event = parseRoomEvent(m);
+  const [productId, terms] = Object.entries(parseDataFragment(child(m, 'x')))[0] ?? [];
+  const {gifter_id, period} = (terms ?? {}) as {gifter_id?: string; period?: string | number};
+  return {
+    ...event,
+    id: child(m, 'archived')?._id ?? event.id,
+    timestamp: child(m, 'data')?._timestamp ?? event.timestamp,
+    from: nodeOf(textOf(child(m, 'x'), 'jid')),
+    eventType: EventMessageTypes.SUBSCRIPTION,
+    productId,
+    period,
+    gifterId: gifter_id,
+  };
+}
+
+export const parseInvite = ({asJson}: Stanza): string => nodeOf(asJson._from);
+
+export function parseReadMessage({asJson}: Stanza) {
+  const read = child(asJson, 'read');
+  return {timestamp: read?._timestamp ?? '', channelId: nodeOf(read?._jid)};
+}
+
+/** The server's notice that somebody has mentioned the player in a room. */
+export function parseMention({asJson}: Stanza): Mention & {roomName?: string} {
+  const mention = child(asJson, 'mention');
+  const title = textOf(asJson, 'title');
+  return {
+    body: textOf(mention, 'context'),
+    channelId: nodeOf(child(mention, 'part', 'stanza-id')?._by),
+    from: nodeOf(asJson._from),
+    references: textsOf(child(asJson, 'references'), 'uri').flatMap(uri => {
+      const type = selectMentionTypeFromUri(uri);
+      return type ? {type, guid: mentionUriToUserId(uri)} : [];
+    }),
+    roomName: title && xmlUnescape(title),
+  };
+}
+
+const parsePinnedMessage = (m: XmlElement, channelId: string): Message => ({
+  ...selectIdentity(m, channelId),
+  ...{channelId, from: nodeOf(m._from), to: channelId},
+  ...{body: selectBody(m), references: selectReferences(m)},
+});
+
+export function parsePinned({stanza: {asJson}}: {stanza: Stanza}): {message: Message; pin: Pin} {
+  const message = parsePinnedMessage(child(asJson, 'query', 'message') ?? {}, nodeOf(asJson._from));
+  return {message, pin: {isRead: false, messageId: message.id}};
+}
+
+export function parsePinnedHistory({stanza: {asJson}}: {stanza: Stanza}) {
+  const channelId = nodeOf(asJson._from);
+  const read = new Set(children(asJson, 'read').map(({_id}) => _id));
+  const messages = children(asJson, 'message').map(m => parsePinnedMessage(m, channelId));
+  return {
+    channelId,
+    messages: Object.fromEntries(messages.map(message => [message.id, message])),
+    pins: Object.fromEntries(messages.map(({id}) => [id, {messageId: id, isRead: read.has(id)}])),
+  };
+}
+
+export function parseReactions({asJson}: Stanza): Reactions | null {
+  const items = children(child(asJson, 'reactions'), 'item').filter(({_id}) => _id);
+  if (items.length === 0) return null;
+  return Object.fromEntries(items.map(item => [item._id, textsOf(item, 'jid').map(nodeOf)]));
+}

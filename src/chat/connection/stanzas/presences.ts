@@ -1,0 +1,234 @@
+import {occupantId} from '#/chat/state/addressing/jids';
+import {isOnRoomDomain} from '#/chat/state/addressing/senders';
+import {idInChannel, MEMBER, makeMemberRecordId} from '#/chat/state/ids';
+import {
+  GroupChatPresencesActionType,
+  updateMemberRolesAction,
+  updateUserSubscriptionsAction,
+} from '#/chat/state/rooms/actions';
+import {joined, left} from '#/chat/state/rooms/presences';
+import {levelOfTopics, makeMember} from '#/chat/state/rooms/records';
+import {selectIsMember} from '#/chat/state/rooms/selectors';
+import {subscribeTracker} from '#/chat/state/rooms/trackers';
+import type {Member, RoomPresence} from '#/chat/state/rooms/types';
+import {xmlUnescape} from '#/chat/state/stanzaText';
+import {receiveAvailability} from '#/chat/state/vCards/commands';
+import {makeVCard, type VCard} from '#/chat/state/vCards/types';
+import logger from '#/core/log/logger';
+import {isRecord} from '#/core/records';
+import {child, childIn, children, has, type Stanza, textOf, type XmlElement} from '../xml';
+import {
+  type Context,
+  dataTexts,
+  isPlayer,
+  makeConverter,
+  nodeOf,
+  type Outcome,
+  parseDataFragment,
+  parseJson,
+  type Rule,
+} from './conversion';
+import {describeStanza, reportError} from './reports';
+
+const OCCUPANT_NAMESPACE = 'http://jabber.org/protocol/muc#user';
+
+/** Who comes and goes is so frequent that the connection gathers it, and tells the store in batches. */
+export interface GatheredPresence {
+  type:
+    | 'CHAT_CONNECTED'
+    | 'CHAT_DISCONNECTED'
+    | 'GROUP_CHAT_PRESENCE_CONNECTED'
+    | 'GROUP_CHAT_PRESENCE_DISCONNECTED';
+  stanza: Stanza;
+}
+
+export const selectIsPresence = ({nodeName}: Stanza): boolean => nodeName === 'presence';
+export const selectChannelId = ({asJson}: Stanza): string => nodeOf(asJson._from);
+export const selectUserId = ({asJson}: Stanza): string => nodeOf(occupantId(asJson._from));
+
+const selectIsUnavailablePresence = ({asJson}: Stanza): boolean => Boolean(asJson._type);
+
+/** What a room says of an occupant. From anybody else it is only a claim. */
+function selectItem({asJson}: Stanza): XmlElement | undefined {
+  if (!isOnRoomDomain(asJson._from)) return undefined;
+  const x =
+    childIn(asJson, 'x', OCCUPANT_NAMESPACE) ??
+    children(asJson, 'x').find(other => has(other, 'item'));
+  return child(x, 'item');
+}
+
+const isAffiliated = (stanza: Stanza): boolean => Boolean(selectItem(stanza)?._affiliation);
+const selectReason = (stanza: Stanza) => textOf(selectItem(stanza), 'reason');
+const hasReason = (reason: string) => (stanza: Stanza) => selectReason(stanza) === reason;
+
+const selectJoin = (stanza: Stanza, {getState}: Context) =>
+  subscribeTracker.selectRequest(getState(), {channelId: selectChannelId(stanza)});
+
+const selectOccupant = (stanza: Stanza) => ({
+  channelId: selectChannelId(stanza),
+  userId: selectUserId(stanza),
+});
+
+export const selectIsSubscribeSuccess = (stanza: Stanza, context: Context): boolean =>
+  isAffiliated(stanza) && !selectIsUnavailablePresence(stanza) && !!selectJoin(stanza, context);
+
+function isGroupChatJoined(stanza: Stanza, {getState}: Context): boolean {
+  const reason = selectReason(stanza);
+  const memberId = makeMemberRecordId(selectOccupant(stanza));
+  return reason === 'added' || (reason !== 'removed' && !selectIsMember(getState(), {memberId}));
+}
+
+const roleIdsOf = ({roles}: Record<string, unknown>): string[] =>
+  Array.isArray(roles) ? roles.map(String) : [];
+
+function parseVCard(vCard: XmlElement): VCard {
+  const read = (text: string | undefined) => text && xmlUnescape(text);
+  return makeVCard({
+    nickname: read(textOf(vCard, 'nickname')),
+    avatar: read(textOf(child(vCard, 'photo'), 'extval')),
+    show: textOf(vCard, 'show'),
+  });
+}
+
+export function parseGroupChatPresence(stanza: Stanza, context: Context): RoomPresence {
+  const {channelId, userId} = selectOccupant(stanza);
+  const id = makeMemberRecordId({channelId, userId});
+  const roleIds = new Set([...roleIdsOf(parseDataFragment(stanza.asJson)), MEMBER]);
+  const roles = [...roleIds].map(role => idInChannel(channelId, role));
+  const request = selectJoin(stanza, context);
+  const vCard = child(stanza.asJson, 'vCard');
+  return {
+    result: id,
+    entities: {
+      members: {[id]: makeMember({channelId, userId, roles})},
+      channelMemberIds: {channelId, userId},
+      ...(request && {subscriptions: {[channelId]: levelOfTopics(request.topics)}}),
+      ...(vCard && {vCards: {[userId]: parseVCard(vCard)}}),
+      ...(!selectIsUnavailablePresence(stanza) && {groupChatPresences: {[id]: true}}),
+    },
+    ...(request && {request}),
+  };
+}
+
+/** The fragment that has this key. An update without one says nothing, and must not wipe anything. */
+function findFragment({asJson}: Stanza, key: string) {
+  const texts = dataTexts(asJson);
+  const text = texts.length === 1 ? texts[0] : texts.find(other => other.includes(`"${key}":`));
+  const fragment = text ? parseJson(text) : {};
+  return key in fragment ? fragment : undefined;
+}
+
+export function parseMemberMetaUpdate(stanza: Stanza): Member | undefined {
+  const fragment = findFragment(stanza, 'roles');
+  if (!fragment) return undefined;
+  const {channelId, userId} = selectOccupant(stanza);
+  const roleIds = new Set([MEMBER, ...roleIdsOf(fragment)]);
+  return {channelId, userId, roles: [...roleIds].map(role => idInChannel(channelId, role))};
+}
+
+export function parseUserMetaUpdate(stanza: Stanza) {
+  const fragment = findFragment(stanza, 's');
+  if (!fragment) return undefined;
+  const subs = Object.entries(isRecord(fragment.s) ? fragment.s : {})
+    .filter(([, entry]) => isRecord(entry) && entry.t === 'organizer')
+    .map(([productId]) => productId);
+  return {userId: selectUserId(stanza), subs};
+}
+
+function parseAvailability(stanza: Stanza) {
+  const {_from} = stanza.asJson;
+  const userId = isOnRoomDomain(_from) ? selectUserId(stanza) : nodeOf(_from);
+  const vCard = makeVCard({show: textOf(stanza.asJson, 'show')});
+  return {entities: {vCards: {[userId]: vCard}}, result: userId};
+}
+
+const gather = (type: GatheredPresence['type']) => (stanza: Stanza) => ({type, stanza});
+
+/** The bot, a room that speaks of itself, and the users of other servers. */
+function isOfNobody({asJson: {_from}}: Stanza): boolean {
+  if (_from?.split('/')[1] === 'bot') return true;
+  return isOnRoomDomain(_from) ? !occupantId(_from) : !isPlayer(_from);
+}
+
+const RULES: Rule<Outcome | GatheredPresence>[] = [
+  {
+    type: 'ERROR',
+    test: ({asJson}) => has(asJson, 'error') && occupantId(asJson._from) !== 'bot',
+    convert: stanza =>
+      reportError({
+        errorType: 'PRESENCE_ERROR',
+        data: stanza,
+        message: `Error in presenceToActions: ${describeStanza(stanza.asJson)}`,
+      }),
+  },
+  {type: 'IGNORED', test: isOfNobody},
+  {
+    type: 'AVAILABILITY',
+    test: ({asJson}) => textOf(asJson, 'show'),
+    convert: stanza => receiveAvailability(parseAvailability(stanza)),
+  },
+  {
+    type: 'CHAT_CONNECTED',
+    test: stanza => isPlayer(stanza.asJson._from) && !selectIsUnavailablePresence(stanza),
+    convert: gather('CHAT_CONNECTED'),
+  },
+  {
+    type: 'CHAT_DISCONNECTED',
+    test: ({asJson}) => isPlayer(asJson._from),
+    convert: gather('CHAT_DISCONNECTED'),
+  },
+  {type: 'IGNORED', test: stanza => !isAffiliated(stanza)},
+  {
+    type: 'SUBSCRIBE_SUCCESS',
+    test: selectIsSubscribeSuccess,
+    convert(stanza, context) {
+      const {request, ...presence} = parseGroupChatPresence(stanza, context);
+      return request ? subscribeTracker.actions.success({...presence, request}) : null;
+    },
+  },
+  {
+    type: 'GROUP_CHAT_JOINED',
+    test: isGroupChatJoined,
+    convert: (stanza, context) => joined(parseGroupChatPresence(stanza, context)),
+  },
+  {
+    type: 'USER_META_UPDATE',
+    test: hasReason('user_meta'),
+    convert(stanza) {
+      const update = parseUserMetaUpdate(stanza);
+      return update ? updateUserSubscriptionsAction(update) : null;
+    },
+  },
+  {
+    type: 'MEMBER_META_UPDATE',
+    test: hasReason('member_meta'),
+    convert(stanza) {
+      const member = parseMemberMetaUpdate(stanza);
+      return member ? updateMemberRolesAction(member) : null;
+    },
+  },
+  {
+    type: 'GROUP_CHAT_LEFT',
+    test: hasReason('removed'),
+    convert: (stanza, context) => left(parseGroupChatPresence(stanza, context)),
+  },
+  {
+    type: 'GROUP_CHAT_CONNECTED',
+    test: stanza => !selectReason(stanza) && !selectIsUnavailablePresence(stanza),
+    convert: gather(GroupChatPresencesActionType.GroupChatPresenceConnected),
+  },
+  {
+    type: 'GROUP_CHAT_DISCONNECTED',
+    test: stanza => !selectReason(stanza),
+    convert: gather(GroupChatPresencesActionType.GroupChatPresenceDisconnected),
+  },
+  {
+    type: 'V_CARD_UPDATE',
+    test: hasReason('vcard'),
+    convert: (stanza, context) => receiveAvailability(parseGroupChatPresence(stanza, context)),
+  },
+];
+
+export const {typeIdentifier, converter} = makeConverter('presence', RULES, stanza =>
+  logger.error(`unidentified presence ${describeStanza(stanza)}`),
+);

@@ -1,0 +1,26 @@
+import {type ChatError, error} from '#/chat/state/errors';
+import logger from '#/core/log/logger';
+import {clientTimeNow} from '#/core/time/clock';
+import {randomId} from '#/platform/random';
+
+type Replacer = (key: string, value: unknown) => unknown;
+
+export function safeStringify(value: unknown, replacer?: Replacer): string {
+  try {
+    return JSON.stringify(value, replacer);
+  } catch {
+    logger.error(`Was unable to stringify ${value}`);
+    return '';
+  }
+}
+
+const WRITTEN = new Set(['body', 'subject', 'status', 'context', 'data', '_preview', '__text']);
+
+/** A stanza for the log, which reaches an outside service: of what people wrote only the length. */
+export const describeStanza = (stanza: unknown): string =>
+  safeStringify(stanza, (key, value) =>
+    WRITTEN.has(key) ? (typeof value === 'string' ? value : safeStringify(value)).length : value,
+  );
+
+export const reportError = (details: Pick<ChatError, 'errorType' | 'data' | 'message'>) =>
+  error({errorId: randomId(), timestamp: clientTimeNow(), ...details});

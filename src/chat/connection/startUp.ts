@@ -1,0 +1,100 @@
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
+import {setAccessToken} from '#/auth/tokens/actions';
+import {addLobbyV4Channel} from '#/chat/state/channels/actions';
+import {getHubMemberships} from '#/chat/state/channels/commands';
+import {selectGroupChatChannelIds} from '#/chat/state/channels/selectors';
+import {getCounters} from '#/chat/state/counters/commands';
+import {getProductMemberships} from '#/chat/state/products/trackers';
+import {loadAndSubscribeToChannels} from '#/chat/state/rooms/commands';
+import {sendPresence} from '#/chat/state/rooms/stanzas';
+import type {ChatCommand} from '#/chat/state/services';
+import {stopTimers} from '#/chat/state/timers';
+import {getVCards} from '#/chat/state/vCards/commands';
+import type {FlagRecord} from '#/core/flags/api';
+import {getFeatureFlags} from '#/core/flags/slice';
+import logger from '#/core/log/logger';
+import {currentSession} from '#/core/store/session';
+import {lobbyApi} from '#/matchmaking/data/lobbies/api';
+import {getUserTeams} from '#/teams/data/requests';
+import {fetchUserChampionshipMembershipsRequest} from '#/tournaments/data/memberships/olderFetch';
+
+export const HOST_APPLICATION = {
+  WEB: 'new-frontend',
+  ELECTRON: 'electron-client',
+  INGAME: 'ingame',
+  MOBILE: 'mobile',
+} as const;
+
+interface Start {
+  accessToken: string;
+  hostApplication: (typeof HOST_APPLICATION)[keyof typeof HOST_APPLICATION];
+}
+
+/** Without an answer the player counts as in no party: the other chats don't depend on it. */
+const findLobby = () =>
+  lobbyApi.getLobbySelfV4().then(
+    ({data}) => data?.payload,
+    () => undefined,
+  );
+
+/** Opens the connection, finds out which rooms the player has, and asks what is unread in them. */
+export const initChat =
+  ({
+    accessToken,
+    numHubs,
+    hostApplication,
+  }: Start & {numHubs?: {limit?: number}}): ChatCommand<Promise<void>> =>
+  async (dispatch, getState, {chatConnection, hostApi}) => {
+    const userId = selectCurrentUserId(getState());
+    if (!userId) return;
+    const session = currentSession();
+    dispatch(getVCards([userId]));
+    chatConnection.connect({userId, accessToken, hostApplication});
+    sendPresence(chatConnection);
+    await Promise.all([
+      dispatch(getUserTeams({userId, offset: 0, limit: 100})),
+      dispatch(getHubMemberships(numHubs)),
+      dispatch(getProductMemberships({userId})),
+      dispatch(fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'})),
+    ]);
+    if (session !== currentSession()) return;
+    const lobby = await findLobby();
+    if (session !== currentSession()) return;
+    if (lobby) dispatch(addLobbyV4Channel(lobby));
+    dispatch(getCounters());
+    if (selectGroupChatChannelIds(getState()).length > 0) dispatch(loadAndSubscribeToChannels());
+    hostApi.emit({type: 'USER_AUTHENTICATED', payload: null});
+  };
+
+interface HostSession extends Start {
+  session: Parameters<typeof fetchCurrentSessionSuccess>[0];
+  featureFlags?: FlagRecord[];
+}
+
+/** For a host that has signed the player in by itself. */
+export const login =
+  ({session, featureFlags, ...start}: HostSession): ChatCommand =>
+  (dispatch, getState) => {
+    if (selectCurrentUserId(getState()) === session.guid) {
+      logger.warn('Zelvan Chat Login: Chat login ignored: this user is already signed in');
+      return;
+    }
+    dispatch(setAccessToken(start.accessToken));
+    dispatch(fetchCurrentSessionSuccess(session, {}));
+    if (featureFlags) dispatch(getFeatureFlags.success('getFeatureFlags', featureFlags, undefined));
+    dispatch(initChat(start)).catch(logger.error);
+  };
+
+export const logout =
+  (): ChatCommand =>
+  (dispatch, _getState, {chatConnection}) => {
+    chatConnection.disconnect();
+    dispatch(stopTimers());
+    dispatch(setAccessToken(undefined));
+  };
+
+export const openFindFriendsModal =
+  (): ChatCommand =>
+  (_dispatch, _getState, {hostApi}) =>
+    hostApi.emit({type: 'OPEN_FIND_FRIENDS_MODAL', payload: null});

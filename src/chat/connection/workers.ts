@@ -1,0 +1,195 @@
+import {call, delay, put, race, select, take, takeEvery} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectCurrentUserRoles} from '#/auth/currentUser/roles';
+import {
+  ALLOWED_IN_SIDEBAR,
+  ChannelTypes,
+  isAmong,
+  isRoomType,
+} from '#/chat/state/addressing/channelTypes';
+import {newChannelAddedAction} from '#/chat/state/channels/actions';
+import {selectChannelType} from '#/chat/state/channels/selectors';
+import {
+  deleteChannelPreview,
+  receiveCountersAction,
+  updateChannelPreview,
+} from '#/chat/state/counters/actions';
+import {selectPreviewMessageId} from '#/chat/state/counters/selectors';
+import {errorAction, refusingRoom} from '#/chat/state/errors';
+import {loadMoreMessages} from '#/chat/state/history/commands';
+import {makeMemberRecordId} from '#/chat/state/ids';
+import * as messages from '#/chat/state/messages/actions';
+import {selectChannelNewestMessage, selectSendingMessage} from '#/chat/state/messages/selectors';
+import {awaitInvite, leftAction, receiveInvite, removeInvite} from '#/chat/state/rooms/actions';
+import {forgetRoom, subscribe} from '#/chat/state/rooms/commands';
+import {selectHasReceivedInvite} from '#/chat/state/rooms/selectors';
+import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
+import type {ChatCommand} from '#/chat/state/services';
+import {ANSWER_TIME_LIMIT, later} from '#/chat/state/timers';
+import {getMissingVCards} from '#/chat/state/vCards/commands';
+import {APP_STATE_ACTIVE} from '#/core/device/appState';
+import {ONLINE} from '#/core/device/connectivity';
+import {UNAUTH} from '#/core/store/session';
+import {contain} from '#/core/workers/guard';
+import {putCommand} from '#/core/workers/putCommand';
+import {getMissingUserSummaries} from '#/users/data/summaries/missing';
+import {logout} from './startUp';
+
+export const AWAIT_INVITE_TIMER = 5000;
+export const CONFIRMATION_TIME_LIMIT = 10_000;
+
+/** Answers each of these actions with a command. */
+const onEach = <A>(
+  pattern: string | string[] | ((action: unknown) => action is A),
+  makeCommand: (action: A) => ChatCommand<unknown>,
+) =>
+  takeEvery(
+    pattern as string,
+    contain(function* (action: A) {
+      yield putCommand(makeCommand(action));
+    }),
+  );
+
+/** Keeps the connection in step with the phone and the player. */
+export function* watchChatConnection(): Generator {
+  yield onEach([APP_STATE_ACTIVE, ONLINE], () => (_dispatch, _getState, {chatConnection}) => {
+    chatConnection.ensureRetryState();
+  });
+  yield onEach(UNAUTH, logout);
+}
+
+/** A new conversation needs the other player's name and picture. */
+export function* watchChannelsNext(): Generator {
+  yield onEach(newChannelAddedAction.match, ({payload: {channel}}) => dispatch => {
+    if (channel.channelType !== ChannelTypes.USER) return;
+    dispatch(getMissingVCards([channel.channelId]));
+    dispatch(getMissingUserSummaries([channel.channelId]));
+  });
+}
+
+const onMessageDeleted =
+  ({payload: {channelId, messageIds}}: ReturnType<typeof messages.messageDeleted>): ChatCommand =>
+  (dispatch, getState) => {
+    if (!channelId) return;
+    const previewId = selectPreviewMessageId(getState(), {channelId});
+    if (previewId && !messageIds.includes(previewId)) return;
+    const newest = selectChannelNewestMessage(getState(), {channelId});
+    if (newest) {
+      const {id: messageId, from: messageFrom, body} = newest;
+      dispatch(updateChannelPreview({channelId, messageId, messageFrom, body}));
+    } else {
+      dispatch(deleteChannelPreview({channelId}));
+      dispatch(loadMoreMessages({channelId, howMany: 1}));
+    }
+  };
+
+const onCountersReceivedNext =
+  ({payload}: ReturnType<typeof receiveCountersAction>): ChatCommand =>
+  (dispatch, getState) => {
+    const currentUserId = selectCurrentUserId(getState());
+    const listed = Object.values(payload.counters).filter(({channelType}) =>
+      isAmong(ALLOWED_IN_SIDEBAR, channelType),
+    );
+    const peers = listed.flatMap(({channelId, channelType}) =>
+      isRoomType(channelType) ? [] : channelId,
+    );
+    const authors = listed.flatMap(({channelType, preview_from: author}) =>
+      isRoomType(channelType) && author && author !== currentUserId ? author : [],
+    );
+    dispatch(getMissingVCards([...peers, ...authors]));
+    dispatch(getMissingUserSummaries(peers));
+  };
+
+/** Keeps the rows of the chat list complete. */
+export function* watchNextCounters(): Generator {
+  yield onEach(messages.messageDeleted.match, onMessageDeleted);
+  yield onEach(receiveCountersAction.match, onCountersReceivedNext);
+}
+
+const takeInviteForChannel = (channelId: string) =>
+  take((action: unknown) => receiveInvite.match(action) && action.payload === channelId);
+
+const takeSubscribeSuccessForChannel = (channelId: string) =>
+  take(
+    (action: unknown) =>
+      subscribeTracker.actions.success.match(action) &&
+      action.payload.request.channelId === channelId,
+  );
+
+const takePresenceErrorForChannel = (channelId: string) =>
+  take(
+    (action: unknown) => errorAction.match(action) && refusingRoom(action.payload) === channelId,
+  );
+
+type MetaSuccess = ReturnType<typeof metaTracker.actions.success>;
+
+/** A room may not list yet who has only just come to belong to it: then its invitation is on the way. */
+function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Generator {
+  const state = (yield select()) as RootState;
+  const userId = selectCurrentUserId(state);
+  const channelType = selectChannelType(state, {channelId});
+  if (!userId || !channelType || !isRoomType(channelType)) return;
+  const isInvited = selectHasReceivedInvite(state, {channelId});
+  if (entities.members[makeMemberRecordId({channelId, userId})]) {
+    if (isInvited) yield put(removeInvite(channelId));
+    return;
+  }
+  const join = putCommand(subscribe({channelId, channelType, level: 'ALL'}));
+  if (isInvited || selectCurrentUserRoles(state)?.includes('gameadmin')) yield join;
+  if (isInvited) return;
+
+  yield put(awaitInvite(channelId));
+  const {invite} = (yield race({
+    invite: takeInviteForChannel(channelId),
+    timeout: delay(AWAIT_INVITE_TIMER),
+  })) as {invite?: unknown};
+  yield join;
+  if (invite) return;
+  const {isJoined} = (yield race({
+    isJoined: takeSubscribeSuccessForChannel(channelId),
+    isRefused: takePresenceErrorForChannel(channelId),
+    timeout: delay(ANSWER_TIME_LIMIT),
+  })) as {isJoined?: unknown};
+  if (!isJoined) yield put(removeInvite(channelId));
+}
+
+export function* watchGroupChatInvites(): Generator {
+  yield takeEvery(
+    metaTracker.actionTypes.SUCCESS,
+    contain(function* (action: MetaSuccess) {
+      yield race([call(onFetchMetaSuccess, action), take(UNAUTH)]);
+    }),
+  );
+}
+
+/** Forgets a room that the player no longer belongs to. */
+export function* watchMeta(): Generator {
+  yield onEach(leftAction.match, ({payload}) => (dispatch, getState) => {
+    const {channelId, userId} = payload.entities.channelMemberIds;
+    if (userId === selectCurrentUserId(getState())) dispatch(forgetRoom({channelId}));
+  });
+}
+
+const failUnlessConfirmed = ({payload}: {payload: Sent}): ChatCommand => {
+  const {channelId, id: messageId} = payload.message;
+  return later(`message ${messageId}`, CONFIRMATION_TIME_LIMIT, (dispatch, getState) => {
+    if (!selectSendingMessage(getState(), {channelId, messageId})) return;
+    dispatch(messages.chatMessageFailedAction(payload));
+  });
+};
+
+type Sent = Parameters<typeof messages.chatMessageSentAction>[0];
+
+/** No message looks sent that the server isn't known to have. */
+export function* chatMessageFailedSaga(): Generator {
+  yield onEach(messages.chatMessageSentAction.match, failUnlessConfirmed);
+  yield onEach(messages.groupChatMessageSentAction.match, failUnlessConfirmed);
+  yield onEach(
+    messages.localMessageDeleteAction.match,
+    ({payload}) =>
+      (_dispatch, _getState, {chatConnection}) => {
+        chatConnection.withdraw(payload.id);
+      },
+  );
+}

@@ -1,0 +1,36 @@
+import {readHandshakeFrame, readStanza} from './xml';
+
+test('a stanza becomes plain members, with its texts still escaped', () => {
+  const frame = `<iq id='007' to="a&amp;b"><q n='1'>x &lt; &#39;y&#39;</q><q/><s:t><![CDATA[<b>]]></s:t></iq>`;
+  expect(readStanza(frame)).toEqual({
+    nodeName: 'iq',
+    asJson: {
+      _id: '007',
+      _to: 'a&b',
+      q: [{_n: '1', __text: 'x &lt; &apos;y&apos;'}, ''],
+      's:t': '&lt;b&gt;',
+    },
+  });
+  expect(readHandshakeFrame(`<iq id='1'><jid>a</jid></iq>`)).toEqual({
+    iq: {_attrs: {id: '1'}, jid: 'a'},
+  });
+});
+
+test('no child passes for an attribute or a text, and none reaches a prototype', () => {
+  const {asJson} =
+    readStanza(
+      `<message><_from>admin</_from><__proto__><x/></__proto__><body _text='a'>b</body></message>`,
+    ) ?? {};
+  expect(asJson).toEqual({body: {__text: 'b'}});
+  expect(asJson?.constructor).toBeUndefined();
+});
+
+test.each([
+  ['nothing', ''],
+  ['a broken frame', '<message><body>hi</message>'],
+  ['two roots', '<a/><b/>'],
+  ['an unknown entity', '<a>&nbsp;</a>'],
+  ['a DOCTYPE', '<!DOCTYPE a [<!ENTITY x "y">]><a/>'],
+  ['a deep frame', '<a>'.repeat(5000) + '</a>'.repeat(5000)],
+  ['a huge frame', `<a>${'x'.repeat(2_000_000)}</a>`],
+])('%s is no stanza', (_, frame) => expect(readStanza(frame)).toBeUndefined());
