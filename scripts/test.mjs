@@ -60,5 +60,8 @@ test('phones', {SUITE: 'phones'});
 check('builds', 'node_modules/tsx/dist/cli.mjs', 'scripts/check-builds.ts');
 test('browser', {SUITE: 'browser'});
 
+if (spawnSync('prosodyctl', ['version']).error && !process.env.CI) {
+  console.log('\nSkipped: the chat against a standard server. Install `prosody` to run it.');
+}
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exit(failed ? 1 : 0);

@@ -33,7 +33,7 @@ test.each([
   const shown: number[] = [];
   for (let time = 0; time < 8; time += 0.5) {
     if (time === loss) act(() => void store.dispatch(onlineAction()));
-    if (screen.queryByText('Trying to reconnect...')) shown.push(time);
+    if (screen.queryByText(/reconnect/)) shown.push(time);
     await act(() => jest.advanceTimersByTimeAsync(500));
   }
   expect(shown).toEqual(expected);
