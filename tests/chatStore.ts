@@ -20,7 +20,11 @@ export function makeChatStore() {
       fetchPreview: true,
       disableSubscribeToHubs: true,
       enqueue: (_kind, [frame]) => frames.push(frame),
+      withdraw() {},
+      connect() {},
+      disconnect() {},
       forceRetry() {},
+      ensureRetryState() {},
       subscribeToGroupChannels() {},
     },
   };
