@@ -97,6 +97,8 @@ export class Entries {
   update(entry: Entry, caller: Player, changes: Changes): void {
     this.requireCaptain(entry, caller);
     const changed = {...entry, ...pick(changes), teamId: changes.teamId ?? entry.teamId};
+    // A whole line-up that names no coach has none.
+    if (changes.substitutes && !changes.coaches) changed.coaches = [];
     const members = this.world.teams.find(changed.teamId)?.members_ids ?? [entry.leader];
     if (changed.teamId !== entry.teamId) {
       // Those of the temporary team who aren't in the premade one stay behind.

@@ -149,4 +149,11 @@ export const SEEDS: readonly Seed[] = [
       ];
     }),
   ),
+
+  // The longest lists of participants and results.
+  open(named('Thousand Laps', GAMES.drift), -9 * 24, {
+    status: 'finished',
+    joined: 1000,
+    slots: 1024,
+  }),
 ];

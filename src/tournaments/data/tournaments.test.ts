@@ -268,7 +268,7 @@ test('every tournament of the sandbox can be played to its end, and answers ever
   };
   for (const {id, seed} of world.tournaments
     .all()
-    .filter(({seed}) => / (I|II|III)$/.test(seed.name))) {
+    .filter(({seed}) => / (I|II|III|Laps)$/.test(seed.name))) {
     const tournament = world.tournaments.get(id);
     expect(tournament.status).toBe(seed.status);
     if (seed.status === 'started') {
