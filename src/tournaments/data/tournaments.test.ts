@@ -116,6 +116,43 @@ test('a substitute who is removed is gone from the team, and one that was left u
   expect(own(championshipId)).toBeUndefined();
 });
 
+test('a premade team joins and leaves, and takes the place of a temporary one', async () => {
+  const {id: teamId, memberIds} = TEAMS.fiveAlive;
+  const team = {
+    teamId,
+    leader: userId,
+    roster: memberIds.slice(0, 5),
+    substitutes: memberIds.slice(5),
+  };
+  const classic = {championshipId: named('Premade Masters').id, teamId};
+  await send(app.joinChampionship({...classic, team}));
+  expect(own(classic.championshipId)).toMatchObject({status: 'joined', team: {type: 'premade'}});
+  await send(app.removeSubscription(classic));
+  await listen();
+  expect(own(classic.championshipId)).toBeUndefined();
+
+  const {id: championshipId} = named('Early Birds');
+  await joinAlone(championshipId);
+  const {id: subscriptionId = '', status} = own(championshipId) ?? {};
+  expect(status).toBe('preRegistered');
+  await send(app.updateSubscriptionV2({championshipId, subscriptionId, changes: team}));
+  await listen();
+  expect(own(championshipId)).toMatchObject({
+    status: 'registered',
+    team: {id: teamId, status: 'STABLE'},
+  });
+});
+
+test('who leaves a join queue is followed no more, and told no outcome', async () => {
+  const {id: championshipId} = named('Lone Wolves');
+  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length);
+  const queueEntryId = state().championshipJoinQueueEntries.entities[championshipId]?.id ?? '';
+  await send(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
+  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  expect([toast(), state().championshipJoinQueueEntries.entities]).toEqual([undefined, {}]);
+});
+
 test.each([
   ['Full House', 'comp_br28'],
   ['Top Floor', 'comp_br21'],
@@ -242,6 +279,7 @@ test('a player who lets the time run out is out of the queue; a failed read is n
   const entry = () => state().championshipJoinQueueEntries.entities[championshipId];
   Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 300});
   await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await listen();
   await road.until(({championshipJoinQueueEntries: {requests}}) =>
     Object.values(requests).every(({status}) => status === 'loaded'),
   );
@@ -277,6 +315,9 @@ test('every tournament of the sandbox can be played to its end, and answers ever
       const [board] = (await get(`/leaderboard/v2/ranking/championship/${id}`)) as {
         leaderboard: {id: string};
       }[];
+      const teamId = tournament.entries.all[0]?.teamId;
+      expect(await get(`/leaderboard/v2/ranking/championship/${id}/${teamId}`)).not.toEqual([]);
+      await get(`/championships/v2/championship/${id}/configuration`);
       await get(`/leaderboard/v2/ranking/${board?.leaderboard.id}`);
       if (tournament.mode.mode === 'ffa') {
         expect(await get(`/leaderboard/v1/standings/${id}?round=1&group=1&segment=1`)).not.toEqual(
