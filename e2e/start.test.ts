@@ -17,7 +17,7 @@ test('`npm start` tells where the app is and whom to sign in as, and both are tr
       let output = '';
       started.stdout.on('data', data => {
         output += data;
-        const told = /The app: +(\S+).*\n.*nickname "(\w+)"/.exec(output);
+        const told = /The app: +(\S+).*nickname "(\w+)"/s.exec(output);
         if (told) resolve(told);
       });
       void ended.then(() => reject(new Error(`It has ended:\n${output}`)));
