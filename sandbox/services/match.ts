@@ -1,5 +1,5 @@
 import type {Control} from '../control';
-import {Refusal, type Router} from '../http';
+import {type Call, Refusal, type Router} from '../http';
 import type {World} from '../world/world';
 
 export function addMatchService(router: Router, world: World, control: Control): void {
@@ -18,6 +18,22 @@ export function addMatchService(router: Router, world: World, control: Control):
     matches.accept(id, player.id);
     return {body: {payload: matches.get(id, player.id)}};
   });
+
+  /** What a captain does is answered with the match as it then stands. */
+  const command = (path: string, run: (id: string, playerId: string, body: Call['body']) => void) =>
+    router.post(path, call => {
+      const {id = ''} = call.params;
+      const player = world.caller(call);
+      run(id, player.id, call.body);
+      return {body: {payload: matches.get(id, player.id)}};
+    });
+  command('/match/v1/captain-pick/:id/pick', (id, by, body) => matches.pick(id, by, body?.userId));
+  command('/match/v1/substitution/:id', (id, by, body) => matches.substitute(id, by, body ?? {}));
+  command('/match/v2/manual-result/:id/propose', (id, by, body) =>
+    matches.proposeResult(id, by, body),
+  );
+  command('/match/v2/manual-result/:id/agree', (id, by) => matches.reviewResult(id, by, true));
+  command('/match/v2/manual-result/:id/reject', (id, by) => matches.reviewResult(id, by, false));
 
   router.get('/democracy/v1/match/:id', call => {
     world.caller(call);
@@ -41,7 +57,7 @@ export function addMatchService(router: Router, world: World, control: Control):
     press(player) {
       const id = world.matches.currentOf(player.id);
       if (!id) throw new Refusal(404, 'match_not_found', 'You are in no match.');
-      return `Your match is now ${world.matches.advance(id).toLowerCase()}.`;
+      return `Your match is now ${world.matches.advance(id).toLowerCase().replace('_', ' ')}.`;
     },
   });
 }

@@ -62,4 +62,13 @@ export function addQueueService(router: Router, world: World, control: Control):
       return `You are in the queue of ${HUBS.evening.name}. A match is found in three seconds.`;
     },
   });
+  control.button({
+    group: 'Matches',
+    label: 'Make me a captain',
+    path: 'captain-match',
+    press(player) {
+      queues.join(player, queues.captains, 3000);
+      return 'In three seconds a match is found in which you pick, vote and report the result.';
+    },
+  });
 }

@@ -26,8 +26,10 @@ const PARTICULARS: Record<string, {core?: object; frontend?: object; beta?: bool
   [GAMES.ember.id]: {
     frontend: {
       matchroom: {
-        // biome-ignore lint/suspicious/noTemplateCurlyInString: the app fills it in from the match
-        deep_links: [{url: 'lastember://match/${id}', label: 'Open the game', filters: {}}],
+        deep_links: [
+          // biome-ignore lint/suspicious/noTemplateCurlyInString: the app fills it in from the match
+          {url: 'lastember://lobby/${lobbyName}', label: {en: 'Open the game'}, filters: {}},
+        ],
       },
     },
   },

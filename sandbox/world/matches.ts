@@ -1,4 +1,14 @@
 import {Refusal} from '../http';
+import {CaptainPick, SIDES, type Side} from './captainPick';
+import {
+  type ManualResult,
+  NO_PROPOSAL,
+  type Round,
+  readProposal,
+  roundOf,
+  roundsToWin,
+  summaryOf,
+} from './manualResult';
 import type {Player} from './players';
 import type {Queue} from './queues';
 import {gameOf, makeId, type StoryGame} from './story';
@@ -8,20 +18,35 @@ import type {World} from './world';
 type State =
   | 'SCHEDULED'
   | 'CHECK_IN'
+  | 'SUBSTITUTION'
+  | 'CAPTAIN_PICK'
   | 'VOTING'
   | 'CONFIGURING'
   | 'READY'
   | 'ONGOING'
+  | 'MANUAL_RESULT'
   | 'FINISHED'
   | 'CANCELLED';
 
-interface Team {
+export type Member = ReturnType<typeof rosterEntry>;
+
+export interface Team {
   id: string;
   name: string;
   avatar?: string;
   type: 'mix' | 'user' | 'premade';
   leader: string;
-  roster: {id: string; nickname: string; avatar: string; gameSkillLevel: number}[];
+  roster: Member[];
+  substitutes?: Member[];
+}
+
+/** How a game is played, in a queue that has rules of its own. */
+export interface Format extends StoryGame {
+  bestOf?: number;
+  /** Two captains pick the teams. */
+  hasCaptainPick?: boolean;
+  /** The captains report the result. */
+  hasManualResult?: boolean;
 }
 
 /** What the match service answers, without what differs by who asks. */
@@ -34,12 +59,14 @@ interface MatchRecord {
   /** Two, but for a free-for-all. */
   teams: {faction1: Team; faction2: Team} & Record<string, Team>;
   createdAt: string;
+  manualResult?: ManualResult;
+  summaryResults?: Round & {afk: string[]; leavers: string[]};
   [field: string]: unknown;
 }
 
 interface Running {
   record: MatchRecord;
-  mode: StoryGame;
+  mode: Format;
   /** Where its players return to when it is called off. */
   queue?: Queue;
   /** What each team will have scored, in their order. */
@@ -50,7 +77,10 @@ interface Running {
   accepted: Set<string>;
   checkInEnd: string;
   pace: Pace;
+  captainPick?: CaptainPick;
   vote?: Vote;
+  /** The captains whose lineups are waited for. */
+  choosing?: string[];
 }
 
 /** How long things take, in ms. */
@@ -58,30 +88,37 @@ export type Pace = Matches['pace'];
 
 const OVER: readonly State[] = ['FINISHED', 'CANCELLED'];
 
-export const overviewOf = ({modeName, teamSize, mode}: StoryGame) => ({
+export const overviewOf = ({modeName, teamSize, mode, bestOf = 1, hasManualResult}: Format) => ({
   name: modeName,
   label: {en: modeName},
-  round: {to_play: 1, to_win: 1, best_of: 1, label: {en: 'Best of 1'}},
+  round: {
+    to_play: bestOf,
+    to_win: roundsToWin(bestOf),
+    best_of: bestOf,
+    label: {en: `Best of ${bestOf}`},
+  },
   team_size: teamSize,
   game_type: mode,
   time_to_connect: 300,
-  match_finished_type: {label: {en: 'Automatic'}},
+  match_finished_type: {label: {en: hasManualResult ? 'Manual' : 'Automatic'}},
   match_configuration_type: {label: {en: 'Automatic'}},
 });
 
 /** Only where there are maps is there something to vote on. */
-const statesOfPlay = ({maps}: StoryGame): State[] => [
+const statesOfPlay = ({maps, hasCaptainPick, hasManualResult}: Format): State[] => [
+  ...(hasCaptainPick ? (['CAPTAIN_PICK'] as const) : []),
   ...(maps.length ? (['VOTING'] as const) : []),
   'CONFIGURING',
   'READY',
   'ONGOING',
+  ...(hasManualResult ? (['MANUAL_RESULT'] as const) : []),
   'FINISHED',
 ];
 
 /** A match whose teams are known beforehand. */
 export interface Fixture extends Pick<Running, 'mode' | 'scores' | 'onFinished'> {
   id: string;
-  teams: (Omit<Team, 'roster'> & {roster: string[]})[];
+  teams: (Omit<Team, 'roster' | 'substitutes'> & {roster: string[]; substitutes?: string[]})[];
   /** What its competition adds to the record. */
   fields: Pick<MatchRecord, 'entity'> & Record<string, unknown>;
 }
@@ -94,12 +131,16 @@ export class Matches {
     /** Between two players of the sandbox who accept. */
     accept: 900,
     checkIn: 30_000,
-    /** A captain of the sandbox votes this fast, any other has the whole turn. */
+    substitution: 45_000,
+    /** A captain of the sandbox picks and votes this fast, any other has the whole turn. */
     vote: 2000,
     voteTurn: 30_000,
     configure: 4000,
     connect: 20_000,
     play: 60_000,
+    /** A captain of the sandbox reports or agrees to a result this fast, any other has the turn. */
+    report: 5000,
+    reportTurn: 300_000,
   };
   private readonly all = new Map<string, Running>();
   private found = 0;
@@ -120,12 +161,13 @@ export class Matches {
     return {...match.record, checkIn: {...this.checkInOf(match), checkedIn}};
   }
 
-  /** The matches that a player is in now, by state. */
+  /** The matches that a player is in now or is scheduled for, by state. */
   byState(playerId: string): Partial<Record<State, unknown[]>> {
     const groups: Partial<Record<State, unknown[]>> = {};
     for (const match of this.all.values()) {
-      if (!this.isCurrent(match, playerId)) continue;
       const {state} = match.record;
+      const isAhead = state === 'SCHEDULED' && this.isIn(match, playerId);
+      if (!isAhead && !this.isCurrent(match, playerId)) continue;
       groups[state] = [...(groups[state] ?? []), this.userMatch(match)];
     }
     return groups;
@@ -165,7 +207,7 @@ export class Matches {
     const number = ++this.found;
     const id = makeId(4, number);
     const hub = this.world.hubs.get(queue.entityId);
-    const mode = gameOf(hub.game);
+    const mode: Format = this.world.queues.formatOf(queue) ?? gameOf(hub.game);
     const ids = new Set(humans.map(player => player.id));
     // Whoever is signed in plays for themselves, and hasn't asked for this match: they fill up a team
     // only when nobody else is left. People sign in as the first ones, perhaps a moment later.
@@ -175,8 +217,16 @@ export class Matches {
       .filter(({id, games}) => !ids.has(id) && mode.id in games)
       .sort((a, b) => isBusy(a) - isBusy(b));
     const players = [...humans, ...others].slice(0, mode.factions * mode.teamSize);
+    // People play together, unless there are captains to be: then the first two are those.
+    const sideOf = (place: number) =>
+      mode.hasCaptainPick ? place % mode.factions : Math.floor(place / mode.teamSize);
     const sides = Array.from({length: mode.factions}, (_, i) =>
-      makeTeam(id, i + 1, players.slice(i * mode.teamSize, (i + 1) * mode.teamSize), mode.id),
+      makeTeam(
+        id,
+        i + 1,
+        players.filter((_, place) => sideOf(place) === i),
+        mode.id,
+      ),
     );
     const teams = Object.fromEntries(
       sides.map((team, i) => [`faction${i + 1}`, team]),
@@ -186,8 +236,12 @@ export class Matches {
       mode,
       scores: sides.map((_, i) => (i === 0 ? 13 : 10 - i)),
       onFinished: () => {
-        const ids = players.map(player => player.id);
-        this.world.hubLeaderboards.countMatch(hub, ids, ids.slice(0, mode.teamSize));
+        const winners = teams[match.record.summaryResults?.winner ?? '']?.roster ?? [];
+        this.world.hubLeaderboards.countMatch(
+          hub,
+          this.playersOf(match),
+          winners.map(({id}) => id),
+        );
       },
       humans,
       accepted: new Set(),
@@ -229,8 +283,9 @@ export class Matches {
   /** It waits until it is begun, and needs no check-in. */
   schedule({id, mode, teams, fields, scores, onFinished}: Fixture): void {
     const factions = teams.map((team, i) => {
-      const roster = team.roster.map(player => rosterEntry(this.world.player(player), mode.id));
-      return [`faction${i + 1}`, {...team, roster}];
+      const entry = (player: string) => rosterEntry(this.world.player(player), mode.id);
+      const lineUp = {roster: team.roster.map(entry), substitutes: team.substitutes?.map(entry)};
+      return [`faction${i + 1}`, {...team, ...lineUp}];
     });
     const record: MatchRecord = {
       ...{id, version: 1, state: 'SCHEDULED', game: mode.id, gameModeType: mode.mode, tags: []},
@@ -261,7 +316,11 @@ export class Matches {
     match.humans = this.playersOf(match)
       .filter(player => this.world.logins.isSignedIn(player))
       .map(player => this.world.player(player));
+    match.choosing = Object.values(match.record.teams)
+      .filter(({leader, substitutes}) => substitutes?.length && this.isHuman(match, leader))
+      .map(({leader}) => leader);
     if (match.humans.length === 0) this.enter(match, 'ONGOING');
+    else if (match.choosing.length) this.enter(match, 'SUBSTITUTION');
     else this.play(match);
   }
 
@@ -270,11 +329,11 @@ export class Matches {
     const match = this.running(id);
     const {record, scores} = match;
     if (OVER.includes(record.state)) return;
-    const factions = Object.fromEntries(scores.map((score, i) => [`faction${i + 1}`, {score}]));
-    const winner = `faction${scores.indexOf(Math.max(...scores)) + 1}`;
-    const summaryResults = {factions, winner, afk: [], leavers: []};
+    const reported = record.manualResult?.results;
+    const results = reported?.length ? reported : [roundOf(scores)];
+    const summaryResults = {...summaryOf(results), afk: [], leavers: []};
     this.change(match, {
-      ...{state: 'FINISHED', status: 'FINISHED', results: [summaryResults], summaryResults},
+      ...{state: 'FINISHED', status: 'FINISHED', results, summaryResults},
       startedAt: record.startedAt ?? record.schedule,
       finishedAt: new Date(at).toISOString(),
     });
@@ -310,6 +369,55 @@ export class Matches {
     }
   }
 
+  /** A captain names who plays, of the team's players and substitutes. */
+  substitute(id: string, playerId: string, lineUp: {team: string; roster: string[]}): void {
+    const match = this.runningIn(id, 'SUBSTITUTION');
+    const {teams} = match.record;
+    const side = this.sideOfCaptain(match, playerId);
+    const team = teams[side];
+    const everybody = [...team.roster, ...(team.substitutes ?? [])];
+    const roster = everybody.filter(member => lineUp.roster?.includes(member.id));
+    const isWhole = roster.length === match.mode.teamSize && lineUp.roster.includes(playerId);
+    if (lineUp.team !== side || !isWhole) {
+      throw new Refusal(400, 'invalid_lineup', 'This is no lineup of your team');
+    }
+    Object.assign(team, {roster, substitutes: everybody.filter(one => !roster.includes(one))});
+    this.change(match, {teams});
+    match.choosing = match.choosing?.filter(captain => captain !== playerId);
+    if (!match.choosing?.length) this.unlessChanged(match, match.pace.vote, () => this.play(match));
+  }
+
+  pick(id: string, captainId: string, playerId: string): void {
+    const match = this.runningIn(id, 'CAPTAIN_PICK');
+    match.captainPick?.pick(captainId, playerId);
+    this.awaitPick(match);
+  }
+
+  proposeResult(id: string, playerId: string, rounds: unknown): void {
+    const match = this.runningIn(id, 'MANUAL_RESULT');
+    const side = this.sideOfCaptain(match, playerId);
+    if (match.record.manualResult?.agrees.length) {
+      throw new Refusal(409, 'proposed', 'A result is up for review already');
+    }
+    const results = readProposal(rounds, match.mode.bestOf ?? 1);
+    const endTime = this.time(match.pace.reportTurn);
+    this.awaitResult(match, {agrees: [side], results, endTime});
+  }
+
+  /** The other captain's answer to a proposed result. */
+  reviewResult(id: string, playerId: string, isAgreed: boolean): void {
+    const match = this.runningIn(id, 'MANUAL_RESULT');
+    const side = this.sideOfCaptain(match, playerId);
+    const proposal = match.record.manualResult ?? NO_PROPOSAL;
+    if (proposal.agrees.length !== 1 || proposal.agrees.includes(side)) {
+      throw new Refusal(409, 'nothing_to_review', 'No result waits for your answer');
+    }
+    if (isAgreed) {
+      this.change(match, {manualResult: {...proposal, agrees: [...proposal.agrees, side]}});
+      this.finish(id);
+    } else this.awaitResult(match, NO_PROPOSAL);
+  }
+
   castVote(id: string, playerId: string, ballot: Parameters<Vote['cast']>[1]): void {
     this.voteOf(id).cast(playerId, ballot);
     this.afterVote(this.running(id));
@@ -318,23 +426,33 @@ export class Matches {
   /** Brings a match to its next state at once, as if everybody had done their part. */
   advance(id: string): State {
     const match = this.running(id);
-    const {record, vote} = match;
+    const {record, vote, captainPick} = match;
     if (record.state === 'SCHEDULED') this.begin(id);
     else if (record.state === 'CHECK_IN') {
       for (const player of this.playersOf(match)) {
         if (record.state === 'CHECK_IN') this.accept(id, player);
       }
+    } else if (record.state === 'SUBSTITUTION') this.play(match);
+    else if (record.state === 'CAPTAIN_PICK') {
+      while (captainPick && !captainPick.isComplete) captainPick.pickAny();
+      this.awaitPick(match);
     } else if (record.state === 'VOTING') {
       while (vote && !vote.isComplete) vote.castAny();
       this.afterVote(match);
     } else if (record.state === 'CONFIGURING') this.enter(match, 'READY');
     else if (record.state === 'READY') this.enter(match, 'ONGOING');
-    else if (record.state === 'ONGOING') this.finish(id);
+    else if (record.state === 'ONGOING' && match.mode.hasManualResult) {
+      this.enter(match, 'MANUAL_RESULT');
+    } else if (record.state === 'MANUAL_RESULT' && !record.manualResult?.agrees.length) {
+      const round = roundOf(match.scores).factions;
+      const rounds = Array(roundsToWin(match.mode.bestOf ?? 1)).fill(round);
+      this.proposeResult(id, record.teams.faction2.leader, rounds);
+    } else this.finish(id);
     return match.record.state;
   }
 
   private play(match: Running): void {
-    this.enter(match, match.mode.maps.length ? 'VOTING' : 'CONFIGURING');
+    this.enter(match, statesOfPlay(match.mode)[0] as State);
   }
 
   private enter(match: Running, state: State): void {
@@ -344,30 +462,92 @@ export class Matches {
       this.world.after(ms, () => {
         if (match.record.state === state) this.advance(id);
       });
-    if (state === 'VOTING') {
+    if (state === 'SUBSTITUTION') {
+      this.change(match, {state, substitution: {endTime: this.time(match.pace.substitution)}});
+      advanceAfter(match.pace.substitution);
+    } else if (state === 'CAPTAIN_PICK') {
+      match.captainPick = new CaptainPick(teams);
+      this.awaitPick(match);
+    } else if (state === 'VOTING') {
       const voters = {faction1: [teams.faction1.leader], faction2: [teams.faction2.leader]};
-      match.vote = new Vote(id, voters, voteTurn, this.world.pictures);
+      match.vote = new Vote(id, voters, voteTurn, this.world);
       this.change(match, {state});
       this.awaitVote(match);
     } else if (state === 'CONFIGURING') {
       this.change(match, {state, voting: match.vote?.result});
       advanceAfter(configure);
     } else if (state === 'READY') {
-      const clientCustom = {server: {ip: '192.0.2.14', port: 27015}};
+      const clientCustom = {
+        server: {ip: '192.0.2.14', port: 27015},
+        lobbyName: teams.faction1.name,
+      };
       const configuredAt = this.time();
       this.change(match, {state, clientCustom, configuredAt, timeToConnect: 300});
       advanceAfter(connect);
     } else if (state === 'ONGOING') {
       this.change(match, {state, startedAt: this.time()});
       advanceAfter(play);
+    } else if (state === 'MANUAL_RESULT') this.awaitResult(match, NO_PROPOSAL);
+  }
+
+  private awaitPick(match: Running): void {
+    const {captainPick, pace, record, mode} = match;
+    if (!captainPick) return;
+    this.change(match, {
+      state: 'CAPTAIN_PICK',
+      teams: record.teams,
+      captainPick: {...captainPick.record, turnEndTime: this.time(pace.voteTurn)},
+    });
+    if (captainPick.isComplete) {
+      this.enter(match, statesOfPlay(mode)[1] as State);
+      return;
     }
+    const turn = this.isHuman(match, captainPick.captain) ? pace.voteTurn : pace.vote;
+    this.unlessChanged(match, turn, () => {
+      captainPick.pickAny();
+      this.awaitPick(match);
+    });
+  }
+
+  /** Whoever lets their time pass has agreed, or leaves the report to the other side. */
+  private awaitResult(match: Running, manualResult: ManualResult): void {
+    const {record, pace} = match;
+    this.change(match, {state: 'MANUAL_RESULT', manualResult});
+    const isUpToHuman = SIDES.some(
+      side => !manualResult.agrees.includes(side) && this.isHuman(match, record.teams[side].leader),
+    );
+    const turn = isUpToHuman ? pace.reportTurn : pace.report;
+    this.unlessChanged(match, turn, () => this.advance(record.id));
+  }
+
+  private unlessChanged({record}: Running, ms: number, happen: () => void): void {
+    const {version} = record;
+    this.world.after(ms, () => {
+      if (record.version === version) happen();
+    });
+  }
+
+  private runningIn(id: string, state: State): Running {
+    const match = this.running(id);
+    if (match.record.state !== state) throw new Refusal(409, 'late', 'The match has moved on');
+    return match;
+  }
+
+  private sideOfCaptain({record}: Running, playerId: string): Side {
+    const side = SIDES.find(key => record.teams[key].leader === playerId);
+    if (!side) throw new Refusal(403, 'not_captain', 'Only for captains');
+    return side;
+  }
+
+  private isHuman({humans}: Running, playerId: string): boolean {
+    return humans.some(({id}) => id === playerId);
   }
 
   private awaitVote(match: Running): void {
     const {vote, pace} = match;
     if (!vote) return;
     const {round} = vote.record.conditions;
-    const isHuman = match.humans.some(({id}) => id === vote.captain);
+    const isHuman = this.isHuman(match, vote.captain);
     this.world.after(isHuman ? pace.voteTurn : pace.vote, () => {
       if (match.record.state !== 'VOTING' || vote.record.conditions.round !== round) return;
       vote.castAny();
@@ -388,7 +568,7 @@ export class Matches {
     const {record} = match;
     const entity = {id: record.id, version: record.version + 1, ...changes};
     Object.assign(record, entity);
-    const event = Object.keys(changes).length > 1 ? 'match_update' : 'match_state_update';
+    const event = Object.keys(changes).join() === 'state' ? 'match_state_update' : 'match_update';
     this.pushToPlayers(match, 'match_status_update', this.userMatch(match));
     this.world.push(`room_${record.id}`, event, {entity});
   }
@@ -420,13 +600,13 @@ export class Matches {
 
   /** The short form for lists of a player's matches. */
   private userMatch({record, mode}: Running) {
-    const {id, state, status, game, gameModeType, createdAt, teams} = record;
+    const {id, state, status, game, gameModeType, createdAt, schedule, teams} = record;
     const short = ({name, roster}: Team) => ({
       name,
       roster: roster.map(player => ({id: player.id})),
     });
     return {
-      ...{id, state, status, game, gameModeType, createdAt},
+      ...{id, state, status, game, gameModeType, createdAt, schedule},
       playing: true,
       entity: {id: record.entity.id},
       teams: Object.fromEntries(Object.entries(teams).map(([key, team]) => [key, short(team)])),

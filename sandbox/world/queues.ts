@@ -1,7 +1,7 @@
 import {Refusal} from '../http';
-import type {Pace} from './matches';
+import type {Format, Pace} from './matches';
 import type {Player} from './players';
-import {HUBS, makeId, type StoryHub} from './story';
+import {GAMES, HUBS, makeId, type StoryHub} from './story';
 import type {World} from './world';
 
 /** A queue of a hub, as the queue service keeps it. */
@@ -24,6 +24,13 @@ interface Place {
 
 const COOLDOWN_MS = 120_000;
 
+/** Here the captains do everything by hand: they pick the teams and the map, and report the result. */
+const CAPTAINS: Format = {
+  ...GAMES.ember,
+  ...{mode: '2Factions', modeName: 'Captains 3v3', teamSize: 3, factions: 2},
+  ...{maps: GAMES.siege.maps, bestOf: 3, hasCaptainPick: true, hasManualResult: true},
+};
+
 const QUEUES: [hub: StoryHub, name: string, players: number, isOpen?: boolean][] = [
   [HUBS.evening, 'Evening 5v5', 38],
   [HUBS.evening, 'Weekend cup practice', 0, false],
@@ -34,6 +41,7 @@ const QUEUES: [hub: StoryHub, name: string, players: number, isOpen?: boolean][]
   [HUBS.emberNights, 'Ember duos', 46],
   [HUBS.innerCircle, 'Scrims', 6],
   [HUBS.topFlight, 'Top flight', 14],
+  [HUBS.captainsTable, CAPTAINS.modeName, 12],
 ];
 
 function makeQueue([hub, name, noOfPlayers, open = true]: (typeof QUEUES)[0], i: number) {
@@ -65,6 +73,7 @@ function makeQueue([hub, name, noOfPlayers, open = true]: (typeof QUEUES)[0], i:
 /** Who waits for a match where. Players of the sandbox wait too, and are only counted. */
 export class Queues {
   readonly all: Queue[] = QUEUES.map(makeQueue);
+  readonly captains = this.of(HUBS.captainsTable.id)[0] as Queue;
   private readonly places = new Map<string, Place[]>();
   private readonly cooldowns = new Map<string, {queueId: string; cooldown: string}>();
 
@@ -78,6 +87,11 @@ export class Queues {
     const queue = this.all.find(other => other.id === id);
     if (!queue) throw new Refusal(404, 'queue_not_found', 'No such queue');
     return queue;
+  }
+
+  /** Nothing for a queue that plays its hub's game the usual way. */
+  formatOf(queue: Queue): Format | undefined {
+    return queue === this.captains ? CAPTAINS : undefined;
   }
 
   entryOf(playerId: string) {

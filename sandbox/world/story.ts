@@ -227,6 +227,12 @@ export const HUBS = {
     memberIds: [],
     crowd: 20,
   },
+  /** Its captains pick the teams and the map, and report the result. */
+  captainsTable: {
+    ...competition(hubId(10), 'Captains’ Table', GAMES.ember, ORGANIZERS.northwind),
+    memberIds: players('Oona', 'Mirelle'),
+    crowd: 70,
+  },
 } satisfies Record<string, StoryHub>;
 
 export interface StoryTeam extends Named {

@@ -1,6 +1,6 @@
 import {Refusal} from '../http';
-import type {Pictures} from './pictures';
 import {GAMES} from './story';
+import type {World} from './world';
 
 interface Candidate {
   status: 'open' | 'pick' | 'drop';
@@ -18,16 +18,18 @@ interface Ballot {
 export class Vote {
   private readonly entities: Candidate[];
   private round = 1;
+  private turnEnd: number;
 
   constructor(
     private readonly matchId: string,
     private readonly voters: Record<string, string[]>,
     private readonly turnMs: number,
-    pictures: Pictures,
+    private readonly world: World,
   ) {
+    this.turnEnd = world.now() + turnMs;
     this.entities = GAMES.siege.maps.map(name => {
       const guid = name.toLowerCase().replace(/ /g, '-');
-      const image = pictures.map(name);
+      const image = world.pictures.map(name);
       return {status: 'open', properties: {guid, name, image_lg: image, image_sm: image}};
     });
   }
@@ -62,6 +64,7 @@ export class Vote {
     if (candidate?.status !== 'open') throw new Refusal(409, 'not_open', 'Already decided');
     candidate.status = action;
     this.round += 1;
+    this.turnEnd = this.world.now() + this.turnMs;
   }
 
   /** What a captain does who has no opinion. */
@@ -80,7 +83,7 @@ export class Vote {
         round: this.round,
         action: this.action,
         turn_to_vote: this.turn,
-        time_left_to_vote: this.turnMs,
+        time_left_to_vote: Math.max(0, this.turnEnd - this.world.now()),
       },
       tickets: [{entity_type: 'map', entities: this.entities}],
       voters: this.voters,

@@ -120,6 +120,7 @@ export class Play {
         ...entries.faceOf(side),
         leader: side.leader,
         roster: side.roster,
+        substitutes: side.substitutes,
       })),
       scores: sides.map(side => scoreAt(order.indexOf(side))),
       fields: {

@@ -1,0 +1,50 @@
+import {Refusal} from '../http';
+import {SIDES, type Side} from './captainPick';
+
+export interface Round {
+  factions: Record<string, {score: number}>;
+  winner?: string;
+}
+
+/** What the captains have told of a match that can't report its own result. */
+export interface ManualResult {
+  /** The first has proposed it. */
+  agrees: Side[];
+  results: Round[];
+  endTime: string | null;
+}
+
+export const NO_PROPOSAL: ManualResult = {agrees: [], results: [], endTime: null};
+
+/** The scores are in the order of the teams. */
+export function roundOf(scores: number[]): Round {
+  const best = Math.max(...scores);
+  const isTie = scores.filter(score => score === best).length > 1;
+  return {
+    factions: Object.fromEntries(scores.map((score, i) => [`faction${i + 1}`, {score}])),
+    ...(!isTie && {winner: `faction${scores.indexOf(best) + 1}`}),
+  };
+}
+
+/** A series counts the rounds that each side has won. */
+export const summaryOf = (rounds: Round[]): Round =>
+  rounds.length === 1 && rounds[0]
+    ? rounds[0]
+    : roundOf(SIDES.map(side => rounds.filter(({winner}) => winner === side).length));
+
+export const roundsToWin = (bestOf: number): number => Math.floor(bestOf / 2) + 1;
+
+/** The rounds that a captain has sent, if they decide the match. */
+export function readProposal(sent: unknown, bestOf: number): Round[] {
+  const refusal = new Refusal(400, 'invalid_result', 'These scores decide no match');
+  if (!Array.isArray(sent) || sent.length > bestOf) throw refusal;
+  const rounds = sent.map(round => {
+    const scores = SIDES.map(side => round?.[side]?.score);
+    if (!scores.every(score => Number.isInteger(score) && score >= 0)) throw refusal;
+    return roundOf(scores);
+  });
+  const hasWon = (side: Side) =>
+    rounds.filter(({winner}) => winner === side).length >= roundsToWin(bestOf);
+  if (!SIDES.some(hasWon)) throw refusal;
+  return rounds;
+}
