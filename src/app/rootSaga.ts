@@ -15,6 +15,7 @@ import {internetConnectionSaga} from '#/core/device/connectivity';
 import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
 import {contain, guard} from '#/core/workers/guard';
 import {watchGames} from '#/games/data/config/worker';
+import {watchLatePushes} from '#/matchmaking/data/match/worker';
 import {watchLoginAndWatchMatchState} from '#/matchmaking/data/worker';
 import {watchDeviceTokens} from '#/push/deviceTokens';
 import {watchUnreadCount} from '#/shell/activity/worker';
@@ -51,6 +52,7 @@ const WORKERS = [
   watchTrackedUser,
   internetConnectionSaga,
   initWatcher,
+  watchLatePushes,
   watchLoginAndWatchMatchState,
   watchJoinQueueProposal,
   watchUnreadCount,

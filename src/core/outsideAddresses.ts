@@ -16,3 +16,12 @@ export async function openOutside(url: string): Promise<boolean> {
   await links.open(url);
   return true;
 }
+
+/** These would run code or show a file, where a game's link starts an app. */
+const NO_GAME = /^(javascript|vbscript|data|blob|file|content|intent):/i;
+
+/** For a link into a game, whose scheme the platform has configured. Without the game, nothing opens. */
+export async function openGame(url: string): Promise<void> {
+  if (!/^[a-z][a-z\d+.-]*:/i.test(url) || NO_GAME.test(url)) return;
+  await links.open(url).catch(() => undefined);
+}

@@ -37,6 +37,10 @@ export class TimeDuration {
 /** Two digits: 07, 12. */
 export const precisionFix = (value: number): string => (value < 10 ? `0${value}` : String(value));
 
+/** 01:05:09, or 05:09 for two parts. What has run out stands at zero. */
+export const clockText = (...parts: number[]): string =>
+  parts.map(part => precisionFix(Math.max(part, 0))).join(':');
+
 /** 02:05 from two minutes on, below that the seconds alone: 65s. */
 export function formatTime(minutes: number, seconds: number, hasNoUnit = false): string {
   if (minutes > 1) return `${precisionFix(minutes)}:${precisionFix(seconds)}`;

@@ -1,4 +1,4 @@
-import {precisionFix} from '#/core/time/durations';
+import {clockText} from '#/core/time/durations';
 import {CountDown} from '#/ui/countdown/CountDown';
 
 type Format = (minutes: number, seconds: number) => string;
@@ -9,8 +9,7 @@ export const inMinutes =
   (days: number, hours: number, minutes: number, seconds: number): string =>
     format(Math.max(0, (days * 24 + hours) * 60 + minutes), seconds);
 
-export const formatClock: Format = (minutes, seconds) =>
-  `${precisionFix(minutes)}:${precisionFix(seconds)}`;
+export const formatClock: Format = clockText;
 
 type Props = {
   /** By the phone's clock, in epoch ms. */

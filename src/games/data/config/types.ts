@@ -1,3 +1,5 @@
+import type {LocaleTexts} from '#/l10n/localeText';
+
 /** Which parts of the configuration a call asks for. */
 export const GamesFilter = {Core: 'core', Frontend: 'frontend', All: 'core,frontend'} as const;
 export type GamesFilter = (typeof GamesFilter)[keyof typeof GamesFilter];
@@ -17,8 +19,9 @@ export interface GameCore {
 export interface GameDeepLink {
   /** Holds placeholders, a dollar sign and a path in braces, which are filled from the match. */
   url: string;
-  label?: string;
-  filters?: {gameTags?: string[]; deniedGameTags?: string[]};
+  label?: LocaleTexts;
+  /** An empty or absent list excludes nobody. The phone's client is "mobile". */
+  filters?: {gameTags?: string[]; deniedGameTags?: string[]; zelvanClient?: string[]};
 }
 
 /** The ways from the match room onto a game's server. */

@@ -13,7 +13,7 @@ import {
 /** One shared record, so that a match without a score never looks changed. */
 export const NO_SCORES: Scores = {faction1: {score: 0}, faction2: {score: 0}};
 
-const roundsOf = (results?: Results): RoundResult[] | undefined =>
+export const roundsOf = (results?: Results): RoundResult[] | undefined =>
   Array.isArray(results) ? results : undefined;
 
 /** What counts now: the final result of a finished match, else the last round. */

@@ -8,7 +8,13 @@ import {GameModeType} from '#/games/data/modes/types';
 import {factionsOf, isBye, proposingTeam, reviewingTeam} from './factions';
 import {numberToLetter} from './numberToLetter';
 import {answerEnd, shownDeadline} from './reschedule';
-import {currentResult, NO_SCORES, summariseManualResult, winnerNamesByRound} from './results';
+import {
+  currentResult,
+  NO_SCORES,
+  roundsOf,
+  summariseManualResult,
+  winnerNamesByRound,
+} from './results';
 import {
   type ConfiguredEntities,
   EntityType,
@@ -189,6 +195,15 @@ export const selectMatchCheckInEnd = select(({checkIn}, state) =>
 export const selectTimeToConnectEnd = select(({configuredAt, timeToConnect}, state) =>
   timeToConnect ? deviceEnd(state, ms(configuredAt) + timeToConnect * 1000) : undefined,
 );
+export const selectCaptainPickTurnEnd = select(({captainPick}, state) =>
+  deviceEnd(state, ms(captainPick?.turnEndTime)),
+);
+export const selectSubstitutionEnd = select(({substitution}, state) =>
+  deviceEnd(state, ms(substitution?.endTime)),
+);
+export const selectManualResultReviewEnd = select(({manualResult}, state) =>
+  deviceEnd(state, ms(manualResult?.endTime)),
+);
 
 export const selectMatchReScheduledIsPropose = selectOr(
   true,
@@ -257,6 +272,10 @@ export const selectSubstitutes = (
 // Results
 
 export const selectMatchResult = select(currentResult);
+/** The rounds that have a result: the game's own, else those that a captain has reported. */
+export const selectMatchRounds = select(
+  ({results, manualResult}) => roundsOf(results) ?? roundsOf(manualResult?.results),
+);
 export const selectMatchWinner = select(match => currentResult(match)?.winner);
 
 export const selectMatchManualResultState = select(

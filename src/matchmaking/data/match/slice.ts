@@ -41,6 +41,14 @@ function withAcceptances(match: Match, stored?: Match): Match {
   return {...match, checkIn: {...checkIn, checkedIn, totalCheckedIn: counted?.totalCheckedIn}};
 }
 
+export const isLate = (news: Pick<Match, 'version'>, stored?: Pick<Match, 'version'>): boolean =>
+  (stored?.version ?? 0) > (news.version ?? Number.POSITIVE_INFINITY);
+
+/** What is older than the stored match takes nothing back: it only fills gaps. */
+function layChanges(stored: Draft<Match>, changes: Partial<Match>): void {
+  layOver(stored, isLate(changes, stored) ? {...changes, ...stored} : changes);
+}
+
 /**
  * A whole match takes the place of the stored one. When something newer was pushed while it was on
  * its way, it only fills in what the push left out.
@@ -48,8 +56,7 @@ function withAcceptances(match: Match, stored?: Match): Match {
 function storeWhole(state: State, answer: Match): void {
   const stored = getOwn(state.entities, answer.id);
   const match = withAcceptances(answer, stored as Match | undefined);
-  const isLate = (stored?.version ?? 0) > (match.version ?? Number.POSITIVE_INFINITY);
-  if (stored && isLate) layOver(stored, {...match, ...stored});
+  if (stored && isLate(match, stored)) layChanges(stored, match);
   else storeEntity(state, match.id, match);
 }
 
@@ -119,19 +126,19 @@ function mergeUpdate(state: State, {payload: {entity}}: Pushed): void {
   };
   const match = {...entity, ...(manualResult && {manualResult})};
   if (!stored) storeEntity(state, entity.id, match);
-  else layOver(stored, match);
+  else layChanges(stored, match);
 }
 
 function mergeStateUpdate(state: State, {payload: {entity}}: Pushed): void {
   const {results: _, ...changes} = entity;
   const stored = getOwn(state.entities, entity.id);
-  if (stored) layOver(stored, changes);
+  if (stored) layChanges(stored, changes);
 }
 
 function mergeReschedule(state: State, {payload: {entity}}: Pushed): void {
   const {teams: _, state: __, ...changes} = entity;
   const stored = getOwn(state.entities, entity.id);
-  if (stored) layOver(stored, changes);
+  if (stored) layChanges(stored, changes);
 }
 
 /**
@@ -148,7 +155,7 @@ function concatSocketMatches(state: State, {payload: {entity}}: Pushed): void {
   if (!stored) storeEntity(state, entity.id, entity);
   else {
     const own = preventCheckedInValueOverlap(stored as Match, entity);
-    layOver(stored, {...entity, ...own});
+    layChanges(stored, {...entity, ...own});
   }
 }
 

@@ -74,7 +74,7 @@ export interface CheckIn {
 
 export interface CaptainPick {
   /** Players still to pick. */
-  pool?: unknown[];
+  pool?: Member[];
   turn?: FactionKey;
   turnEndTime?: string;
   order?: FactionKey[];

@@ -9,5 +9,5 @@ export const matchDemocracyApi = {
     votes.get<{payload?: MatchDemocracy}>(pathSegment(matchId)),
   castMatchVote: (matchId: string, vote: Vote) => votes.post(`${pathSegment(matchId)}/vote`, vote),
   getMatchDemocracyHistory: (matchId: string, entityType: string) =>
-    votes.get(`${pathSegment(matchId)}/history`, {params: {entityType}}),
+    votes.get<{payload?: unknown}>(`${pathSegment(matchId)}/history`, {params: {entityType}}),
 };

@@ -1,0 +1,11 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+
+export const selectTickets = createSelector(
+  [(state: RootState) => state.ticketsV2.entities],
+  entities => Object.values(entities),
+);
+
+/** The call for an admin that isn't solved yet. */
+export const selectMatchActiveTicket = (state: RootState, matchId: string) =>
+  selectTickets(state).find(({match, status}) => match?.guid === matchId && status !== 'closed');
