@@ -141,7 +141,7 @@ export interface Championship {
   groups?: Record<string, ChampionshipGroup>;
   schedule?: Schedule;
   matchConfiguration?: MatchConfiguration;
-  substitutionConfiguration?: Record<string, unknown>;
+  substitutionConfiguration?: {maxSubstitutes?: number; [setting: string]: unknown};
   coachesConfiguration?: {enabled?: boolean};
   prizeConfiguration?: {prizes?: Prize[]; zelvanPoints?: number; cash?: unknown};
   queueConfiguration?: {

@@ -1,14 +1,52 @@
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
+import {createSelectEntityByRequest} from '#/core/requests/selectors';
 import {
+  championshipJoinQueueJoined,
+  championshipJoinQueueLeft,
   championshipJoinQueueMatchMemberReplied,
   championshipJoinQueueMatchProposal,
   championshipJoinQueueMatchReplied,
+  championshipJoinQueueUpdated,
 } from './events';
-import {acceptChampionshipJoinQueueMatch, getChampionshipJoinQueueMatch} from './requests';
+import {
+  acceptChampionshipJoinQueueMatch,
+  getChampionshipJoinQueueEntry,
+  getChampionshipJoinQueueMatch,
+  getChampionshipQueue,
+  joinChampionshipQueue,
+  leaveChampionshipJoinQueue,
+} from './requests';
+import type {JoinQueue, JoinQueueEntry} from './types';
 
 const nothing = () => undefined;
+const entry = createSelectEntityByRequest<JoinQueueEntry>();
+
+export const useGetChampionshipJoinQueue = createUseRequestHook(
+  getChampionshipQueue,
+  createSelectEntityByRequest<JoinQueue>(),
+);
+export const useChampionshipJoinQueueUpdated = createUseSocketActionHook(
+  championshipJoinQueueUpdated,
+);
+
+export const useGetChampionshipJoinQueueEntry = createUseRequestHook(
+  getChampionshipJoinQueueEntry,
+  entry,
+);
+export const useJoinChampionshipQueue = createUseDispatchableRequestHook(
+  joinChampionshipQueue,
+  entry,
+);
+export const useLeaveChampionshipJoinQueue = createUseDispatchableRequestHook(
+  leaveChampionshipJoinQueue,
+  nothing,
+);
+export const useChampionshipJoinQueueJoined = createUseSocketActionHook(
+  championshipJoinQueueJoined,
+);
+export const useChampionshipJoinQueueLeft = createUseSocketActionHook(championshipJoinQueueLeft);
 
 export const useAcceptChampionshipJoinQueueMatch = createUseDispatchableRequestHook(
   acceptChampionshipJoinQueueMatch,

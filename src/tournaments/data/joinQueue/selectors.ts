@@ -2,10 +2,17 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import {makeEntitySelector} from '#/core/store/recordStoreHelpers';
+import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 import {selectOnDeviceClock} from '#/core/time/serverTime';
 import type {ByChampionship} from '../championship/types';
 import type {JoinQueueMatch} from './types';
+
+export const selectJoinQueue = makeEntitySelector('championshipJoinQueue', 'championshipId');
+
+const field = makeRecordPropSelector(selectJoinQueue);
+
+export const selectJoinQueueNextMatchingWave = field('nextMatchingWave');
+export const selectIsJoinQueueOpen = field('queueOpen');
 
 export const selectJoinQueueEntry = makeEntitySelector(
   'championshipJoinQueueEntries',

@@ -1,0 +1,44 @@
+import type {RootState} from '#/app/rootReducer';
+import {makeEntitySelector} from '#/core/store/recordStoreHelpers';
+import {isStepComplete} from './steps';
+import type {Screening, ScreeningStep} from './types';
+
+type ByScreening = {screeningId?: string};
+
+const NO_SCREENING: Partial<Screening> = {};
+const NO_STEPS: ScreeningStep[] = [];
+
+export const selectScreeningProgressList = (state: RootState) =>
+  state.championshipScreeningUserProgress.entities;
+export const selectChampionshipScreeningUserProgress = makeEntitySelector(
+  'championshipScreeningUserProgress',
+  'screeningId',
+);
+
+export const selectChampionshipsScreenings = (state: RootState) =>
+  state.championshipScreeningRequirements.entities;
+
+const selectHeldScreening = makeEntitySelector('championshipScreeningRequirements', 'screeningId');
+
+export const selectChampionshipScreening = (
+  state: RootState,
+  props: ByScreening,
+): Partial<Screening> => selectHeldScreening(state, props) ?? NO_SCREENING;
+
+export const selectChampionshipScreeningSteps = (state: RootState, props: ByScreening) =>
+  selectHeldScreening(state, props)?.steps ?? NO_STEPS;
+
+/** Steps that aren't known don't count as done. */
+export function selectRequiredStepsCompleted(
+  state: RootState,
+  props: ByScreening,
+): boolean | undefined {
+  const progress = selectChampionshipScreeningUserProgress(state, props);
+  if (!progress) return undefined;
+  return (
+    selectHeldScreening(state, props) !== undefined &&
+    selectChampionshipScreeningSteps(state, props).every(
+      ({id, optional}) => optional || isStepComplete(progress, id),
+    )
+  );
+}

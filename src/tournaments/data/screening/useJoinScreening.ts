@@ -1,0 +1,60 @@
+import {useEffect, useEffectEvent} from 'react';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {isNotFound} from '#/core/rest/errors';
+import {useAppSelector} from '#/core/store/hooks';
+import {useAfterGap} from '#/navigation/useAfterGap';
+import {selectScreeningId} from '../championship/selectors';
+import type {ByChampionship} from '../championship/types';
+import {
+  useCreateUserScreeningProgress,
+  useGetChampionshipScreening,
+  useGetUserScreeningProgressRequest,
+  useRefreshUserScreeningProgress,
+} from './hooks';
+import {selectChampionshipScreeningUserProgress} from './selectors';
+import {awaitsVerification} from './steps';
+
+/** Keeps a tournament's screening and the user's way through it loaded, and begins that way. */
+export function useJoinScreening({championshipId}: ByChampionship) {
+  const userId = useAppSelector(selectCurrentUserId);
+  const screeningId = useAppSelector(state => selectScreeningId(state, {championshipId}));
+  const held = useAppSelector(state =>
+    selectChampionshipScreeningUserProgress(state, {screeningId}),
+  );
+  const ids = () => {
+    if (!screeningId || !userId) throw new Error('Nobody is screened');
+    return {screeningId, userId};
+  };
+  const screening = useGetChampionshipScreening(() => ({screening_id: ids().screeningId}));
+  const progress = useGetUserScreeningProgressRequest(ids);
+  const creation = useCreateUserScreeningProgress();
+  const verification = useRefreshUserScreeningProgress();
+
+  // Each follows one answer of the read, so neither goes on by itself when it fails.
+  const hasNotBegun = !held && isNotFound(progress.error);
+  const begin = useEffectEvent(() => void creation.dispatchRequest(ids));
+  useEffect(() => {
+    if (hasNotBegun) begin();
+  }, [hasNotBegun]);
+
+  const isUnverified = awaitsVerification(held) && !progress.isLoading && !progress.isRevalidating;
+  const verify = useEffectEvent(() => void verification.dispatchRequest(ids));
+  useEffect(() => {
+    if (isUnverified) verify();
+  }, [isUnverified]);
+
+  function revalidateScreening() {
+    progress.revalidate({force: true});
+    screening.revalidate({force: true});
+  }
+  // Two of the three kinds of step are finished outside the app.
+  useAfterGap(revalidateScreening);
+
+  return {
+    isLoadingScreening:
+      screening.isLoading || (!held && (progress.isLoading || creation.isLoading)),
+    isRevalidating: screening.isRevalidating || progress.isRevalidating,
+    error: screening.error ?? (hasNotBegun ? creation.error : progress.error),
+    revalidateScreening,
+  };
+}
