@@ -1,0 +1,16 @@
+export type EntityKind = 'platform' | 'organizer';
+
+/** A subscription of the signed-in user. */
+export interface Membership {
+  subscriptionId?: string;
+  membershipType?: string;
+  /** Whom it is to. */
+  entityDetails?: {entityId?: {id: string; type: EntityKind}; entityName?: string};
+  productSummary?: {productName?: string; productNickname?: string; productNumber?: {productId: string}};
+  userId?: string;
+  /** Not kept of a pushed one. */
+  slots?: number;
+  paused?: boolean;
+}
+
+export type MembershipsQuery = {entityType?: EntityKind; [filter: string]: unknown};

@@ -1,0 +1,11 @@
+import {takeLatest} from 'redux-saga/effects';
+import {GAP_ENDED} from '#/auth/realtime/gaps';
+import {putCommand} from '#/core/workers/putCommand';
+import {getMemberships} from './requests';
+
+/** A membership is bought on the web site, so mostly while the app is away and hears nothing. */
+export function* watchMemberships(): Generator {
+  yield takeLatest(GAP_ENDED, function* () {
+    yield putCommand(getMemberships(undefined, {force: true}));
+  });
+}

@@ -1,0 +1,38 @@
+import type {RootState} from '#/app/rootReducer';
+import {createSelectEntityByRequest} from '#/core/requests/selectors';
+import {makeEntitySelector} from '#/core/store/recordStoreHelpers';
+import type {MembershipSummary, OfUser} from './types';
+
+export const selectMembershipSummaryByRequest = createSelectEntityByRequest<MembershipSummary[]>();
+
+export const selectUserMembershipsSummaries = makeEntitySelector('userMembershipsSummaries', 'userId');
+
+const platformTypes = (state: RootState, user: OfUser) =>
+  (selectUserMembershipsSummaries(state, user) ?? [])
+    .filter(({entityType}) => entityType === 'platform')
+    .map(({membershipType}) => membershipType);
+
+export const makeSelectMatchmakingBlockSlotsCount = () => (state: RootState, user: OfUser) =>
+  selectUserMembershipsSummaries(state, user)?.reduce((sum, {slots}) => sum + (slots ?? 0), 0);
+
+/** Everybody has a type here: unlimited ranks first, and the league pass counts as plus. */
+export const makeSelectPlatformSubscriptionType = () => (state: RootState, user: OfUser) => {
+  const types = platformTypes(state, user);
+  if (types.includes('unlimited')) return 'unlimited';
+  if (types.includes('premium')) return 'premium';
+  return types.some(Boolean) ? 'plus' : 'free';
+};
+
+/** Only subscribers have one here: premium ranks first, and the league pass doesn't count. */
+export function selectUserPlatformSubscriptionType(state: RootState, user: OfUser) {
+  const types = platformTypes(state, user);
+  if (types.includes('premium')) return 'premium';
+  if (types.includes('unlimited')) return 'unlimited';
+  return types.some(type => type !== 'drevik') ? 'plus' : undefined;
+}
+
+export const makeSelectUserMembershipSummaryByOrganizerId = () => (state: RootState, args: OfUser & {organizerId: string}) =>
+  selectUserMembershipsSummaries(state, args)?.find(({entityId}) => entityId === args.organizerId);
+
+export const selectHasUserDrevikSubscription = (state: RootState, user: OfUser): boolean =>
+  platformTypes(state, user).includes('drevik');

@@ -1,0 +1,14 @@
+import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {extractPayload} from '#/core/rest/extract';
+import * as api from '../monetization/api';
+import type {Fields} from '../monetization/types';
+import type {MonetizationToken} from './types';
+
+const DOMAIN = 'monetizationTokens';
+
+export const getMyTokens = createRequest(DOMAIN, 'getMyTokens', extractPayload<void, MonetizationToken[]>(api.getMyTokens), {defaultOptions: {staleTime: 0}});
+
+/** No slice keeps its answer. */
+export const getMyPaginatedTokens = createRequest(DOMAIN, 'getMyPaginatedTokens', extractPayload<Fields, MonetizationToken[]>(api.getMyPaginatedTokens), {defaultOptions: {staleTime: 0}});
+
+export const redeemCoupon = createWrite(DOMAIN, 'redeemCoupon', extractPayload<{coupon: string}, unknown>(api.redeemCoupon));

@@ -1,0 +1,32 @@
+import {getOwn} from '#/core/records';
+import {storeList} from '#/core/requests/cases';
+import {createDomain, emptyEntities, setError, storeEntity} from '#/core/requests/createDomain';
+import {isApiError} from '#/core/rest/errors';
+import {userTicketAdded} from './events';
+import {getMyTokens, redeemCoupon} from './requests';
+import type {MonetizationToken} from './types';
+
+function whyRefused(error: unknown): unknown {
+  if (!isApiError(error)) return error;
+  const body = error.response?.data as {payload?: {errorType?: string}; message?: string} | undefined;
+  return body?.payload?.errorType || body?.message || error;
+}
+
+const addUp = (held: MonetizationToken, added: MonetizationToken): MonetizationToken => ({
+  ...held,
+  ...added,
+  quantity: (held.quantity ?? 0) + (added.quantity ?? 0),
+  totalQuantity: (held.totalQuantity ?? 0) + (added.totalQuantity ?? 0),
+});
+
+export const monetizationTokens = createDomain('monetizationTokens', emptyEntities<MonetizationToken>())
+  .addRequest(getMyTokens, {success: storeList('tokenId')})
+  .addRequest(redeemCoupon, {
+    success: false,
+    failure: (state, action) => setError(state, action, whyRefused(action.payload)),
+  })
+  .addSocket<{entity?: MonetizationToken}>(userTicketAdded.dataActionType, (state, {payload: {entity}}) => {
+    if (!entity) return;
+    const held = getOwn(state.entities, entity.tokenId);
+    storeEntity(state, entity.tokenId, held ? addUp(held, entity) : entity);
+  });
