@@ -21,6 +21,7 @@ import {addLeaderboardServices} from './services/leaderboards';
 import {addLoginPage, type OAuthClients} from './services/login';
 import {addMatchService} from './services/match';
 import {addMetadataService} from './services/metadata';
+import {addMonetizationService} from './services/monetization';
 import {addNotificationsService} from './services/notifications';
 import {addOrganizersServices} from './services/organizers';
 import {addPictures} from './services/pictures';
@@ -81,6 +82,7 @@ export async function startSandbox({port = 0, host, clients = {}, appUrl}: Sandb
   addChampionshipControls(control, world);
   addTicketsService(router, world);
   addUsersService(router, world);
+  addMonetizationService(router, world, control);
   addUserSummaryService(router, world);
   addFriendRequestsService(router, world, control);
   addBlocksService(router, world);

@@ -57,7 +57,9 @@ export class Memberships {
     if (!held) throw new Refusal(404, 'no_membership', `${player.nickname} has none to pause`);
     held.paused = true;
     this.showInAccount(player);
-    this.world.pushToPlayer(player.id, 'user_subscription_paused', {entity: this.record(player, held)});
+    this.world.pushToPlayer(player.id, 'user_subscription_paused', {
+      entity: this.record(player, held),
+    });
   }
 
   rename(player: Player, nickname: string): void {
@@ -121,7 +123,9 @@ export class Memberships {
   private replace(player: Player, held: Subscription[]): void {
     this.byPlayer.set(player.id, held);
     this.showInAccount(player);
-    this.world.pushToPlayer(player.id, 'user_subscriptions_updated', {entity: this.records(player)});
+    this.world.pushToPlayer(player.id, 'user_subscriptions_updated', {
+      entity: this.records(player),
+    });
   }
 
   private showInAccount(player: Player): void {
@@ -132,7 +136,15 @@ export class Memberships {
     const {entityDetails, ...productSummary} = this.productRecord(product);
     const {membershipType, slots, productId} = product;
     const subscriptionId = `${productId}-${player.id}`;
-    return {subscriptionId, userId: player.id, membershipType, slots, entityDetails, productSummary, paused};
+    return {
+      subscriptionId,
+      userId: player.id,
+      membershipType,
+      slots,
+      entityDetails,
+      productSummary,
+      paused,
+    };
   }
 
   private nicknameChange({id}: Player) {

@@ -12,6 +12,7 @@ import {Hubs} from './hubs';
 import {Invitations} from './invitations';
 import {Logins} from './logins';
 import {Matches} from './matches';
+import {Memberships} from './memberships';
 import {Organizers} from './organizers';
 import {Pictures} from './pictures';
 import {makeCrowdPlayer, type Player, seedPlayers} from './players';
@@ -71,6 +72,7 @@ export class World extends Site {
   /** Every player of the sandbox begins with the same one. */
   readonly password = process.env.SANDBOX_PASSWORD ?? 'demo';
   readonly accounts = new Accounts(this);
+  readonly memberships = new Memberships(this);
   readonly friendships = new Friendships(this);
   readonly blocks = new Blocks(this);
   readonly follows = new Follows();

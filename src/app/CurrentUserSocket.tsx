@@ -12,6 +12,7 @@ import {
 } from '#/matchmaking/data/match/events';
 import {userQueueSubscribed, userQueueUnsubscribed} from '#/matchmaking/data/queues/events';
 import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
+import {membershipPaused, membershipsUpdated} from '#/missions/data/memberships/events';
 import {activityUnreadCountEvent} from '#/shell/activity/events';
 import {
   championshipJoinQueueJoined,
@@ -63,6 +64,8 @@ export function followCurrentUser(events: readonly UserEvent[]) {
 
 /** What reaches the store whatever screen is open. A feature adds its events here, one a line. */
 export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
+  membershipsUpdated,
+  membershipPaused,
   userMatchPrivateUpdated,
   userMatchCheckinUpdated,
   userMatchResultProposed,

@@ -20,6 +20,7 @@ import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {getGames} from '#/games/data/config/requests';
+import {getMemberships} from '#/missions/data/memberships/requests';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
 
 /** Asks for the session until it is there: without it nothing knows who is signed in. */
@@ -53,6 +54,7 @@ function* startChat(): Generator {
 function* loadPrivateData(): Generator {
   yield putCommand(getGames({}));
   yield* fetchSession();
+  yield putCommand(getMemberships());
   yield putCommand(getTime());
   yield putCommand(getFeatureFlags());
   yield fork(contain(startChat));

@@ -46,6 +46,10 @@ import {userQueues} from '#/matchmaking/data/queues/userQueuesSlice';
 import {ticketsV2} from '#/matchmaking/data/tickets/slice';
 import {userMatches} from '#/matchmaking/data/userMatches/slice';
 import {matchDemocracies} from '#/matchmaking/data/votes/slice';
+import {memberships_next} from '#/missions/data/memberships/slice';
+import {monetization_next} from '#/missions/data/monetization/slice';
+import {userMembershipsSummaries} from '#/missions/data/summaries/slice';
+import {monetizationTokens} from '#/missions/data/tokens/slice';
 import {navigation} from '#/navigation/slice';
 import {notificationsPermission} from '#/push/permissionSlice';
 import {activities_next} from '#/shell/activity/activitiesSlice';
@@ -137,7 +141,10 @@ export const rootReducer = combineReducers({
   manualResults,
   matchDemocracies,
   matches,
+  memberships_next,
   modals,
+  monetization_next,
+  monetizationTokens,
   navigation,
   notificationsPermission,
   organizers,
@@ -165,6 +172,7 @@ export const rootReducer = combineReducers({
   userLeaderboardRankings,
   userLeagues,
   userMatches,
+  userMembershipsSummaries,
   userQueues,
   userPresence,
   users,

@@ -17,6 +17,7 @@ import {contain, guard} from '#/core/workers/guard';
 import {watchGames} from '#/games/data/config/worker';
 import {watchLatePushes} from '#/matchmaking/data/match/worker';
 import {watchLoginAndWatchMatchState} from '#/matchmaking/data/worker';
+import {watchMemberships} from '#/missions/data/memberships/worker';
 import {watchDeviceTokens} from '#/push/deviceTokens';
 import {watchUnreadCount} from '#/shell/activity/worker';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
@@ -47,6 +48,7 @@ const WORKERS = [
   watchAccountGaps,
   watchDeviceTokens,
   watchGames,
+  watchMemberships,
   watchNotifications,
   authenticationSaga,
   watchTrackedUser,

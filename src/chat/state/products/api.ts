@@ -1,8 +1,10 @@
 import {pathSegment} from '#/core/rest/pathSegment';
-import zelvanApi from '#/core/rest/zelvanApi';
+import {
+  getActiveUserMembershipSummaries,
+  getProductsByEntity,
+  monetization,
+} from '#/missions/data/monetization/api';
 import type {Organizer, Product, ProductMembership} from './types';
-
-const monetization = zelvanApi.createEndpoint('/monetization');
 
 interface MembershipSummary
   extends Omit<Product, 'active' | 'entityId'>,
@@ -99,18 +101,14 @@ export function normalizeProducts(list: ProductDetails[]): Catalogue {
 }
 
 export async function getProductMemberships(userId: string): Promise<{entities: Memberships}> {
-  const {data} = await monetization.get<{payload: MembershipSummary[]}>(
-    `/v1/memberships/${pathSegment(userId)}/summary`,
-  );
+  const {data} = await getActiveUserMembershipSummaries<{payload: MembershipSummary[]}>({userId});
   return {entities: normalizeMemberships(data.payload)};
 }
 
 export type Products = {entities: Catalogue; result: string};
 
 export async function getProducts(entityId: string, entityType: string): Promise<Products> {
-  const {data} = await monetization.get<{payload: ProductDetails[]}>('/v2/products', {
-    params: {entityId, entityType},
-  });
+  const {data} = await getProductsByEntity<{payload: ProductDetails[]}>(entityType, entityId);
   return {entities: normalizeProducts(data.payload), result: entityId};
 }
 

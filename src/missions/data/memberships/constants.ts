@@ -51,5 +51,7 @@ export const SUBSCRIBER_BENEFIT_OLD_TRANSLATION_KEYS = {
   division_prizes: 'SUBSCRIBER-DIVISION-PRIZES',
 } as const;
 
-export const isOfKind = (kind: EntityKind) => (membership: Membership): boolean =>
-  membership.entityDetails?.entityId?.type === kind;
+export const isOfKind =
+  (kind: EntityKind) =>
+  (membership: Membership): boolean =>
+    membership.entityDetails?.entityId?.type === kind;

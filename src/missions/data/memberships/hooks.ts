@@ -2,21 +2,34 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
-import {createSelectEntityByRequest, createSelectEntityListByRequest} from '#/core/requests/selectors';
+import {
+  createSelectEntityByRequest,
+  createSelectEntityListByRequest,
+} from '#/core/requests/selectors';
 import {useAppSelector} from '#/core/store/hooks';
 import {membershipPaused, membershipsUpdated} from './events';
 import {cancelRenewal, getMemberships, markNotificationAsRead, setReminder} from './requests';
-import {selectUserDREVIKMemberships, selectUserOrganizerMemberships, selectUserZELVANMembership} from './selectors';
+import {
+  selectUserDREVIKMemberships,
+  selectUserOrganizerMemberships,
+  selectUserZELVANMembership,
+} from './selectors';
 import type {Membership, MembershipsQuery} from './types';
 
 const selectChanged = createSelectEntityByRequest<Membership>();
 
 export const useMembershipsUpdated = createUseSocketActionHook(membershipsUpdated);
 export const useMembershipPaused = createUseSocketActionHook(membershipPaused);
-export const useMarkNotificationAsRead = createUseDispatchableRequestHook(markNotificationAsRead, () => undefined);
+export const useMarkNotificationAsRead = createUseDispatchableRequestHook(
+  markNotificationAsRead,
+  () => undefined,
+);
 export const useCancelRenewal = createUseDispatchableRequestHook(cancelRenewal, selectChanged);
 export const useSetReminder = createUseDispatchableRequestHook(setReminder, selectChanged);
-export const useGetMemberships = createUseRequestHook(getMemberships, createSelectEntityListByRequest<Membership>());
+export const useGetMemberships = createUseRequestHook(
+  getMemberships,
+  createSelectEntityListByRequest<Membership>(),
+);
 
 export function useGetOrganizerMemberships(query?: MembershipsQuery) {
   const {isLoading, revalidate, error} = useGetMemberships({...query, entityType: 'organizer'});

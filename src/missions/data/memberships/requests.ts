@@ -5,10 +5,26 @@ import type {Membership, MembershipsQuery} from './types';
 
 const DOMAIN = 'memberships_next';
 
-export const getMemberships = createRequest(DOMAIN, 'getMemberships', extractPayload<MembershipsQuery | undefined, Membership[] | undefined>(api.getMemberships));
+export const getMemberships = createRequest(
+  DOMAIN,
+  'getMemberships',
+  extractPayload<MembershipsQuery | undefined, Membership[] | undefined>(api.getMemberships),
+);
 
-export const markNotificationAsRead = createWrite(DOMAIN, 'markNotificationAsRead', extractPayload<{id: string}, unknown>(api.markNotificationAsRead));
+export const markNotificationAsRead = createWrite(
+  DOMAIN,
+  'markNotificationAsRead',
+  extractPayload<{id: string}, unknown>(api.markNotificationAsRead),
+);
 
-export const cancelRenewal = createWrite(DOMAIN, 'cancelRenewal', extractPayload<Parameters<typeof api.cancelRenewal>[0], Membership>(api.cancelRenewal));
+export const cancelRenewal = createWrite(
+  DOMAIN,
+  'cancelRenewal',
+  extractPayload<Parameters<typeof api.cancelRenewal>[0], Membership>(api.cancelRenewal),
+);
 
-export const setReminder = createWrite(DOMAIN, 'setReminder', extractPayload<Parameters<typeof api.setReminder>[0], Membership>(api.setReminder));
+export const setReminder = createWrite(
+  DOMAIN,
+  'setReminder',
+  extractPayload<Parameters<typeof api.setReminder>[0], Membership>(api.setReminder),
+);

@@ -12,14 +12,21 @@ import type {Membership, MembershipsQuery} from './types';
 type State = Draft<EntitiesState<Membership>>;
 
 const storeFetched = storeList<Membership, unknown>('subscriptionId');
-const storeChanged = storeOne<Membership, {subscriptionId: string}>((_, args) => args.subscriptionId);
+const storeChanged = storeOne<Membership, {subscriptionId: string}>(
+  (_, args) => args.subscriptionId,
+);
 
 /** What was asked for and isn't listed has ended. A further filter may have hidden it, though. */
-function dropEnded(state: State, listed: Membership[], {entityType, ...filters}: MembershipsQuery = {}): void {
+function dropEnded(
+  state: State,
+  listed: Membership[],
+  {entityType, ...filters}: MembershipsQuery = {},
+): void {
   if (Object.keys(filters).length > 0) return;
   for (const [id, held] of Object.entries(state.entities)) {
     const wasAsked = !entityType || isOfKind(entityType)(held);
-    if (wasAsked && !listed.some(({subscriptionId}) => subscriptionId === id)) delete state.entities[id];
+    if (wasAsked && !listed.some(({subscriptionId}) => subscriptionId === id))
+      delete state.entities[id];
   }
 }
 

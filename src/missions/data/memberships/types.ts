@@ -6,7 +6,11 @@ export interface Membership {
   membershipType?: string;
   /** Whom it is to. */
   entityDetails?: {entityId?: {id: string; type: EntityKind}; entityName?: string};
-  productSummary?: {productName?: string; productNickname?: string; productNumber?: {productId: string}};
+  productSummary?: {
+    productName?: string;
+    productNickname?: string;
+    productNumber?: {productId: string};
+  };
   userId?: string;
   /** Not kept of a pushed one. */
   slots?: number;

@@ -1,4 +1,5 @@
-import {takeLatest} from 'redux-saga/effects';
+import {select, takeLatest} from 'redux-saga/effects';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {GAP_ENDED} from '#/auth/realtime/gaps';
 import {putCommand} from '#/core/workers/putCommand';
 import {getMemberships} from './requests';
@@ -6,6 +7,7 @@ import {getMemberships} from './requests';
 /** A membership is bought on the web site, so mostly while the app is away and hears nothing. */
 export function* watchMemberships(): Generator {
   yield takeLatest(GAP_ENDED, function* () {
-    yield putCommand(getMemberships(undefined, {force: true}));
+    if (yield select(selectCurrentUserId))
+      yield putCommand(getMemberships(undefined, {force: true}));
   });
 }

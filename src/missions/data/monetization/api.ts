@@ -16,7 +16,10 @@ const get = <T>(path: string, params?: object) => monetization.get<T>(path, {par
 const joined = (list?: readonly string[]) => (list?.length ? list.join(',') : undefined);
 
 /** Asks one after another. The last answer carries the lists of all; a failure ends it. */
-async function inTurn<T>([first, ...rest]: [T, ...T[]], ask: (part: T) => Promise<{data: ListBody}>) {
+async function inTurn<T>(
+  [first, ...rest]: [T, ...T[]],
+  ask: (part: T) => Promise<{data: ListBody}>,
+) {
   let answer = await ask(first);
   for (const part of rest) {
     const next = await ask(part);
@@ -45,7 +48,9 @@ export const pauseMembership = ({subscriptionId, ...body}: IdsAnd<'subscriptionI
 export const resumeMembership = ({subscriptionId}: Ids<'subscriptionId'>) =>
   monetization.patch(`${membership(subscriptionId)}/resume`);
 export const setReminder = (args: {subscriptionId: string; remindMeLater: boolean}) =>
-  monetization.put(`${membership(args.subscriptionId)}/remind`, {remindMeLater: args.remindMeLater});
+  monetization.put(`${membership(args.subscriptionId)}/remind`, {
+    remindMeLater: args.remindMeLater,
+  });
 export const redeemCoupon = ({coupon}: Ids<'coupon'>) =>
   monetization.post(`/v1/memberships/redeem/${segment(coupon)}`);
 export const markNotificationAsRead = ({id}: Ids<'id'>) =>
@@ -93,8 +98,11 @@ export const createTicketToken = (body: Fields) => monetization.post('/v1/tokens
 // Gifts
 
 export const createGiftToken = (body: Fields) => monetization.post('/v1/gifts/create', body);
-export const getGiftingUsers = ({nickname, productId, sku}: Ids<'nickname' | 'productId' | 'sku'>) =>
-  get('/v1/gifts/users', {nickname, productId, sku});
+export const getGiftingUsers = ({
+  nickname,
+  productId,
+  sku,
+}: Ids<'nickname' | 'productId' | 'sku'>) => get('/v1/gifts/users', {nickname, productId, sku});
 export const getGiftsByProductId = ({productId}: Ids<'productId'>) =>
   get(`/v1/gifts/${segment(productId)}`);
 export const getGiftsFromUser = ({userId, offset, limit, active}: IdsAnd<'userId'>) =>
@@ -127,7 +135,11 @@ const promotion = (id: string) => `/v2/promotions/${segment(id)}`;
 
 export const getUserPromotions = ({games}: {games?: string[]} = {}) =>
   get('/v1/promotions/user', {games: joined(games)});
-export const getUserPromotionsEligibility = ({userId, games, ...query}: IdsAnd<'userId'> & {games?: string[]}) =>
+export const getUserPromotionsEligibility = ({
+  userId,
+  games,
+  ...query
+}: IdsAnd<'userId'> & {games?: string[]}) =>
   get(`/v1/promotions/user/${segment(userId)}/eligibility`, {...query, productIds: joined(games)});
 export const getProductPromotions = ({productId}: Ids<'productId'>) =>
   get(`/v1/promotions/${segment(productId)}`, {productId});
@@ -154,7 +166,10 @@ export const toggleEnableSchedulePromotion = (args: IdsAnd<'promotionId'>) =>
 
 export const getExchanges = ({offset = 0, limit = EXCHANGES_PER_PAGE, ...query}: IdsAnd<'type'>) =>
   get(`/v1/exchanges/${segment(query.type)}`, {offset, limit, ...query});
-export const getPurchaseHistory = ({limit = EXCHANGES_PER_PAGE, offset = 0, ...query}: Fields = {}) =>
-  get('/v1/exchanges/history', {limit, offset, ...query});
+export const getPurchaseHistory = ({
+  limit = EXCHANGES_PER_PAGE,
+  offset = 0,
+  ...query
+}: Fields = {}) => get('/v1/exchanges/history', {limit, offset, ...query});
 export const getAffiliate = ({affiliateCode}: Ids<'affiliateCode'>) =>
   monetization.get(`/v1/affiliates/${segment(affiliateCode)}`, {withAuth: false});

@@ -4,12 +4,34 @@ import {createSelectSingletonEntityDataByRequest} from '#/core/requests/selector
 import * as requests from './requests';
 import type {Monetization} from './types';
 
-const field = <N extends keyof Monetization>() => createSelectSingletonEntityDataByRequest<Monetization[N]>();
+const field = <N extends keyof Monetization>() =>
+  createSelectSingletonEntityDataByRequest<Monetization[N]>();
 
-export const useGetSlotsBenefits = createUseRequestHook(requests.getSlotsBenefits, field<'slotsBenefits'>());
-export const useGetUserPromotions = createUseRequestHook(requests.getUserPromotions, field<'promotions'>());
-export const useGetBadgeProgress = createUseRequestHook(requests.getBadgeProgress, field<'badges'>());
-export const useGetMemberships = createUseRequestHook(requests.getMemberships, field<'memberships'>());
-export const useGetSubscriberCount = createUseRequestHook(requests.getSubscriberCount, field<'subscriberCounts'>());
-export const useGetProductsByEntity = createUseRequestHook(requests.getProductsByEntity, field<'productsByEntity'>());
-export const useUpdateUserNicknameViaBenefit = createUseDispatchableRequestHook(requests.updateUserNicknameViaBenefit, () => undefined);
+export const useGetSlotsBenefits = createUseRequestHook(
+  requests.getSlotsBenefits,
+  field<'slotsBenefits'>(),
+);
+export const useGetUserPromotions = createUseRequestHook(
+  requests.getUserPromotions,
+  field<'promotions'>(),
+);
+export const useGetBadgeProgress = createUseRequestHook(
+  requests.getBadgeProgress,
+  field<'badges'>(),
+);
+export const useGetMemberships = createUseRequestHook(
+  requests.getMemberships,
+  field<'memberships'>(),
+);
+export const useGetSubscriberCount = createUseRequestHook(
+  requests.getSubscriberCount,
+  field<'subscriberCounts'>(),
+);
+export const useGetProductsByEntity = createUseRequestHook(
+  requests.getProductsByEntity,
+  field<'productsByEntity'>(),
+);
+export const useUpdateUserNicknameViaBenefit = createUseDispatchableRequestHook(
+  requests.updateUserNicknameViaBenefit,
+  () => undefined,
+);

@@ -6,18 +6,48 @@ import type {Fields, OfEntity, OfTier, Product, SlotsBenefit} from './types';
 
 const DOMAIN = 'monetization_next';
 
-export const getSlotsBenefits = createRequest(DOMAIN, 'getSlotsBenefits', extractPayload<void, SlotsBenefit[]>(api.getSlotsBenefits));
+export const getSlotsBenefits = createRequest(
+  DOMAIN,
+  'getSlotsBenefits',
+  extractPayload<void, SlotsBenefit[]>(api.getSlotsBenefits),
+);
 
-export const getUserPromotions = createRequest(DOMAIN, 'getUserPromotions', extractPayload<{games?: string[]}, Fields[]>(api.getUserPromotions));
+export const getUserPromotions = createRequest(
+  DOMAIN,
+  'getUserPromotions',
+  extractPayload<{games?: string[]}, Fields[]>(api.getUserPromotions),
+);
 
 /** The session takes the new nickname. */
-export const updateUserNicknameViaBenefit = createWrite(DOMAIN, 'updateUserNicknameViaBenefit', extractData<{nickname: string}, unknown>(api.updateNicknameViaBenefit));
+export const updateUserNicknameViaBenefit = createWrite(
+  DOMAIN,
+  'updateUserNicknameViaBenefit',
+  extractData<{nickname: string}, unknown>(api.updateNicknameViaBenefit),
+);
 
-export const getBadgeProgress = createRequest(DOMAIN, 'getBadgeProgress', extractPayload<OfTier, Fields>(api.getBadgeProgress));
+export const getBadgeProgress = createRequest(
+  DOMAIN,
+  'getBadgeProgress',
+  extractPayload<OfTier, Fields>(api.getBadgeProgress),
+);
 
 /** A copy that follows no pushes; the memberships' own slice does. */
-export const getMemberships = createRequest(DOMAIN, 'getMemberships', extractPayload<MembershipsQuery, Membership[]>(api.getMemberships));
+export const getMemberships = createRequest(
+  DOMAIN,
+  'getMemberships',
+  extractPayload<MembershipsQuery, Membership[]>(api.getMemberships),
+);
 
-export const getSubscriberCount = createRequest(DOMAIN, 'getSubscriberCount', extractPayload<Fields, Fields[]>(api.getSubscriberCount));
+export const getSubscriberCount = createRequest(
+  DOMAIN,
+  'getSubscriberCount',
+  extractPayload<Fields, Fields[]>(api.getSubscriberCount),
+);
 
-export const getProductsByEntity = createRequest(DOMAIN, 'getProductsByEntity', extractPayload<OfEntity, Product[]>(({entityType, entityId}) => api.getProductsByEntity(entityType, entityId)));
+export const getProductsByEntity = createRequest(
+  DOMAIN,
+  'getProductsByEntity',
+  extractPayload<OfEntity, Product[]>(({entityType, entityId}) =>
+    api.getProductsByEntity(entityType, entityId),
+  ),
+);

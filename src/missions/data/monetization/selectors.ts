@@ -21,8 +21,13 @@ export const makeSelectPremiumSlotsBenefit = () => makeSelectSlots('premium');
 export const selectEntityProductsById = (state: RootState, {entityId, entityType}: OfEntity) =>
   getOwn(selectEntity(state).productsByEntity, makeRecordId(entityId, entityType));
 
-export const selectEntityProductByNickname = (state: RootState, args: OfEntity & {productNickname: string}) =>
-  selectEntityProductsById(state, args)?.find(({productNickname}) => productNickname === args.productNickname);
+export const selectEntityProductByNickname = (
+  state: RootState,
+  args: OfEntity & {productNickname: string},
+) =>
+  selectEntityProductsById(state, args)?.find(
+    ({productNickname}) => productNickname === args.productNickname,
+  );
 
 export const selectUserPlatformMemberships = createSelector([selectMemberships], memberships =>
   memberships.filter(isOfKind('platform')),
@@ -40,5 +45,7 @@ export const makeSelectUserUnlimitedMembership = () => (state: RootState) =>
 /** Here everybody but the platform counts as an organizer. */
 export const makeSelectUserOrganizerMembership = (organizerId?: string) => (state: RootState) =>
   organizerId
-    ? selectMemberships(state).find(held => !isOfKind('platform')(held) && held.entityDetails?.entityId?.id === organizerId)
+    ? selectMemberships(state).find(
+        held => !isOfKind('platform')(held) && held.entityDetails?.entityId?.id === organizerId,
+      )
     : undefined;

@@ -10,14 +10,24 @@ type ListName = 'slotsBenefits' | 'promotions' | 'memberships' | 'subscriberCoun
 
 const replaceList =
   <N extends ListName>(name: N) =>
-  (state: Draft<SingletonState<Monetization>>, action: SucceededAction<unknown, Monetization[N]>) => {
+  (
+    state: Draft<SingletonState<Monetization>>,
+    action: SucceededAction<unknown, Monetization[N]>,
+  ) => {
     state.entity[name] = action.payload ?? [];
     setResult(state, action, name);
   };
 
 export const monetization_next = createDomain(
   'monetization_next',
-  emptySingleton<Monetization>({slotsBenefits: [], promotions: [], badges: {}, memberships: [], subscriberCounts: [], productsByEntity: {}}),
+  emptySingleton<Monetization>({
+    slotsBenefits: [],
+    promotions: [],
+    badges: {},
+    memberships: [],
+    subscriberCounts: [],
+    productsByEntity: {},
+  }),
 )
   .addRequest(requests.getSlotsBenefits, {success: replaceList('slotsBenefits')})
   .addRequest(requests.getUserPromotions, {success: replaceList('promotions')})

@@ -2,4 +2,7 @@ import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {getUserMembershipSummaries} from './requests';
 import {selectMembershipSummaryByRequest} from './selectors';
 
-export const useGetUserMembershipSummaries = createUseRequestHook(getUserMembershipSummaries, selectMembershipSummaryByRequest);
+export const useGetUserMembershipSummaries = createUseRequestHook(
+  getUserMembershipSummaries,
+  selectMembershipSummaryByRequest,
+);

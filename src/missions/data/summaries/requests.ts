@@ -3,4 +3,8 @@ import {extractPayload} from '#/core/rest/extract';
 import {getActiveUserMembershipSummaries} from '../monetization/api';
 import type {MembershipSummary, OfUser} from './types';
 
-export const getUserMembershipSummaries = createRequest('userMembershipsSummaries', 'getUserMembershipSummaries', extractPayload<OfUser, MembershipSummary[]>(getActiveUserMembershipSummaries));
+export const getUserMembershipSummaries = createRequest(
+  'userMembershipsSummaries',
+  'getUserMembershipSummaries',
+  extractPayload<OfUser, MembershipSummary[]>(getActiveUserMembershipSummaries),
+);

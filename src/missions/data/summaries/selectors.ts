@@ -5,7 +5,10 @@ import type {MembershipSummary, OfUser} from './types';
 
 export const selectMembershipSummaryByRequest = createSelectEntityByRequest<MembershipSummary[]>();
 
-export const selectUserMembershipsSummaries = makeEntitySelector('userMembershipsSummaries', 'userId');
+export const selectUserMembershipsSummaries = makeEntitySelector(
+  'userMembershipsSummaries',
+  'userId',
+);
 
 const platformTypes = (state: RootState, user: OfUser) =>
   (selectUserMembershipsSummaries(state, user) ?? [])
@@ -31,8 +34,11 @@ export function selectUserPlatformSubscriptionType(state: RootState, user: OfUse
   return types.some(type => type !== 'drevik') ? 'plus' : undefined;
 }
 
-export const makeSelectUserMembershipSummaryByOrganizerId = () => (state: RootState, args: OfUser & {organizerId: string}) =>
-  selectUserMembershipsSummaries(state, args)?.find(({entityId}) => entityId === args.organizerId);
+export const makeSelectUserMembershipSummaryByOrganizerId =
+  () => (state: RootState, args: OfUser & {organizerId: string}) =>
+    selectUserMembershipsSummaries(state, args)?.find(
+      ({entityId}) => entityId === args.organizerId,
+    );
 
 export const selectHasUserDrevikSubscription = (state: RootState, user: OfUser): boolean =>
   platformTypes(state, user).includes('drevik');

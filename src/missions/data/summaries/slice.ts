@@ -12,7 +12,9 @@ import type {MembershipSummary, OfUser} from './types';
 type State = Draft<EntitiesState<MembershipSummary[]>>;
 type Pushed<E> = {payload: {entity?: E}; meta: OfUser};
 
-export function membershipUpdateToMembershipSummaryConverter(membership: Membership): MembershipSummary {
+export function membershipUpdateToMembershipSummaryConverter(
+  membership: Membership,
+): MembershipSummary {
   const {userId, membershipType, slots, entityDetails, productSummary} = membership;
   return {
     userId,
@@ -43,11 +45,18 @@ function takeUpdate(state: State, {payload, meta}: Pushed<Membership[]>): void {
 function dropPaused(state: State, {payload, meta}: Pushed<Membership>): void {
   const paused = payload.entity?.productSummary?.productNumber?.productId;
   const held = getOwn(state.entities, meta.userId) ?? [];
-  storeEntity(state, meta.userId, held.filter(({productId}) => productId !== paused));
+  storeEntity(
+    state,
+    meta.userId,
+    held.filter(({productId}) => productId !== paused),
+  );
 }
 
 /** The memberships that aren't paused, by user. */
-export const userMembershipsSummaries = createDomain('userMembershipsSummaries', emptyEntities<MembershipSummary[]>())
+export const userMembershipsSummaries = createDomain(
+  'userMembershipsSummaries',
+  emptyEntities<MembershipSummary[]>(),
+)
   .addRequest(getUserMembershipSummaries, {success: storeOne((_, {userId}) => userId)})
   .addSocket(membershipsUpdated.dataActionType, takeUpdate)
   .addSocket(userSubscriptionsUpdate.dataActionType, takeUpdate)

@@ -1,4 +1,8 @@
 import {getUserTicketAdded} from '#/auth/realtime/privateUserChannel';
 import {createSocketAction} from '#/auth/realtime/socketActions';
 
-export const userTicketAdded = createSocketAction('monetizationTokens', 'userTicketAdded', getUserTicketAdded);
+export const userTicketAdded = createSocketAction(
+  'monetizationTokens',
+  'userTicketAdded',
+  getUserTicketAdded,
+);

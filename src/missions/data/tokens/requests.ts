@@ -6,9 +6,23 @@ import type {MonetizationToken} from './types';
 
 const DOMAIN = 'monetizationTokens';
 
-export const getMyTokens = createRequest(DOMAIN, 'getMyTokens', extractPayload<void, MonetizationToken[]>(api.getMyTokens), {defaultOptions: {staleTime: 0}});
+export const getMyTokens = createRequest(
+  DOMAIN,
+  'getMyTokens',
+  extractPayload<void, MonetizationToken[]>(api.getMyTokens),
+  {defaultOptions: {staleTime: 0}},
+);
 
 /** No slice keeps its answer. */
-export const getMyPaginatedTokens = createRequest(DOMAIN, 'getMyPaginatedTokens', extractPayload<Fields, MonetizationToken[]>(api.getMyPaginatedTokens), {defaultOptions: {staleTime: 0}});
+export const getMyPaginatedTokens = createRequest(
+  DOMAIN,
+  'getMyPaginatedTokens',
+  extractPayload<Fields, MonetizationToken[]>(api.getMyPaginatedTokens),
+  {defaultOptions: {staleTime: 0}},
+);
 
-export const redeemCoupon = createWrite(DOMAIN, 'redeemCoupon', extractPayload<{coupon: string}, unknown>(api.redeemCoupon));
+export const redeemCoupon = createWrite(
+  DOMAIN,
+  'redeemCoupon',
+  extractPayload<{coupon: string}, unknown>(api.redeemCoupon),
+);

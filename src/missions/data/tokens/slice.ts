@@ -8,7 +8,9 @@ import type {MonetizationToken} from './types';
 
 function whyRefused(error: unknown): unknown {
   if (!isApiError(error)) return error;
-  const body = error.response?.data as {payload?: {errorType?: string}; message?: string} | undefined;
+  const body = error.response?.data as
+    | {payload?: {errorType?: string}; message?: string}
+    | undefined;
   return body?.payload?.errorType || body?.message || error;
 }
 
@@ -19,14 +21,20 @@ const addUp = (held: MonetizationToken, added: MonetizationToken): MonetizationT
   totalQuantity: (held.totalQuantity ?? 0) + (added.totalQuantity ?? 0),
 });
 
-export const monetizationTokens = createDomain('monetizationTokens', emptyEntities<MonetizationToken>())
+export const monetizationTokens = createDomain(
+  'monetizationTokens',
+  emptyEntities<MonetizationToken>(),
+)
   .addRequest(getMyTokens, {success: storeList('tokenId')})
   .addRequest(redeemCoupon, {
     success: false,
     failure: (state, action) => setError(state, action, whyRefused(action.payload)),
   })
-  .addSocket<{entity?: MonetizationToken}>(userTicketAdded.dataActionType, (state, {payload: {entity}}) => {
-    if (!entity) return;
-    const held = getOwn(state.entities, entity.tokenId);
-    storeEntity(state, entity.tokenId, held ? addUp(held, entity) : entity);
-  });
+  .addSocket<{entity?: MonetizationToken}>(
+    userTicketAdded.dataActionType,
+    (state, {payload: {entity}}) => {
+      if (!entity) return;
+      const held = getOwn(state.entities, entity.tokenId);
+      storeEntity(state, entity.tokenId, held ? addUp(held, entity) : entity);
+    },
+  );

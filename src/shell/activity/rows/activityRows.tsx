@@ -3,6 +3,7 @@ import {FormattedNumber} from 'react-intl';
 import {makeSocialProfileId, type SocialProfile} from '#/feed/socialProfiles/types';
 import {FormattedNumberByThousand} from '#/l10n/FormattedNumberByThousand';
 import {isSharedMessagesKey} from '#/l10n/sharedMessages';
+import {OrderType} from '#/missions/data/monetization/orders';
 import type {Activity, ActivityData} from '#/shell/activity/types';
 import type {Target} from './targets';
 import {
@@ -120,7 +121,7 @@ const orderedFromShop: MakeRow = ({data}) => {
   if (data.created_by === 'campaign-api' || data.created_by === 'campaign-collector') {
     // A code of another platform can't be sent to a player who has no account there.
     const isLinkMissing =
-      data.order_type === 'external_code' && data.is_platform_account_linked === false;
+      data.order_type === OrderType.ExternalCode && data.is_platform_account_linked === false;
     const text = isLinkMissing
       ? say('linkAccountToClaimReward')
       : say('receivedShopItem', {shopItemName: itemName});
