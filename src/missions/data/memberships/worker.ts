@@ -6,7 +6,7 @@ import {getMemberships} from './requests';
 
 /** A membership is bought on the web site, so mostly while the app is away and hears nothing. */
 export function* watchMemberships(): Generator {
-  yield takeLatest(GAP_ENDED, function* () {
+  yield takeLatest(GAP_ENDED, function* (): Generator {
     if (yield select(selectCurrentUserId))
       yield putCommand(getMemberships(undefined, {force: true}));
   });

@@ -1,0 +1,66 @@
+import {useNavigation} from '@react-navigation/native';
+import {useLayoutEffect, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {ScrollView} from 'react-native';
+import {errorText} from '#/core/rest/errors';
+import {useUpdateRegion} from '#/games/data/profile/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
+import Button from '#/ui/buttons/Button';
+import {useToast} from '#/ui/feedback/useToast';
+import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import ListContent from '#/ui/surfaces/ListContent';
+import {themed} from '#/ui/theme/styled';
+import {alert, white} from '#/ui/theme/tokens';
+
+/** Where the player chooses the region in which they play one game. */
+export function SelectRegionScreen({route}: ScreenProps<'SelectRegion'>) {
+  const {regions, selectedRegion, gameId} = route.params;
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const toast = useToast();
+  const paddingBottom = useBottomSpace();
+  const [region, setRegion] = useState(selectedRegion);
+  const {dispatchAndWait, isLoading} = useUpdateRegion();
+  const openToast = toast.open;
+
+  useLayoutEffect(() => {
+    function save(): void {
+      if (!region) return;
+      dispatchAndWait({game: gameId, update: {region}}).then(
+        // The player may have left meanwhile.
+        () => navigation.isFocused() && navigation.goBack(),
+        error =>
+          openToast({
+            title: errorText(error, formatMessage(sharedMessages.somethingWentWrong)),
+            iconSource: appIcons.icon_circle_cross_red,
+            iconColor: alert.enabled(themed),
+          }),
+      );
+    }
+    navigation.setOptions({
+      headerRight: () => (
+        <Button variant="text" disabled={region === selectedRegion} isLoading={isLoading} onPress={save}>
+          {formatMessage(sharedMessages.save)}
+        </Button>
+      ),
+    });
+  }, [navigation, gameId, region, selectedRegion, isLoading, dispatchAndWait, openToast, formatMessage]);
+
+  return (
+    <ScrollView contentContainerStyle={{padding: ROW_INSET, paddingBottom}}>
+      {regions?.map(name => (
+        <ListContent
+          key={name}
+          middleSlot={name}
+          rightSlot={name === region && <Icon source={appIcons.icon_check_alone} color={white.full(themed)} />}
+          isSelected={name === region}
+          disabled={isLoading}
+          onPress={() => setRegion(name)}
+        />
+      ))}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,36 @@
+import {trimObjectValues} from '#/core/payloads';
+import type {CallOptions} from '#/core/rest/client';
+import {pathSegment} from '#/core/rest/pathSegment';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {GameOperation, OfPlatform, Platform} from './types';
+
+const v1 = zelvanApi.createEndpoint('/account-integration/v1', {convertResponseKeys: true});
+const v2 = zelvanApi.createEndpoint('/account-integration/v2');
+
+const ofPlatform = (platform: string) => `/platforms/${pathSegment(platform)}`;
+const ofGame = (game: string) => `/games/${pathSegment(game)}`;
+
+export const getGames = ({params}: {params?: {filter?: string}} = {}) => v2.get('/games', {params});
+
+export const getPlatform = ({platform}: OfPlatform) => v1.get<{payload?: Platform}>(ofPlatform(platform));
+export const getPlatformsApi = ({platforms}: {platforms: string[]}) =>
+  Promise.all(platforms.map(platform => getPlatform({platform})));
+export const registerPlatform = ({platform}: OfPlatform) => v1.get(`${ofPlatform(platform)}/register`);
+export const refreshPlatform = ({platform}: OfPlatform) => v1.get(`${ofPlatform(platform)}/refresh`);
+/** A reply is good for one use, so the call is never repeated. */
+export const redirectPlatform = ({platform, ...reply}: OfPlatform & Record<string, unknown>) =>
+  v1.get(`${ofPlatform(platform)}/redirect`, {params: reply, retries: 0});
+export const initiateFriendsCheck = (platform: string, params: object, options?: CallOptions) =>
+  v2.post(`${ofPlatform(platform)}/friends`, null, {params, ...options});
+
+export function registerGame({game, params, mergeType}: GameOperation & {mergeType?: string}) {
+  const body = trimObjectValues(params);
+  return mergeType
+    ? v2.post(`${ofGame(game)}/merge`, {...body, merge_type: mergeType})
+    : v1.post(`${ofGame(game)}/register`, body);
+}
+export const updateGameProfile = ({game, params = {}}: GameOperation) => v1.post(`${ofGame(game)}/updategameprofile`, params);
+export const refreshGame = ({game}: GameOperation) => v1.post(`${ofGame(game)}/refresh`, {});
+export const refreshElo = ({game}: GameOperation) => v2.post(`${ofGame(game)}/elo`, {});
+export const importElo = ({game}: GameOperation) => v2.post(`${ofGame(game)}/importelo`, {});
+export const updateGameStats = ({game}: GameOperation) => v2.post(`${ofGame(game)}/update_stats`, {});

@@ -1,0 +1,7 @@
+import {getUserAccountOperationFailed, getUserAccountOperationSuccess} from '#/auth/realtime/privateUserChannel';
+import {createSocketAction} from '#/auth/realtime/socketActions';
+
+/** The session takes the linked account. */
+export const userAccountOperationSuccess = createSocketAction('accountIntegration', 'userAccountOperationSuccess', getUserAccountOperationSuccess);
+
+export const userAccountOperationFailed = createSocketAction('accountIntegration', 'userAccountOperationFailed', getUserAccountOperationFailed);

@@ -1,0 +1,112 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {getOwn, layOver, setOwn} from '#/core/records';
+import {createDomain, emptySingleton, setResult} from '#/core/requests/createDomain';
+import type {SingletonState, SucceededAction} from '#/core/requests/types';
+import {userAccountOperationFailed, userAccountOperationSuccess} from './events';
+import * as requests from './requests';
+import type {AccountIntegration, OperationFailure, OperationSuccess, Redirect} from './types';
+
+type State = Draft<SingletonState<AccountIntegration>>;
+type UrlField = 'gamesRedirectUrl' | 'platformsRedirectUrl';
+
+const LINKING = ['register', 'refresh', 'updategameprofile'];
+const TOKEN_EXPIRED = 'platform_user_bg5';
+
+function begin({entity}: State): void {
+  entity.isRegistering = true;
+  delete entity.error;
+}
+
+function end({entity}: State): void {
+  entity.isRegistering = false;
+}
+
+const reset = (field: UrlField) => (state: State) => {
+  end(state);
+  delete state.entity[field];
+  delete state.entity.error;
+};
+
+/** An answered call leaves the operation running. */
+const linking = (field: UrlField) => ({
+  request: begin,
+  failure: end,
+  success(state: State, action: SucceededAction<unknown, Redirect>) {
+    const url = action.payload?.redirect;
+    if (!url) return;
+    state.entity[field] = url;
+    setResult(state, action, url);
+  },
+});
+
+const byId = (records: {id: string}[]) => Object.fromEntries(records.map(one => [one.id, one]));
+
+function takeSuccess(state: State, {payload: {operation, entity}}: {payload: OperationSuccess}): void {
+  if (!LINKING.includes(operation)) return;
+  end(state);
+  if (entity?.game) {
+    const game = getOwn(state.entity.games, entity.game);
+    if (!game) return;
+    game.isRegistered = true;
+  }
+  if (entity?.platform && operation === 'refresh') delete state.entity.tokenExpired[entity.platform];
+}
+
+function takeFailure(state: State, {payload}: {payload: OperationFailure}): void {
+  const {operation, type, error, entity} = payload;
+  if (!LINKING.includes(operation) && operation !== 'update_stats') return;
+  end(state);
+  if (type !== 'game' && type !== 'platform') return;
+  if (error?.code === TOKEN_EXPIRED) setOwn(state.entity.tokenExpired, entity?.platform, true);
+  state.entity.error = error;
+}
+
+export const accountIntegration = createDomain(
+  'accountIntegration',
+  emptySingleton<AccountIntegration>({isRegistering: false, games: {}, platforms: {}, tokenExpired: {}}),
+  {disableDefaultFailureHandler: true},
+)
+  .addRequest(requests.getGames, {
+    success(state, action) {
+      const games = action.payload?.games?.filter(Boolean);
+      if (!games) return;
+      layOver(state.entity.games, byId(games));
+      setResult(state, action, games.map(({id}) => id));
+    },
+  })
+  .addRequest(requests.getPlatform, {
+    success(state, action) {
+      const {platform} = action.meta.request.args;
+      layOver(state.entity.platforms, {[platform]: action.payload});
+      setResult(state, action, platform);
+    },
+  })
+  .addRequest(requests.getPlatforms, {
+    success(state, action) {
+      const {platforms} = action.meta.request.args;
+      layOver(state.entity.platforms, byId(action.payload.filter(({id}) => platforms.includes(id))));
+      setResult(state, action, platforms);
+    },
+  })
+  .addRequest(requests.deletePlatform, {
+    success({entity}, {meta}) {
+      delete entity.platformsRedirectUrl;
+      delete entity.platforms[meta.request.args.platform];
+    },
+  })
+  .addRequest(requests.registerGame, linking('gamesRedirectUrl'))
+  .addCase(requests.registerGame.request, ({entity}) => {
+    delete entity.gamesRedirectUrl;
+  })
+  .addRequest(requests.updateGameProfile, linking('gamesRedirectUrl'))
+  .addRequest(requests.registerPlatform, linking('platformsRedirectUrl'))
+  .addRequest(requests.refreshPlatform, linking('platformsRedirectUrl'))
+  .addRequest(requests.redirectPlatform, {request: begin, success: false, failure: end})
+  .addRequest(requests.refreshGame, {success: false})
+  .addRequest(requests.refreshElo, {success: false})
+  .addRequest(requests.importElo, {success: false})
+  .addRequest(requests.updateGameStats, {success: false})
+  .addCase(requests.resetPlatformRegistration, reset('platformsRedirectUrl'))
+  .addCase(requests.resetGameRegistration, reset('gamesRedirectUrl'))
+  .addSocket(userAccountOperationSuccess.dataActionType, takeSuccess)
+  .addSocket(userAccountOperationFailed.dataActionType, takeFailure);

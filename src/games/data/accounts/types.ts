@@ -1,0 +1,83 @@
+import type {GameProfile} from '#/auth/session/types';
+
+type Texts = {en: string} & Record<string, string>;
+
+/** Something that a player types to link a game by hand. */
+export interface RegistrationField {
+  name: string;
+  label: Texts;
+  hint?: {description?: Texts; link?: {url: string; label: Texts}};
+  validations?: {regex: string; error_message: Texts}[];
+}
+
+/** A game, and how an account of it is linked. */
+export interface RegistrationGame {
+  id: string;
+  /** A parent is linked through its children. */
+  parent?: string;
+  shortName?: string;
+  icon?: string;
+  card?: string;
+  /** The first is the one that it is linked through. */
+  platforms?: string[];
+  fields?: RegistrationField[];
+  /** False where the game isn't available in the user's country. */
+  eligible?: boolean;
+  isRegistered?: boolean;
+  underMaintenance?: unknown;
+  visibleOnMobile?: boolean;
+}
+
+export interface GroupedGame extends RegistrationGame {
+  /** Those that the user hasn't linked yet. */
+  children?: RegistrationGame[];
+}
+
+export interface Platform {
+  id: string;
+  icon?: string;
+}
+
+export interface OfPlatform {
+  platform: string;
+}
+
+export interface GameOperation {
+  game: string;
+  params?: Record<string, string>;
+}
+
+/** An address that the user has to open for the operation to go on. */
+export type Redirect = {redirect?: string} | undefined;
+
+export interface OperationError {
+  code: string;
+  message?: string;
+}
+
+interface OperationEvent {
+  operation: string;
+  entity?: {game?: string; platform?: string};
+}
+
+export interface OperationSuccess extends OperationEvent {
+  user?: GameProfile;
+}
+
+export interface OperationFailure extends OperationEvent {
+  type?: string;
+  error?: OperationError;
+}
+
+export interface AccountIntegration {
+  /** From the first call of an operation until its event, or until a screen gives it up. */
+  isRegistering: boolean;
+  games: Record<string, RegistrationGame>;
+  gamesRedirectUrl?: string;
+  platformsRedirectUrl?: string;
+  platforms: Record<string, Platform>;
+  /** The platforms at which the user has to sign in again. */
+  tokenExpired: Record<string, true>;
+  /** Of a pushed failure. That of a call stands in its request. */
+  error?: OperationError;
+}

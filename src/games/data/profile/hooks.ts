@@ -1,0 +1,6 @@
+import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
+import {createSelectEntityByRequest} from '#/core/requests/selectors';
+import {updateGameRegion} from './requests';
+import type {GameProfileAnswer} from './types';
+
+export const useUpdateRegion = createUseDispatchableRequestHook(updateGameRegion, createSelectEntityByRequest<GameProfileAnswer>());

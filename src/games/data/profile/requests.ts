@@ -1,0 +1,7 @@
+import {createWrite} from '#/core/requests/createRequest';
+import {extractData} from '#/core/rest/extract';
+import * as api from './api';
+import type {GameProfileAnswer, RegionUpdate} from './types';
+
+/** The session takes the answer. */
+export const updateGameRegion = createWrite('profile', 'updateGameRegion', extractData<RegionUpdate, GameProfileAnswer>(({game, update}) => api.updateGameRegion(game, update)));

@@ -1,0 +1,16 @@
+export interface RegionUpdate {
+  game: string;
+  update: {region: string};
+}
+
+/** The user's account in one game, as the profile service answers it. */
+export interface GameProfileAnswer {
+  game: string;
+  gameId?: string;
+  gameName?: string;
+  tags?: string[];
+  skillLevel?: number;
+  elo?: number;
+  region?: string;
+  regionUpdatedByUserAt?: string;
+}

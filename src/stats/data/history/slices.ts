@@ -1,0 +1,44 @@
+import type {Draft} from '@reduxjs/toolkit';
+import {storeList} from '#/core/requests/cases';
+import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import type {EntitiesState, SucceededAction} from '#/core/requests/types';
+import type {MatchHistory} from '../types';
+import * as requests from './requests';
+import * as userRequests from './userRequests';
+
+/** Each filter by games keeps a copy of its own. */
+export const makeUserMatchHistoryId = (userId: string, matchId: string, gameIds?: readonly string[]): string =>
+  [userId, ...(gameIds ? [gameIds.join(',')] : []), matchId].join('|');
+
+const finishTime = ({finishedAt = ''}: MatchHistory) => Date.parse(finishedAt) || Number.MAX_SAFE_INTEGER;
+
+/** The latest first, and before it what hasn't ended. */
+export const sortMatchesByFinishTime = (matches: readonly MatchHistory[]): MatchHistory[] =>
+  [...matches].sort((a, b) => finishTime(b) - finishTime(a));
+
+function storeSorted<A>(idOf: (match: MatchHistory, args: A) => string) {
+  const store = storeList(idOf);
+  return (state: Draft<EntitiesState>, action: SucceededAction<A, MatchHistory[] | undefined>) =>
+    store(state, {...action, payload: sortMatchesByFinishTime(action.payload ?? [])});
+}
+
+/** An empty answer leaves what a list has shown before. */
+function storeUsersMatches<A>(idOf: (match: MatchHistory, args: A) => string) {
+  const store = storeSorted(idOf);
+  return (...[state, action]: Parameters<typeof store>) => {
+    if (action.payload?.length) store(state, action);
+  };
+}
+
+export const defaultMatchHistorySuccess = storeUsersMatches<userRequests.OfUser>(({matchId}, {userId}) => makeUserMatchHistoryId(userId, matchId));
+
+export const matchHistory = createDomain('matchHistory', emptyEntities<MatchHistory>())
+  .addRequest(requests.getMatchHistoryByCompetition, {success: storeSorted(({matchId}) => matchId)})
+  .addRequest(requests.getMatchHistory, {success: storeList('matchId')});
+
+export const userMatchHistory = createDomain('userMatchHistory', emptyEntities<MatchHistory>())
+  .addRequest(userRequests.getMatchHistory, {success: defaultMatchHistorySuccess})
+  .addRequest(userRequests.getMatchHistoryByCompetition, {success: defaultMatchHistorySuccess})
+  .addRequest(userRequests.getMatchHistoryByGameIds, {
+    success: storeUsersMatches(({matchId}, {userId, gameIds = []}) => makeUserMatchHistoryId(userId, matchId, gameIds)),
+  });

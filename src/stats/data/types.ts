@@ -1,0 +1,138 @@
+/** By locale. */
+export type Label = {en: string} & Record<string, string>;
+
+/** Mostly a number written as text. */
+export type StatValue = string | number;
+
+export interface ValueDescription {
+  label: Label;
+  image_url_regular?: string;
+  image_url_small?: string;
+}
+
+export type MediaValue = Required<ValueDescription>;
+
+export interface StatDescription {
+  label: Label;
+  /** What its raw values stand for. */
+  values?: Record<string, ValueDescription>;
+}
+
+/** Which stats each screen shows, by their ids. */
+export interface StatsGrouping {
+  main_stats?: string[];
+  performance_by_match?: string[];
+  /** `key` is the stat whose values are the maps. */
+  match_pref_overview?: {key?: string; items?: string[]; default_segment?: string};
+  match_pref?: {key?: string; items?: string[]};
+  user_total_matches_played?: string;
+  user_win_rate?: string;
+  user_recent_results?: string;
+  team_result_summary?: string[];
+  match_result?: {
+    /** The first orders the players. */
+    items?: string[];
+    sortKey?: {type?: string};
+    /** Further stats, by a field of the round and its value. */
+    aux_keys?: Record<string, Record<string, string[]>>;
+  };
+  performance?: unknown;
+  recent_stats?: {items?: string[]; calculations?: unknown};
+  basic_lifetime?: unknown;
+  match_history?: unknown;
+  match_history_result?: unknown;
+  match_result_heading?: unknown;
+}
+
+export interface StatsConfig {
+  /** The game's. */
+  id: string;
+  mapping?: Record<string, StatDescription>;
+  grouping?: StatsGrouping;
+}
+
+export interface StatsSegment {
+  _id?: {segmentId?: string; gameMode?: string};
+  /** Stats by map, or by whatever else this family of segments is about. */
+  segments?: Record<string, Record<string, string>>;
+}
+
+export interface UserStats {
+  /** A list holds results of matches: "0" is a loss, any other text a win. */
+  lifetime?: Record<string, string | (string | null)[]>;
+  segments?: StatsSegment[];
+}
+
+/** One player's stats of one match. */
+export interface PerMatchStats {
+  _id: {matchId: string};
+  created_at: number;
+  [statId: string]: unknown;
+}
+
+export interface PlayerRoundStats {
+  playerId?: string;
+  nickname?: string;
+  [statId: string]: StatValue | undefined;
+}
+
+/** One round of a match, or one set of a round. Both are counted from "1". */
+export interface RoundStats {
+  game: string;
+  matchRound: string;
+  setNumber?: string;
+  teams: {teamId: string; players: PlayerRoundStats[]; [statId: string]: unknown}[];
+  [auxKey: string]: unknown;
+}
+
+export interface HistoryFaction {
+  id?: string;
+  name?: string;
+  avatar?: string;
+  roster?: {id: string}[];
+}
+
+export interface HistoryResult {
+  factions?: Record<string, {score?: number; players?: {id: string; data?: {kills?: number}}[]}>;
+  winner?: string;
+}
+
+/** A match as the history service tells it. Factions are "faction1", "faction2" and so on. */
+export interface MatchHistory {
+  matchId: string;
+  finishedAt?: string;
+  state?: string;
+  game?: string;
+  gameModeLabel?: Label;
+  gameModeType?: string;
+  teams?: Record<string, HistoryFaction>;
+  faction1?: HistoryFaction;
+  faction2?: HistoryFaction;
+  faction1Nickname?: string;
+  faction2Nickname?: string;
+  /** One for each game of the match. */
+  results?: HistoryResult[];
+  winner?: string;
+}
+
+export interface OfGame {
+  gameId?: string;
+}
+
+export interface UserInGame extends OfGame {
+  userId?: string;
+}
+
+export interface MatchPlayers {
+  matchId: string;
+  game: string;
+  players: string[];
+}
+
+export interface StatsPage {
+  gameId: string;
+  page: number;
+  size: number;
+  teamId?: string;
+  gameMode?: string;
+}
