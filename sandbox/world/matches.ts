@@ -182,6 +182,13 @@ export class Matches {
     return this.currentOf(playerId) !== undefined;
   }
 
+  /** The matches that have been played to their end, the latest first. */
+  finished(isWanted: (record: MatchRecord) => boolean): Pick<Running, 'record' | 'mode'>[] {
+    return [...this.all.values()]
+      .filter(({record}) => record.state === 'FINISHED' && isWanted(record))
+      .sort((a, b) => Date.parse(`${b.record.finishedAt}`) - Date.parse(`${a.record.finishedAt}`));
+  }
+
   /** Who plays against whom; nothing for a match that doesn't exist. */
   factionsOf(id: string) {
     const teams = this.all.get(id)?.record.teams;

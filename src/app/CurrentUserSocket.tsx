@@ -2,6 +2,10 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import type {SocketActionCreator} from '#/auth/realtime/socketActions';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
 import {useAppSelector} from '#/core/store/hooks';
+import {
+  userAccountOperationFailed,
+  userAccountOperationSuccess,
+} from '#/games/data/accounts/events';
 import {hubUserLeft} from '#/hubs/data/memberships/events';
 import {
   userMatchCheckinUpdated,
@@ -89,6 +93,8 @@ export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
   competitionRegistrationUpdated,
   competitionRegistrationDeleted,
   competitionRegistrationPlayerRemoved,
+  userAccountOperationSuccess,
+  userAccountOperationFailed,
   activityUnreadCountEvent,
   hubUserLeft,
 ];

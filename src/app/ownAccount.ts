@@ -27,8 +27,10 @@ function* reloadCopies(): Generator {
   const userId = selectCurrentUserId(state);
   if (!userId) return;
   if (state.users.entities[userId]) yield putCommand(getUserById({userId}, FORCE));
-  if (state.userSummaries_next.entities[userId]) yield putCommand(getUserSummaries([userId], FORCE));
-  if (state.userSummaries_next_v2.entities[userId]) yield putCommand(getUserSummariesV2([userId], FORCE));
+  if (state.userSummaries_next.entities[userId])
+    yield putCommand(getUserSummaries([userId], FORCE));
+  if (state.userSummaries_next_v2.entities[userId])
+    yield putCommand(getUserSummariesV2([userId], FORCE));
 }
 
 /** The user's own profile and summaries are copies of the account, which nobody would ask for again. */

@@ -19,8 +19,10 @@ import {recentSearch} from '#/core/memory/recentSearch';
 import {searchFilter} from '#/core/memory/searchFilter';
 import {time} from '#/core/time/serverTime';
 import {embedsReducer as embeds} from '#/embeds/data/slice';
+import {accountIntegration} from '#/games/data/accounts/slice';
 import {games} from '#/games/data/config/slice';
 import {publicGameModes} from '#/games/data/modes/slice';
+import {profile} from '#/games/data/profile/slice';
 import {hubs} from '#/hubs/data/hub/slice';
 import {invite} from '#/hubs/data/invitations/legacySlice';
 import {invites} from '#/hubs/data/invitations/slice';
@@ -57,6 +59,11 @@ import {activityRecipients} from '#/shell/activity/recipientsSlice';
 import {socialProfiles_next} from '#/shell/activity/socialProfilesNextSlice';
 import {socialProfiles} from '#/shell/activity/socialProfilesSlice';
 import {appRate} from '#/shell/rating/slice';
+import {gameStatsConfig} from '#/stats/data/config/slice';
+import {matchHistory, userMatchHistory} from '#/stats/data/history/slices';
+import {matchStats} from '#/stats/data/matchStats/slice';
+import {matchHistoryUserStats} from '#/stats/data/userStats/byMatchSlice';
+import {userStats} from '#/stats/data/userStats/slice';
 import {teamSearches} from '#/teams/data/search';
 import {teams_next} from '#/teams/data/slice';
 import {championship} from '#/tournaments/data/championship/slice';
@@ -91,6 +98,7 @@ import {users} from '#/users/data/user/slice';
 /** Every slice of the app's state, under the name by which its requests find it. */
 export const rootReducer = combineReducers({
   ...chatSlices,
+  accountIntegration,
   activities_next,
   activityRecipients,
   alerts,
@@ -126,6 +134,7 @@ export const rootReducer = combineReducers({
   friendRequests,
   friendRequestsCount,
   games,
+  gameStatsConfig,
   globalSearchResults,
   hubMemberships_next,
   hubs,
@@ -141,6 +150,9 @@ export const rootReducer = combineReducers({
   manualResults,
   matchDemocracies,
   matches,
+  matchHistory,
+  matchHistoryUserStats,
+  matchStats,
   memberships_next,
   modals,
   monetization_next,
@@ -150,6 +162,7 @@ export const rootReducer = combineReducers({
   organizers,
   organizerSearches,
   playerSearches,
+  profile,
   publicGameModes,
   queues_next,
   queueUserSubscriptions,
@@ -172,11 +185,13 @@ export const rootReducer = combineReducers({
   userLeaderboardRankings,
   userLeagues,
   userMatches,
+  userMatchHistory,
   userMembershipsSummaries,
   userQueues,
   userPresence,
   users,
   usersForParty,
+  userStats,
   userSummaries_next,
   userSummaries_next_v2,
 });

@@ -24,6 +24,7 @@ import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/tappedNotifications';
 import {watchJoinQueueProposal} from '#/tournaments/data/joinQueue/worker';
 import {watchAnsweredFriendRequests} from '#/users/data/friendRequests/worker';
+import {watchOwnAccount} from './ownAccount';
 import {fetchPrivateDataWorker} from './privateData';
 
 function* authenticationSaga(): Generator {
@@ -46,6 +47,7 @@ const WORKERS = [
   watchTokenExpiry,
   watchProfileChanges,
   watchAccountGaps,
+  watchOwnAccount,
   watchDeviceTokens,
   watchGames,
   watchMemberships,

@@ -1,6 +1,7 @@
 import type {ComponentType} from 'react';
 import {StorybookNavigator} from '#/devtools/StorybookNavigator';
 import {AndroidVideoModal} from '#/embeds/video/AndroidVideoModalScreen';
+import {SelectRegionScreen} from '#/games/accounts/SelectRegionScreen';
 import {MatchCheckin} from '#/matchroom/checkin/MatchCheckinScreen';
 import {RoutingScreen} from '#/navigation/RoutingScreen';
 import type {ScreenParams, ScreenProps} from '#/navigation/routes/params';
@@ -33,6 +34,7 @@ export const SCREENS: Screens<RouteName> = {
   NotificationPermissions: () => NotificationPermissions,
   Notifications: () => Notifications,
   RoutingScreen: () => RoutingScreen,
+  SelectRegion: () => SelectRegionScreen,
   Storybook: () => StorybookNavigator,
   Turnstile: () => Turnstile,
   VerifyEmail: () => VerifyEmail,

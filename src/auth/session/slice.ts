@@ -58,7 +58,10 @@ function takeAccountOperation(
   {operation, user, entity}: AccountOperation,
 ): void {
   if (!user || !['updategameprofile', 'register'].includes(operation)) return;
-  if (entity?.game && session.games) setOwn(session.games, entity.game, user);
+  if (entity?.game) {
+    session.games ??= {};
+    setOwn(session.games, entity.game, user);
+  }
   if (entity?.platform) {
     session.platforms ??= {};
     setOwn<unknown>(session.platforms, entity.platform, user);
@@ -105,6 +108,11 @@ export const session = createReducer<State>(null, {
   }),
   'profile/updateGameRegion/succeeded': whenSignedIn(updateRegion),
   'accountIntegration/userAccountOperationSuccess/data': whenSignedIn(takeAccountOperation),
+  'accountIntegration/deletePlatform/succeeded': whenSignedIn(
+    (state, _, meta: {request: {args: {platform: string}}}) => {
+      delete state.platforms?.[meta.request.args.platform];
+    },
+  ),
   'monetization_next/updateUserNicknameViaBenefit/succeeded': whenSignedIn(
     (state, _, meta: {request: {args: {nickname: string}}}) => {
       state.nickname = meta.request.args.nickname;

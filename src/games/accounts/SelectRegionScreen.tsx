@@ -42,12 +42,26 @@ export function SelectRegionScreen({route}: ScreenProps<'SelectRegion'>) {
     }
     navigation.setOptions({
       headerRight: () => (
-        <Button variant="text" disabled={region === selectedRegion} isLoading={isLoading} onPress={save}>
+        <Button
+          variant="text"
+          disabled={region === selectedRegion}
+          isLoading={isLoading}
+          onPress={save}
+        >
           {formatMessage(sharedMessages.save)}
         </Button>
       ),
     });
-  }, [navigation, gameId, region, selectedRegion, isLoading, dispatchAndWait, openToast, formatMessage]);
+  }, [
+    navigation,
+    gameId,
+    region,
+    selectedRegion,
+    isLoading,
+    dispatchAndWait,
+    openToast,
+    formatMessage,
+  ]);
 
   return (
     <ScrollView contentContainerStyle={{padding: ROW_INSET, paddingBottom}}>
@@ -55,7 +69,11 @@ export function SelectRegionScreen({route}: ScreenProps<'SelectRegion'>) {
         <ListContent
           key={name}
           middleSlot={name}
-          rightSlot={name === region && <Icon source={appIcons.icon_check_alone} color={white.full(themed)} />}
+          rightSlot={
+            name === region && (
+              <Icon source={appIcons.icon_check_alone} color={white.full(themed)} />
+            )
+          }
           isSelected={name === region}
           disabled={isLoading}
           onPress={() => setRegion(name)}

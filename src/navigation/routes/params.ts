@@ -23,6 +23,7 @@ export interface ScreenParams {
   Notifications: undefined;
   Organizer: {id: string};
   RoutingScreen: {type: string; id: string};
+  SelectRegion: {gameId: string; regions?: readonly string[]; selectedRegion?: string};
   Storybook: {screen?: string} | undefined;
   TabBar: {screen: TabName; params?: {screen: TabRootName; params?: object}} | undefined;
   Team: {id: string};

@@ -1,15 +1,24 @@
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
-import type {MatchPlayers, PerMatchStats, RoundStats, StatsConfig, StatsPage, UserStats} from './types';
+import type {
+  MatchPlayers,
+  PerMatchStats,
+  RoundStats,
+  StatsConfig,
+  StatsPage,
+  UserStats,
+} from './types';
 
 const stats = zelvanApi.createEndpoint('/stats/v1/stats');
 
 const inGame = (kind: 'users' | 'teams', id: string, gameId: string) =>
   `/${kind}/${pathSegment(id)}/games/${pathSegment(gameId)}`;
 
-export const getGameStatConfig = (gameId: string) => stats.get<StatsConfig>(`/configuration/${pathSegment(gameId)}`);
+export const getGameStatConfig = (gameId: string) =>
+  stats.get<StatsConfig>(`/configuration/${pathSegment(gameId)}`);
 
-export const getUserStats = (userId: string, gameId: string) => stats.get<UserStats>(inGame('users', userId, gameId));
+export const getUserStats = (userId: string, gameId: string) =>
+  stats.get<UserStats>(inGame('users', userId, gameId));
 
 export const getUserLifetimeStats = ({matchId, game, players}: MatchPlayers) =>
   stats.get('/users/lifetime', {
@@ -18,9 +27,13 @@ export const getUserLifetimeStats = ({matchId, game, players}: MatchPlayers) =>
     paramsSerializer: {indexes: null},
   });
 
-export const getMatchStats = (matchId: string) => stats.get<RoundStats[]>(`/matches/${pathSegment(matchId)}`);
+export const getMatchStats = (matchId: string) =>
+  stats.get<RoundStats[]>(`/matches/${pathSegment(matchId)}`);
 
-export const getMatchHistoryUserStats = (userId: string, {gameId, page, size, teamId, gameMode}: StatsPage) =>
+export const getMatchHistoryUserStats = (
+  userId: string,
+  {gameId, page, size, teamId, gameMode}: StatsPage,
+) =>
   stats.get<PerMatchStats[]>(`/time${inGame('users', userId, gameId)}`, {
     params: {page, size, team_id: teamId || undefined, game_mode: gameMode || undefined},
   });
@@ -28,7 +41,10 @@ export const getMatchHistoryUserStats = (userId: string, {gameId, page, size, te
 export const getMatchHistoryTeamStats = (teamId: string, {gameId, page, size}: StatsPage) =>
   stats.get(`/time${inGame('teams', teamId, gameId)}`, {params: {page, size}});
 
-export const getYearlyUserStats = (userId: string, {gameId, year}: {gameId: string; year: number}) =>
-  stats.get(`/time${inGame('users', userId, gameId)}/year/${pathSegment(year)}`);
+export const getYearlyUserStats = (
+  userId: string,
+  {gameId, year}: {gameId: string; year: number},
+) => stats.get(`/time${inGame('users', userId, gameId)}/year/${pathSegment(year)}`);
 
-export const getTeamGameStats = ({teamId, gameId}: {teamId: string; gameId: string}) => stats.get(inGame('teams', teamId, gameId));
+export const getTeamGameStats = ({teamId, gameId}: {teamId: string; gameId: string}) =>
+  stats.get(inGame('teams', teamId, gameId));

@@ -49,6 +49,8 @@ type Props = {
   rightControl?: ReactNode;
   /** For slots of several lines: they begin at one height. */
   isTopAligned?: boolean;
+  /** Of a row among which one is chosen: tells a screen reader what its mark shows. */
+  isSelected?: boolean;
   onPress?: (event: GestureResponderEvent) => void;
   disabled?: boolean;
   /** Dims the row while it is disabled. */
@@ -72,6 +74,7 @@ export default function ListContent({
   rightSlot,
   rightControl,
   isTopAligned = false,
+  isSelected,
   onPress,
   disabled = false,
   showDisabledOverlay = false,
@@ -86,7 +89,7 @@ export default function ListContent({
       accessible={isPressable}
       focusable={isPressable}
       accessibilityRole={isPressable ? 'button' : undefined}
-      accessibilityState={{disabled}}
+      accessibilityState={{disabled, selected: isSelected}}
       underlayColor={interaction.pressed(themed)}
       onPress={onPress}
       disabled={disabled}

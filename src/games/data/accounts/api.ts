@@ -12,11 +12,14 @@ const ofGame = (game: string) => `/games/${pathSegment(game)}`;
 
 export const getGames = ({params}: {params?: {filter?: string}} = {}) => v2.get('/games', {params});
 
-export const getPlatform = ({platform}: OfPlatform) => v1.get<{payload?: Platform}>(ofPlatform(platform));
+export const getPlatform = ({platform}: OfPlatform) =>
+  v1.get<{payload?: Platform}>(ofPlatform(platform));
 export const getPlatformsApi = ({platforms}: {platforms: string[]}) =>
   Promise.all(platforms.map(platform => getPlatform({platform})));
-export const registerPlatform = ({platform}: OfPlatform) => v1.get(`${ofPlatform(platform)}/register`);
-export const refreshPlatform = ({platform}: OfPlatform) => v1.get(`${ofPlatform(platform)}/refresh`);
+export const registerPlatform = ({platform}: OfPlatform) =>
+  v1.get(`${ofPlatform(platform)}/register`);
+export const refreshPlatform = ({platform}: OfPlatform) =>
+  v1.get(`${ofPlatform(platform)}/refresh`);
 /** A reply is good for one use, so the call is never repeated. */
 export const redirectPlatform = ({platform, ...reply}: OfPlatform & Record<string, unknown>) =>
   v1.get(`${ofPlatform(platform)}/redirect`, {params: reply, retries: 0});
@@ -29,8 +32,10 @@ export function registerGame({game, params, mergeType}: GameOperation & {mergeTy
     ? v2.post(`${ofGame(game)}/merge`, {...body, merge_type: mergeType})
     : v1.post(`${ofGame(game)}/register`, body);
 }
-export const updateGameProfile = ({game, params = {}}: GameOperation) => v1.post(`${ofGame(game)}/updategameprofile`, params);
+export const updateGameProfile = ({game, params = {}}: GameOperation) =>
+  v1.post(`${ofGame(game)}/updategameprofile`, params);
 export const refreshGame = ({game}: GameOperation) => v1.post(`${ofGame(game)}/refresh`, {});
 export const refreshElo = ({game}: GameOperation) => v2.post(`${ofGame(game)}/elo`, {});
 export const importElo = ({game}: GameOperation) => v2.post(`${ofGame(game)}/importelo`, {});
-export const updateGameStats = ({game}: GameOperation) => v2.post(`${ofGame(game)}/update_stats`, {});
+export const updateGameStats = ({game}: GameOperation) =>
+  v2.post(`${ofGame(game)}/update_stats`, {});

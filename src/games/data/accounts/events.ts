@@ -1,7 +1,18 @@
-import {getUserAccountOperationFailed, getUserAccountOperationSuccess} from '#/auth/realtime/privateUserChannel';
+import {
+  getUserAccountOperationFailed,
+  getUserAccountOperationSuccess,
+} from '#/auth/realtime/privateUserChannel';
 import {createSocketAction} from '#/auth/realtime/socketActions';
 
 /** The session takes the linked account. */
-export const userAccountOperationSuccess = createSocketAction('accountIntegration', 'userAccountOperationSuccess', getUserAccountOperationSuccess);
+export const userAccountOperationSuccess = createSocketAction(
+  'accountIntegration',
+  'userAccountOperationSuccess',
+  getUserAccountOperationSuccess,
+);
 
-export const userAccountOperationFailed = createSocketAction('accountIntegration', 'userAccountOperationFailed', getUserAccountOperationFailed);
+export const userAccountOperationFailed = createSocketAction(
+  'accountIntegration',
+  'userAccountOperationFailed',
+  getUserAccountOperationFailed,
+);

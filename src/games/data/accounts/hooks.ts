@@ -10,22 +10,34 @@ import type {AccountIntegration, Platform, RegistrationGame} from './types';
 
 const entityOf = createSelectSingletonEntity<AccountIntegration>();
 
-const selectText: DataSelector<string> = (_, record) => typeof record?.result === 'string' ? record.result : undefined;
+const selectText: DataSelector<string> = (_, record) =>
+  typeof record?.result === 'string' ? record.result : undefined;
 
 const selectGames: DataSelector<RegistrationGame[]> = (slice, record) =>
-  Array.isArray(record?.result) ? record.result.flatMap(id => getOwn(entityOf(slice)?.games, id) ?? []) : undefined;
+  Array.isArray(record?.result)
+    ? record.result.flatMap(id => getOwn(entityOf(slice)?.games, id) ?? [])
+    : undefined;
 
-const selectPlatform: DataSelector<Platform> = (slice, record) => getOwn(entityOf(slice)?.platforms, selectText(slice, record));
+const selectPlatform: DataSelector<Platform> = (slice, record) =>
+  getOwn(entityOf(slice)?.platforms, selectText(slice, record));
 
-const selectPlatforms: DataSelector<Platform[]> = slice => Object.values(entityOf(slice)?.platforms ?? {}).filter(Boolean);
+const selectPlatforms: DataSelector<Platform[]> = slice =>
+  Object.values(entityOf(slice)?.platforms ?? {}).filter(Boolean);
 
 /** Its data is the address to open, where there is one. */
-const bindOperation = <A, R>(command: RequestCommand<A, R>) => createUseDispatchableRequestHook(command, selectText);
+const bindOperation = <A, R>(command: RequestCommand<A, R>) =>
+  createUseDispatchableRequestHook(command, selectText);
 
 export const useGetGames = createUseRequestHook(requests.getGames, selectGames);
-export const useDispatchableGetGames = createUseDispatchableRequestHook(requests.getGames, selectGames);
+export const useDispatchableGetGames = createUseDispatchableRequestHook(
+  requests.getGames,
+  selectGames,
+);
 export const useGetPlatform = createUseRequestHook(requests.getPlatform, selectPlatform);
-export const useDispatchableGetPlatforms = createUseDispatchableRequestHook(requests.getPlatforms, selectPlatforms);
+export const useDispatchableGetPlatforms = createUseDispatchableRequestHook(
+  requests.getPlatforms,
+  selectPlatforms,
+);
 
 export const useRegisterGame = bindOperation(requests.registerGame);
 export const useRegisterPlatform = bindOperation(requests.registerPlatform);

@@ -13,7 +13,9 @@ type Connected = ReturnType<typeof selectConnectedGames>;
 
 /** A hidden game is offered only to those who have a flag of its id. */
 const selectOffered = createSelector([selectGamesList, selectHashGamesFlags], (games, revealed) =>
-  games.filter(({id}) => id && (revealed.includes(id) || !flagDefinitions.G_HASHES.includes(encodeBase64(id)))),
+  games.filter(
+    ({id}) => id && (revealed.includes(id) || !flagDefinitions.G_HASHES.includes(encodeBase64(id))),
+  ),
 );
 
 /** What is left to link: top-level games, each with its children. */
@@ -31,35 +33,52 @@ export function groupGames(games: RegistrationGame[], connected: Connected): Gro
 
 export const makeSelectPlatformGames = () => selectOffered;
 
-export const makeSelectRegisterPlatformGames = () => createSelector([selectOffered, selectConnectedGames], groupGames);
+export const makeSelectRegisterPlatformGames = () =>
+  createSelector([selectOffered, selectConnectedGames], groupGames);
 
 export const makeSelectRegisterMobilePlatformGames = () =>
   createSelector([selectOffered, selectConnectedGames], (games, connected) =>
-    groupGames(games.filter(game => game.visibleOnMobile), connected),
+    groupGames(
+      games.filter(game => game.visibleOnMobile),
+      connected,
+    ),
   );
 
 export const makeSelectRegisterGamesByFilter = () =>
   createSelector(
     [selectOffered, selectConnectedGames, (_: RootState, {filter}: {filter?: string}) => filter],
-    (games, connected, filter) => groupGames(games.filter(({id}) => filter !== undefined && id.includes(filter)), connected),
+    (games, connected, filter) =>
+      groupGames(
+        games.filter(({id}) => filter !== undefined && id.includes(filter)),
+        connected,
+      ),
   );
 
 /** Nothing while it can't be told: only false means that there is no such game. */
-export const makeSelectIsGameAvailable = () => (state: RootState, {gameId}: OfGame) => {
-  const offered = selectOffered(state);
-  const connected = Object.keys(selectConnectedGames(state) ?? {});
-  if (offered.length === 0 || connected.length === 0) return undefined;
-  return connected.some(id => id === gameId) || offered.some(({id}) => id === gameId);
-};
+export const makeSelectIsGameAvailable =
+  () =>
+  (state: RootState, {gameId}: OfGame) => {
+    const offered = selectOffered(state);
+    const connected = Object.keys(selectConnectedGames(state) ?? {});
+    if (offered.length === 0 || connected.length === 0) return undefined;
+    return connected.some(id => id === gameId) || offered.some(({id}) => id === gameId);
+  };
 
 /** By id. Those that the user has linked are among them only with `ignoreConnected`. */
 export const makeSelectGameChildren = ({ignoreConnected = false} = {}) =>
   createSelector(
-    [selectGamesList, selectConnectedGames, (_: RootState, {parentId}: {parentId?: string}) => parentId],
+    [
+      selectGamesList,
+      selectConnectedGames,
+      (_: RootState, {parentId}: {parentId?: string}) => parentId,
+    ],
     (games, connected, parentId): Record<string, RegistrationGame> =>
       Object.fromEntries(
         games
-          .filter(({id, parent}) => parent && parent === parentId && (ignoreConnected || !getOwn(connected, id)))
+          .filter(
+            ({id, parent}) =>
+              parent && parent === parentId && (ignoreConnected || !getOwn(connected, id)),
+          )
           .map(game => [game.id, game]),
       ),
   );

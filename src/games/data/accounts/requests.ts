@@ -9,23 +9,45 @@ import type {OfPlatform, Platform, Redirect, RegistrationGame} from './types';
 const DOMAIN = 'accountIntegration';
 
 /** The call only begins it: how it has ended is pushed. */
-const operation = <A>(event: string, call: (args: A) => Promise<AxiosResponse>, options?: WriteOptions<A>) =>
-  createWrite(DOMAIN, event, extractPayload<A, Redirect>(call), options);
+const operation = <A>(
+  event: string,
+  call: (args: A) => Promise<AxiosResponse>,
+  options?: WriteOptions<A>,
+) => createWrite(DOMAIN, event, extractPayload<A, Redirect>(call), options);
 
-export const getGames = createRequest(DOMAIN, 'getGames', extractPayload<{params?: {filter?: string}}, {games?: RegistrationGame[]} | undefined>(api.getGames));
+export const getGames = createRequest(
+  DOMAIN,
+  'getGames',
+  extractPayload<{params?: {filter?: string}}, {games?: RegistrationGame[]} | undefined>(
+    api.getGames,
+  ),
+);
 
-export const getPlatform = createRequest(DOMAIN, 'getPlatform', extractPayload<OfPlatform, Platform | undefined>(api.getPlatform));
+export const getPlatform = createRequest(
+  DOMAIN,
+  'getPlatform',
+  extractPayload<OfPlatform, Platform | undefined>(api.getPlatform),
+);
 
 // Of whole responses, the bearer token would stand in the action.
-export const getPlatforms = createRequest(DOMAIN, 'getPlatforms', async (args: {platforms: string[]}) =>
-  (await api.getPlatformsApi(args)).flatMap(({data}) => data?.payload ?? []),
+export const getPlatforms = createRequest(
+  DOMAIN,
+  'getPlatforms',
+  async (args: {platforms: string[]}) =>
+    (await api.getPlatformsApi(args)).flatMap(({data}) => data?.payload ?? []),
 );
 
 export const registerPlatform = operation('registerPlatform', api.registerPlatform);
 export const refreshPlatform = operation('refreshPlatform', api.refreshPlatform);
 /** Its arguments are the platform's sign-in reply. */
-export const redirectPlatform = operation('redirectPlatform', api.redirectPlatform, {secretArgs: 'all'});
-export const deletePlatform = createWrite(DOMAIN, 'deletePlatform', extractData<OfPlatform, unknown>(profileApi.deletePlatform));
+export const redirectPlatform = operation('redirectPlatform', api.redirectPlatform, {
+  secretArgs: 'all',
+});
+export const deletePlatform = createWrite(
+  DOMAIN,
+  'deletePlatform',
+  extractData<OfPlatform, unknown>(profileApi.deletePlatform),
+);
 
 export const registerGame = operation('registerGame', api.registerGame);
 export const updateGameProfile = operation('updateGameProfile', api.updateGameProfile);

@@ -21,11 +21,17 @@ const selectParentId = ofGame(game => game.parent || game.id);
 export const selectGame = ofGame(game => game);
 export const selectGameCard = ofGame(game => game.card);
 export const selectIsGameRegistered = ofGame(game => game.isRegistered);
-export const selectGameShortName = (args: OfGame) => (state: RootState) => selectShortName(state, args);
+export const selectGameShortName = (args: OfGame) => (state: RootState) =>
+  selectShortName(state, args);
 /** A game without a parent is its own. */
-export const selectGameParentId = (gameId?: string) => (state: RootState) => selectParentId(state, {gameId});
+export const selectGameParentId = (gameId?: string) => (state: RootState) =>
+  selectParentId(state, {gameId});
 
-export const makeSelectGamesInMaintenanceMode = ({combineChildren}: {combineChildren?: boolean} = {}) =>
+export const makeSelectGamesInMaintenanceMode = ({
+  combineChildren,
+}: {
+  combineChildren?: boolean;
+} = {}) =>
   createSelector([selectGamesList], games => {
     const marks: Record<string, unknown> = {};
     for (const {id, parent, underMaintenance} of games) {
@@ -39,15 +45,22 @@ export const makeSelectGamesInMaintenanceMode = ({combineChildren}: {combineChil
 // Platforms
 
 export const selectPlatforms = (state: RootState) => selectEntity(state).platforms;
-export const selectPlatform = (state: RootState, {platform}: Partial<OfPlatform>) => getOwn(selectPlatforms(state), platform);
-export const selectPlatformImage = (state: RootState, args: Partial<OfPlatform>) => selectPlatform(state, args)?.icon;
+export const selectPlatform = (state: RootState, {platform}: Partial<OfPlatform>) =>
+  getOwn(selectPlatforms(state), platform);
+export const selectPlatformImage = (state: RootState, args: Partial<OfPlatform>) =>
+  selectPlatform(state, args)?.icon;
 /** Whether its record is held. The session's selector of this name tells whether it is linked. */
-export const selectIsPlatformRegistered = (platform?: string) => (state: RootState) => Boolean(selectPlatform(state, {platform}));
-export const selectIsTokenExpiredForPlatform = (state: RootState, {platform}: Partial<OfPlatform>) => getOwn(selectEntity(state).tokenExpired, platform);
+export const selectIsPlatformRegistered = (platform?: string) => (state: RootState) =>
+  Boolean(selectPlatform(state, {platform}));
+export const selectIsTokenExpiredForPlatform = (
+  state: RootState,
+  {platform}: Partial<OfPlatform>,
+) => getOwn(selectEntity(state).tokenExpired, platform);
 
 // The running operation
 
 export const selectIsRegistering = (state: RootState) => selectEntity(state).isRegistering;
-export const selectPlatformRedirectUrl = (state: RootState) => selectEntity(state).platformsRedirectUrl;
+export const selectPlatformRedirectUrl = (state: RootState) =>
+  selectEntity(state).platformsRedirectUrl;
 export const selectGameRedirect = (state: RootState) => selectEntity(state).gamesRedirectUrl;
 export const selectError = (state: RootState) => selectEntity(state).error;

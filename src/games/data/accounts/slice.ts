@@ -41,7 +41,10 @@ const linking = (field: UrlField) => ({
 
 const byId = (records: {id: string}[]) => Object.fromEntries(records.map(one => [one.id, one]));
 
-function takeSuccess(state: State, {payload: {operation, entity}}: {payload: OperationSuccess}): void {
+function takeSuccess(
+  state: State,
+  {payload: {operation, entity}}: {payload: OperationSuccess},
+): void {
   if (!LINKING.includes(operation)) return;
   end(state);
   if (entity?.game) {
@@ -49,7 +52,8 @@ function takeSuccess(state: State, {payload: {operation, entity}}: {payload: Ope
     if (!game) return;
     game.isRegistered = true;
   }
-  if (entity?.platform && operation === 'refresh') delete state.entity.tokenExpired[entity.platform];
+  if (entity?.platform && operation === 'refresh')
+    delete state.entity.tokenExpired[entity.platform];
 }
 
 function takeFailure(state: State, {payload}: {payload: OperationFailure}): void {
@@ -63,7 +67,12 @@ function takeFailure(state: State, {payload}: {payload: OperationFailure}): void
 
 export const accountIntegration = createDomain(
   'accountIntegration',
-  emptySingleton<AccountIntegration>({isRegistering: false, games: {}, platforms: {}, tokenExpired: {}}),
+  emptySingleton<AccountIntegration>({
+    isRegistering: false,
+    games: {},
+    platforms: {},
+    tokenExpired: {},
+  }),
   {disableDefaultFailureHandler: true},
 )
   .addRequest(requests.getGames, {
@@ -71,7 +80,11 @@ export const accountIntegration = createDomain(
       const games = action.payload?.games?.filter(Boolean);
       if (!games) return;
       layOver(state.entity.games, byId(games));
-      setResult(state, action, games.map(({id}) => id));
+      setResult(
+        state,
+        action,
+        games.map(({id}) => id),
+      );
     },
   })
   .addRequest(requests.getPlatform, {
@@ -84,7 +97,10 @@ export const accountIntegration = createDomain(
   .addRequest(requests.getPlatforms, {
     success(state, action) {
       const {platforms} = action.meta.request.args;
-      layOver(state.entity.platforms, byId(action.payload.filter(({id}) => platforms.includes(id))));
+      layOver(
+        state.entity.platforms,
+        byId(action.payload.filter(({id}) => platforms.includes(id))),
+      );
       setResult(state, action, platforms);
     },
   })

@@ -3,4 +3,7 @@ import {createSelectEntityByRequest} from '#/core/requests/selectors';
 import {updateGameRegion} from './requests';
 import type {GameProfileAnswer} from './types';
 
-export const useUpdateRegion = createUseDispatchableRequestHook(updateGameRegion, createSelectEntityByRequest<GameProfileAnswer>());
+export const useUpdateRegion = createUseDispatchableRequestHook(
+  updateGameRegion,
+  createSelectEntityByRequest<GameProfileAnswer>(),
+);

@@ -4,4 +4,10 @@ import * as api from './api';
 import type {GameProfileAnswer, RegionUpdate} from './types';
 
 /** The session takes the answer. */
-export const updateGameRegion = createWrite('profile', 'updateGameRegion', extractData<RegionUpdate, GameProfileAnswer>(({game, update}) => api.updateGameRegion(game, update)));
+export const updateGameRegion = createWrite(
+  'profile',
+  'updateGameRegion',
+  extractData<RegionUpdate, GameProfileAnswer>(({game, update}) =>
+    api.updateGameRegion(game, update),
+  ),
+);

@@ -3,4 +3,7 @@ import {createSelectEntityByRequest} from '#/core/requests/selectors';
 import {getUserLeagues} from './requests';
 import type {UserLeague} from './types';
 
-export const useGetUserLeagues = createUseRequestHook(getUserLeagues, createSelectEntityByRequest<UserLeague[]>());
+export const useGetUserLeagues = createUseRequestHook(
+  getUserLeagues,
+  createSelectEntityByRequest<UserLeague[]>(),
+);

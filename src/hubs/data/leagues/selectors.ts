@@ -25,13 +25,19 @@ export function selectUserLeagues(state: RootState, userId?: string) {
   return leagues && indexOf(leagues);
 }
 
-export const selectUserLeaguesByGame = (state: RootState, userId?: string, game?: string) => getOwn(selectUserLeagues(state, userId), game);
-export const selectFirstUserLeagueByGame = (state: RootState, userId?: string, game?: string) => Object.values(selectUserLeaguesByGame(state, userId, game) ?? {})[0];
+export const selectUserLeaguesByGame = (state: RootState, userId?: string, game?: string) =>
+  getOwn(selectUserLeagues(state, userId), game);
+export const selectFirstUserLeagueByGame = (state: RootState, userId?: string, game?: string) =>
+  Object.values(selectUserLeaguesByGame(state, userId, game) ?? {})[0];
 
-export const selectUserLeagueByGameAndRegion = (state: RootState, {userId, game, region}: Where) => getOwn(selectUserLeaguesByGame(state, userId, game), region);
-export const selectUserLeagueAssetsByGameAndRegion = (state: RootState, where: Where) => selectUserLeagueByGameAndRegion(state, where)?.divisionAssets;
-export const selectUserLeagueImageByGameAndRegion = (state: RootState, where: Where) => selectUserLeagueAssetsByGameAndRegion(state, where)?.image;
-export const selectUserLeagueDivisionTypeByGameAndRegion = (state: RootState, where: Where) => selectUserLeagueByGameAndRegion(state, where)?.divisionType;
+export const selectUserLeagueByGameAndRegion = (state: RootState, {userId, game, region}: Where) =>
+  getOwn(selectUserLeaguesByGame(state, userId, game), region);
+export const selectUserLeagueAssetsByGameAndRegion = (state: RootState, where: Where) =>
+  selectUserLeagueByGameAndRegion(state, where)?.divisionAssets;
+export const selectUserLeagueImageByGameAndRegion = (state: RootState, where: Where) =>
+  selectUserLeagueAssetsByGameAndRegion(state, where)?.image;
+export const selectUserLeagueDivisionTypeByGameAndRegion = (state: RootState, where: Where) =>
+  selectUserLeagueByGameAndRegion(state, where)?.divisionType;
 
 export function selectUserLeagueNameByGameAndRegion(state: RootState, where: Where) {
   const placement = selectUserLeagueByGameAndRegion(state, where);

@@ -7,4 +7,7 @@ import {getGameStatsConfig} from './requests';
 const selectConfig = createSelectEntityByRequest<StatsConfig>();
 
 export const useGetGameStatsConfig = createUseRequestHook(getGameStatsConfig, selectConfig);
-export const useDispatchableGetGameStatsConfig = createUseDispatchableRequestHook(getGameStatsConfig, selectConfig);
+export const useDispatchableGetGameStatsConfig = createUseDispatchableRequestHook(
+  getGameStatsConfig,
+  selectConfig,
+);

@@ -3,7 +3,9 @@ import type {MediaValue} from '../types';
 
 /** Whether a value has pictures, as a map has. */
 export const isMediaLabelValue = (value: unknown): value is MediaValue =>
-  isRecord(value) && typeof value.image_url_regular === 'string' && typeof value.image_url_small === 'string';
+  isRecord(value) &&
+  typeof value.image_url_regular === 'string' &&
+  typeof value.image_url_small === 'string';
 
 /** A stat's first value speaks for all. */
 export const isMediaLabel = (values?: object | null): values is Record<string, MediaValue> =>

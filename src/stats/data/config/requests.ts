@@ -3,4 +3,8 @@ import {extractData} from '#/core/rest/extract';
 import {getGameStatConfig} from '../api';
 import type {StatsConfig} from '../types';
 
-export const getGameStatsConfig = createRequest('gameStatsConfig', 'getGameStatsConfig', extractData<{gameId: string}, StatsConfig>(({gameId}) => getGameStatConfig(gameId)));
+export const getGameStatsConfig = createRequest(
+  'gameStatsConfig',
+  'getGameStatsConfig',
+  extractData<{gameId: string}, StatsConfig>(({gameId}) => getGameStatConfig(gameId)),
+);

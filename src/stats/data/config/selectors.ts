@@ -7,7 +7,8 @@ import {isMediaLabel} from './media';
 
 export const selectGameStatsConfig = (state: RootState) => state.gameStatsConfig.entities;
 
-const findConfig = (state: RootState, gameId?: string) => getOwn(selectGameStatsConfig(state), gameId);
+const findConfig = (state: RootState, gameId?: string) =>
+  getOwn(selectGameStatsConfig(state), gameId);
 const ofConfig = makeGameFieldSelector(findConfig);
 const ofGrouping = makeGameFieldSelector((state, gameId) => findConfig(state, gameId)?.grouping);
 
@@ -15,17 +16,28 @@ const ofGrouping = makeGameFieldSelector((state, gameId) => findConfig(state, ga
 
 export const selectGameLabelMappings = ofConfig(config => config.mapping);
 
-const selectStat = (state: RootState, game: OfGame, statId?: string) => getOwn(selectGameLabelMappings(state, game), statId);
+const selectStat = (state: RootState, game: OfGame, statId?: string) =>
+  getOwn(selectGameLabelMappings(state, game), statId);
 
-export const selectStatLabel = (state: RootState, args: OfGame & {statId?: string}) => selectStat(state, args, args.statId)?.label?.en;
-export const selectMatchPreferencesTitle = (state: RootState, args: OfGame & {key?: string}) => selectStat(state, args, args.key)?.label?.en;
-export const selectMapPreferences = (state: RootState, args: OfGame & {key?: string; mapId?: string}) =>
-  getOwn(selectStat(state, args, args.key)?.values, args.mapId);
+export const selectStatLabel = (state: RootState, args: OfGame & {statId?: string}) =>
+  selectStat(state, args, args.statId)?.label?.en;
+export const selectMatchPreferencesTitle = (state: RootState, args: OfGame & {key?: string}) =>
+  selectStat(state, args, args.key)?.label?.en;
+export const selectMapPreferences = (
+  state: RootState,
+  args: OfGame & {key?: string; mapId?: string},
+) => getOwn(selectStat(state, args, args.key)?.values, args.mapId);
 
 /** The values of every stat that has pictures. */
 export const selectAllMatchImages = ofConfig(
-  weakMapMemoize(({mapping}: StatsConfig): Record<string, Record<string, MediaValue>> | undefined =>
-    mapping && Object.fromEntries(Object.entries(mapping).flatMap(([statId, {values}]) => isMediaLabel(values) ? [[statId, values]] : [])),
+  weakMapMemoize(
+    ({mapping}: StatsConfig): Record<string, Record<string, MediaValue>> | undefined =>
+      mapping &&
+      Object.fromEntries(
+        Object.entries(mapping).flatMap(([statId, {values}]) =>
+          isMediaLabel(values) ? [[statId, values]] : [],
+        ),
+      ),
   ),
 );
 export const selectMatchPrefsImages = (state: RootState, game: OfGame) =>
@@ -46,7 +58,9 @@ export const selectTeamResultSummary = ofGrouping(groups => groups.team_result_s
 export const selectMatchResultGrouping = ofGrouping(groups => groups.match_result);
 export const selectMatchHistoryLabels = ofGrouping(groups => groups.match_history);
 export const selectRecentStats = ofGrouping(groups => groups.recent_stats);
-export const selectRecentStatsCalculations = ofGrouping(groups => groups.recent_stats?.calculations);
+export const selectRecentStatsCalculations = ofGrouping(
+  groups => groups.recent_stats?.calculations,
+);
 export const selectRecentStatsMainLabels = ofGrouping(groups => groups.recent_stats?.items);
 export const selectBasicLifetimeLabels = ofGrouping(groups => groups.basic_lifetime);
 export const selectMatchResultKey = ofGrouping(groups => groups.match_history_result);

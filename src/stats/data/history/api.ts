@@ -1,10 +1,11 @@
 import {DateTime} from 'luxon';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
+import {IN_MILLISECONDS} from '#/core/time/units';
 
 const history = zelvanApi.createEndpoint('/match-history');
 
-const MINUTE = 60_000;
+const {ONE_MINUTE} = IN_MILLISECONDS;
 
 export interface HistoryQuery {
   page?: number;
@@ -24,9 +25,16 @@ export interface CompetitionQuery {
 
 // In Western digits and months, whatever language the app speaks.
 const toMinute = (ms: number) =>
-  DateTime.fromMillis(ms, {locale: 'en-US', numberingSystem: 'latn', outputCalendar: 'gregory'}).toFormat("yyyy-MM-dd'T'HH:mm:00ZZZ");
+  DateTime.fromMillis(ms, {
+    locale: 'en-US',
+    numberingSystem: 'latn',
+    outputCalendar: 'gregory',
+  }).toFormat("yyyy-MM-dd'T'HH:mm:00ZZZ");
 
-export const getMatchHistory = (playerId: string, {gameIds, from, to, ...query}: HistoryQuery = {}) =>
+export const getMatchHistory = (
+  playerId: string,
+  {gameIds, from, to, ...query}: HistoryQuery = {},
+) =>
   history.get(`/v5/players/${pathSegment(playerId)}/history/`, {
     params: {
       ...query,
@@ -34,8 +42,9 @@ export const getMatchHistory = (playerId: string, {gameIds, from, to, ...query}:
       gameIds: gameIds?.length ? gameIds.join(',') : undefined,
       from: from && toMinute(from.getTime()),
       // Rounded down, it would lie before a match that has just ended.
-      to: to && toMinute(Math.ceil(to.getTime() / MINUTE) * MINUTE),
+      to: to && toMinute(Math.ceil(to.getTime() / ONE_MINUTE) * ONE_MINUTE),
     },
   });
 
-export const getMatchHistoryByCompetition = (params: CompetitionQuery) => history.get('/v4/matches/competition', {params});
+export const getMatchHistoryByCompetition = (params: CompetitionQuery) =>
+  history.get('/v4/matches/competition', {params});

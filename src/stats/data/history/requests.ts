@@ -10,18 +10,24 @@ export interface Paged {
 
 const PAGE_SIZE = 20;
 
-export const toPage = ({limit = PAGE_SIZE, offset = 0}: Paged) => ({page: Math.floor(offset / limit), size: limit});
+export const toPage = ({limit = PAGE_SIZE, offset = 0}: Paged) => ({
+  page: Math.floor(offset / limit),
+  size: limit,
+});
 
 export const getMatchHistoryByCompetition = createRequest(
   'matchHistory',
   'getMatchHistoryByCompetition',
-  extractPayload<Paged & {id: string; type: string; playerId?: string}, MatchHistory[] | undefined>(({id, type, playerId, ...paged}) =>
-    api.getMatchHistoryByCompetition({...toPage(paged), id, type, playerId}),
+  extractPayload<Paged & {id: string; type: string; playerId?: string}, MatchHistory[] | undefined>(
+    ({id, type, playerId, ...paged}) =>
+      api.getMatchHistoryByCompetition({...toPage(paged), id, type, playerId}),
   ),
 );
 
 export const getMatchHistory = createRequest(
   'matchHistory',
   'getMatchHistory',
-  extractPayload<{userId: string; params?: api.HistoryQuery}, MatchHistory[] | undefined>(({userId, params}) => api.getMatchHistory(userId, params)),
+  extractPayload<{userId: string; params?: api.HistoryQuery}, MatchHistory[] | undefined>(
+    ({userId, params}) => api.getMatchHistory(userId, params),
+  ),
 );

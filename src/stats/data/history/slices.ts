@@ -7,10 +7,14 @@ import * as requests from './requests';
 import * as userRequests from './userRequests';
 
 /** Each filter by games keeps a copy of its own. */
-export const makeUserMatchHistoryId = (userId: string, matchId: string, gameIds?: readonly string[]): string =>
-  [userId, ...(gameIds ? [gameIds.join(',')] : []), matchId].join('|');
+export const makeUserMatchHistoryId = (
+  userId: string,
+  matchId: string,
+  gameIds?: readonly string[],
+): string => [userId, ...(gameIds ? [gameIds.join(',')] : []), matchId].join('|');
 
-const finishTime = ({finishedAt = ''}: MatchHistory) => Date.parse(finishedAt) || Number.MAX_SAFE_INTEGER;
+const finishTime = ({finishedAt = ''}: MatchHistory) =>
+  Date.parse(finishedAt) || Number.MAX_SAFE_INTEGER;
 
 /** The latest first, and before it what hasn't ended. */
 export const sortMatchesByFinishTime = (matches: readonly MatchHistory[]): MatchHistory[] =>
@@ -30,7 +34,9 @@ function storeUsersMatches<A>(idOf: (match: MatchHistory, args: A) => string) {
   };
 }
 
-export const defaultMatchHistorySuccess = storeUsersMatches<userRequests.OfUser>(({matchId}, {userId}) => makeUserMatchHistoryId(userId, matchId));
+export const defaultMatchHistorySuccess = storeUsersMatches<userRequests.OfUser>(
+  ({matchId}, {userId}) => makeUserMatchHistoryId(userId, matchId),
+);
 
 export const matchHistory = createDomain('matchHistory', emptyEntities<MatchHistory>())
   .addRequest(requests.getMatchHistoryByCompetition, {success: storeSorted(({matchId}) => matchId)})
@@ -40,5 +46,7 @@ export const userMatchHistory = createDomain('userMatchHistory', emptyEntities<M
   .addRequest(userRequests.getMatchHistory, {success: defaultMatchHistorySuccess})
   .addRequest(userRequests.getMatchHistoryByCompetition, {success: defaultMatchHistorySuccess})
   .addRequest(userRequests.getMatchHistoryByGameIds, {
-    success: storeUsersMatches(({matchId}, {userId, gameIds = []}) => makeUserMatchHistoryId(userId, matchId, gameIds)),
+    success: storeUsersMatches(({matchId}, {userId, gameIds = []}) =>
+      makeUserMatchHistoryId(userId, matchId, gameIds),
+    ),
   });

@@ -24,9 +24,17 @@ function fetchLastYear({userId, gameIds, ...paged}: OfGames) {
   return api.getMatchHistory(userId, {...toPage(paged), from, to, gameIds});
 }
 
-export const getMatchHistory = createRequest(DOMAIN, 'getMatchHistory', extractPayload<OfUser, Answer>(fetchLastYear));
+export const getMatchHistory = createRequest(
+  DOMAIN,
+  'getMatchHistory',
+  extractPayload<OfUser, Answer>(fetchLastYear),
+);
 
-export const getMatchHistoryByGameIds = createRequest(DOMAIN, 'getMatchHistoryByGameIds', extractPayload<OfGames, Answer>(fetchLastYear));
+export const getMatchHistoryByGameIds = createRequest(
+  DOMAIN,
+  'getMatchHistoryByGameIds',
+  extractPayload<OfGames, Answer>(fetchLastYear),
+);
 
 export const getMatchHistoryByCompetition = createRequest(
   DOMAIN,

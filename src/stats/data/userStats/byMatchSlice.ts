@@ -17,7 +17,11 @@ type State = Record<string, Record<string, StatsHistory>>;
 export const initialState: State = {};
 
 export const matchHistoryUserStats = createReducer(initialState, {
-  [FETCH_MATCH_HISTORY_USER_STATS_SUCCESS](state, records: PerMatchStats[], meta: {parameters: [string, StatsPage]}) {
+  [FETCH_MATCH_HISTORY_USER_STATS_SUCCESS](
+    state,
+    records: PerMatchStats[],
+    meta: {parameters: [string, StatsPage]},
+  ) {
     const [userId, {gameId, page, size}] = meta.parameters;
     if (![userId, gameId].every(id => id && isSafeKey(id))) return;
     const history = getOwn(state[userId], gameId)?.history ?? {};

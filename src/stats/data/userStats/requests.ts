@@ -7,8 +7,14 @@ import type {MatchPlayers, UserInGame, UserStats} from '../types';
 export const getUserGameStats = createRequest(
   'userStats',
   'getUserStats',
-  extractData<Required<UserInGame>, UserStats>(({userId, gameId}) => api.getUserStats(userId, gameId)),
+  extractData<Required<UserInGame>, UserStats>(({userId, gameId}) =>
+    api.getUserStats(userId, gameId),
+  ),
   {hashArguments: ({userId, gameId}) => generateCustomId(userId, gameId)},
 );
 
-export const getUserGameLifetimeStats = createRequest('userStats', 'getUserLifetimeStats', extractData<MatchPlayers, unknown[]>(api.getUserLifetimeStats));
+export const getUserGameLifetimeStats = createRequest(
+  'userStats',
+  'getUserLifetimeStats',
+  extractData<MatchPlayers, unknown[]>(api.getUserLifetimeStats),
+);

@@ -1,7 +1,11 @@
 import type {RootState} from '#/app/rootReducer';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import {selectGameGrouping, selectGameLabelMappings, selectTotalMatchesPlayedKey} from '../config/selectors';
+import {
+  selectGameGrouping,
+  selectGameLabelMappings,
+  selectTotalMatchesPlayedKey,
+} from '../config/selectors';
 import type {OfGame, StatsSegment, UserInGame} from '../types';
 import {generateLifetimeStatsId, makeUserStatsId} from './ids';
 
@@ -12,26 +16,40 @@ const NONE: NonNullable<StatsSegment['segments']> = {};
 
 export const selectGameStats = (state: RootState) => state.userStats.entities;
 
-export const selectUserGameStats = (state: RootState, args: UserInGame) => getOwn(selectGameStats(state), makeUserStatsId(args));
-export const selectGameStatsLifeTimeValues = (state: RootState, args: UserInGame) => selectUserGameStats(state, args)?.lifetime;
+export const selectUserGameStats = (state: RootState, args: UserInGame) =>
+  getOwn(selectGameStats(state), makeUserStatsId(args));
+export const selectGameStatsLifeTimeValues = (state: RootState, args: UserInGame) =>
+  selectUserGameStats(state, args)?.lifetime;
 
 export const selectUserGameStatsByMatch = (state: RootState, {matchId, gameId, userId}: InMatch) =>
-  getOwn(selectGameStats(state), generateLifetimeStatsId({matchId, game: gameId, playerId: userId}));
-export const selectGameStatsLifeTimeValuesByMatch = (state: RootState, args: InMatch) => selectUserGameStatsByMatch(state, args)?.lifetime;
+  getOwn(
+    selectGameStats(state),
+    generateLifetimeStatsId({matchId, game: gameId, playerId: userId}),
+  );
+export const selectGameStatsLifeTimeValuesByMatch = (state: RootState, args: InMatch) =>
+  selectUserGameStatsByMatch(state, args)?.lifetime;
 
 /** Matches, win rate and recent results. */
 export const selectUserGameStatsShortSummary = createStableSelector(
   [selectGameStatsLifeTimeValues, selectGameGrouping, selectGameLabelMappings],
   (lifetime, groups, mapping) => {
-    const keys = [groups?.user_total_matches_played, groups?.user_win_rate, groups?.user_recent_results];
+    const keys = [
+      groups?.user_total_matches_played,
+      groups?.user_win_rate,
+      groups?.user_recent_results,
+    ];
     if (!lifetime || !mapping || !keys.every(Boolean)) return undefined;
-    return keys.map(key => ({label: getOwn(mapping, key)?.label?.en, value: getOwn(lifetime, key)}));
+    return keys.map(key => ({
+      label: getOwn(mapping, key)?.label?.en,
+      value: getOwn(lifetime, key),
+    }));
   },
 );
 
 // Segments
 
-export const selectGameSegments = (state: RootState, args: UserInGame) => selectUserGameStats(state, args)?.segments;
+export const selectGameSegments = (state: RootState, args: UserInGame) =>
+  selectUserGameStats(state, args)?.segments;
 
 export const selectGameModeSegments = createStableSelector(
   [selectGameSegments, (_: RootState, {mode}: {mode?: string}) => mode],
@@ -41,14 +59,19 @@ export const selectGameModeSegments = createStableSelector(
 /** A mode may come twice. */
 export const selectGameModeForSegments = createStableSelector(
   [selectGameSegments, (_: RootState, {segmentId}: OfFamily) => segmentId],
-  (segments, segmentId) => (segments ?? []).flatMap(({_id}) => (segmentId && _id?.segmentId === segmentId ? (_id.gameMode ?? []) : [])),
+  (segments, segmentId) =>
+    (segments ?? []).flatMap(({_id}) =>
+      segmentId && _id?.segmentId === segmentId ? (_id.gameMode ?? []) : [],
+    ),
 );
 
 /** Of two segments that match, the later counts. */
 export function selectDefaultSegmentsByMode(state: RootState, args: OfFamily & {mode?: string}) {
   const segments = selectGameSegments(state, args);
   if (!segments || !args.segmentId) return undefined;
-  const matching = segments.filter(({_id}) => _id?.segmentId === args.segmentId && _id?.gameMode === args.mode);
+  const matching = segments.filter(
+    ({_id}) => _id?.segmentId === args.segmentId && _id?.gameMode === args.mode,
+  );
   return matching.at(-1)?.segments ?? NONE;
 }
 
@@ -56,7 +79,10 @@ export function selectDefaultSegmentsByMode(state: RootState, args: OfFamily & {
 
 /** As the service writes it: a text. */
 export const selectMatchCount = (state: RootState, {id, gameId}: OfGame & {id?: string}) =>
-  getOwn(selectGameStatsLifeTimeValues(state, {userId: id, gameId}), selectTotalMatchesPlayedKey(state, {gameId}));
+  getOwn(
+    selectGameStatsLifeTimeValues(state, {userId: id, gameId}),
+    selectTotalMatchesPlayedKey(state, {gameId}),
+  );
 
 export function selectMatchCountNumber(state: RootState, args: OfGame & {id?: string}) {
   const count = Number.parseInt(String(selectMatchCount(state, args)), 10);
@@ -65,6 +91,13 @@ export function selectMatchCountNumber(state: RootState, args: OfGame & {id?: st
 
 export const makeSelectMatchCounts = () =>
   createStableSelector(
-    [selectGameStats, selectTotalMatchesPlayedKey, (_: RootState, args: OfGame & {ids: readonly string[]}) => args],
-    (stats, key, {ids, gameId}) => key ? ids.map(userId => getOwn(getOwn(stats, makeUserStatsId({userId, gameId}))?.lifetime, key)) : undefined,
+    [
+      selectGameStats,
+      selectTotalMatchesPlayedKey,
+      (_: RootState, args: OfGame & {ids: readonly string[]}) => args,
+    ],
+    (stats, key, {ids, gameId}) =>
+      key
+        ? ids.map(userId => getOwn(getOwn(stats, makeUserStatsId({userId, gameId}))?.lifetime, key))
+        : undefined,
   );

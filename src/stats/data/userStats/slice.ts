@@ -13,5 +13,7 @@ function lifetimeIdOf(lifetime: unknown, {matchId, game}: MatchPlayers): string 
 export const userStats = createDomain('userStats', emptyEntities<UserStats>())
   .addRequest(getUserGameStats, {success: storeOne((_, args) => makeUserStatsId(args))})
   .addRequest(getUserGameLifetimeStats, {
-    success: storeList(lifetimeIdOf, (state, id, lifetime) => storeEntity(state, id, {lifetime, segments: []})),
+    success: storeList(lifetimeIdOf, (state, id, lifetime) =>
+      storeEntity(state, id, {lifetime, segments: []}),
+    ),
   });
