@@ -11,7 +11,7 @@ import {stanza} from '#/chat/state/stanzaText';
 import logger from '#/core/log/logger';
 import {connected, connecting, disconnected, limbo, scheduledReconnect} from './connectionState';
 import {PresenceBuffers} from './presenceBuffers';
-import {recover} from './recovery';
+import {begin, recover} from './recovery';
 import {selectChannelId, selectIsPresence, selectIsSubscribeSuccess} from './stanzas/presences';
 import {isGathered, matchMessageToAction, parseMessage} from './stanzas/rootConvertor';
 import {type Login, WebSocketAutoReconnect} from './WebSocketAutoReconnect';
@@ -102,7 +102,7 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatLink {
     const {dispatch} = this.requireStore('onConnect');
     // Before any history is asked for: what another device sends in between would be in neither.
     enableCarbon(this);
-    dispatch(this.isReconnect() ? recover() : connected());
+    dispatch(this.isReconnect() ? recover() : begin());
   }
 
   protected onDisconnect(): void {

@@ -7,6 +7,7 @@ import {
 } from '#/chat/state/channels/selectors';
 import {getCounters} from '#/chat/state/counters/commands';
 import {getMessagesForCurrentChannel} from '#/chat/state/history/commands';
+import {selectHasHistoryFailed} from '#/chat/state/history/selectors';
 import {selectLocalMessages} from '#/chat/state/messages/selectors';
 import {loadAndSubscribeToChannels, openRoom, subscribe} from '#/chat/state/rooms/commands';
 import {levelOfTopics} from '#/chat/state/rooms/records';
@@ -14,7 +15,7 @@ import {selectRoomPhase, selectSubscriptionLevel} from '#/chat/state/rooms/selec
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {SubscriptionLevel} from '#/chat/state/rooms/types';
 import type {ChatCommand} from '#/chat/state/services';
-import {reconnected} from './connectionState';
+import {connected, reconnected} from './connectionState';
 
 /** The level at which the player was in a room, or was about to be. */
 function levelToRegain(state: RootState, channelId: string): SubscriptionLevel {
@@ -26,6 +27,20 @@ function levelToRegain(state: RootState, channelId: string): SubscriptionLevel {
   const hasUnsent = Object.keys(selectLocalMessages(state, room) ?? {}).length > 0;
   return level === 'NONE' && hasUnsent ? 'SOME' : level;
 }
+
+const openActiveRoom = (): ChatCommand => (dispatch, getState) => {
+  const active = selectChannel(getState(), {channelId: selectActiveChannel(getState()) ?? ''});
+  if (active && isRoomType(active.channelType)) dispatch(openRoom(active));
+};
+
+/** The first stream may be so late that the channel on the screen has given up waiting for it. */
+export const begin = (): ChatCommand => (dispatch, getState) => {
+  dispatch(connected());
+  const channelId = selectActiveChannel(getState());
+  if (!channelId) return;
+  if (selectHasHistoryFailed(getState(), {channelId})) dispatch(getMessagesForCurrentChannel());
+  dispatch(openActiveRoom());
+};
 
 /**
  * Starts anew on a stream that follows a lost one. The joins go first: a room takes no message from
@@ -40,6 +55,5 @@ export const recover = (): ChatCommand => (dispatch, getState) => {
   dispatch(getMessagesForCurrentChannel());
   dispatch(getCounters({isQuiet: true}));
   dispatch(loadAndSubscribeToChannels());
-  const active = selectChannel(before, {channelId: selectActiveChannel(before) ?? ''});
-  if (active && isRoomType(active.channelType)) dispatch(openRoom(active));
+  dispatch(openActiveRoom());
 };

@@ -1,0 +1,101 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {take} from 'redux-saga/effects';
+import {createAppStore} from '#/app/createAppStore';
+import type {RootState} from '#/app/rootReducer';
+import {newChannelAddedAction} from '#/chat/state/channels/actions';
+import {loadAndSubscribeToChannels} from '#/chat/state/rooms/commands';
+import {parseMeta} from '#/chat/state/rooms/parseMeta';
+import {metaTracker} from '#/chat/state/rooms/trackers';
+import {ME} from '../../../tests/chatStore';
+import {ChatConnection} from './ChatConnection';
+import {watchGroupChatInvites} from './workers';
+
+const [ONE, OTHER] = ['match-1', 'match-2'];
+
+function start() {
+  const chatConnection = new ChatConnection();
+  const sent = jest.spyOn(chatConnection, 'enqueue');
+  const {store} = createAppStore({session: {guid: ME}} as RootState, {
+    chatConnection,
+    hostApi: {emit() {}},
+  });
+  const actions: UnknownAction[] = [];
+  store.runSaga(watchGroupChatInvites);
+  store.runSaga(function* record() {
+    while (true) actions.push(yield take('*'));
+  });
+  for (const channelId of [ONE, OTHER])
+    store.dispatch(newChannelAddedAction({channelId, channelType: 'MATCH_ROOM'}));
+  const receive = (data: string) => chatConnection.onMessage({data});
+  return {
+    store,
+    sent,
+    receive,
+    payloads: (type: string) =>
+      actions.filter(action => action.type === type).map(({payload}) => payload),
+    occupant: (room: string, who: string, type = '') =>
+      receive(
+        `<presence from='${room}@rooms.test/${who}'${type && ` type='${type}'`}><x><item affiliation='member'/></x></presence>`,
+      ),
+    loadRoom(...userIds: string[]) {
+      const room = parseMeta({members: userIds.map(u => ({u, v: {n: u}}))}, ONE);
+      store.dispatch(metaTracker.actions.success({...room, request: {channelId: ONE}}));
+    },
+  };
+}
+
+beforeEach(() => void jest.useFakeTimers());
+afterEach(() => void jest.useRealTimers());
+
+test("friends' presences are one update, two seconds after the first", () => {
+  const {receive, payloads} = start();
+  receive(`<presence from='ann@chat.test/pc'/>`);
+  jest.advanceTimersByTime(1999);
+  receive(`<presence from='bob@chat.test/pc'/>`);
+  receive(`<presence from='ann@chat.test/pc' type='unavailable'/>`);
+  jest.advanceTimersByTime(1);
+  expect(payloads('CHAT_PRESENCES')).toEqual([{ann: false, bob: true}]);
+});
+
+test("a room's first presence shows at once, the next in one batch in which each one's last counts", () => {
+  const {store, loadRoom, occupant, payloads} = start();
+  const online = () =>
+    Object.entries(store.getState().groupChatPresences).flatMap(([id, is]) => (is ? id : []));
+  loadRoom(ME, 'ann', 'bob', 'cem');
+  occupant(ONE, 'ann');
+  for (const type of ['', 'unavailable']) occupant(ONE, 'bob', type);
+  for (const type of ['', 'unavailable', '']) occupant(ONE, 'cem', type);
+  jest.advanceTimersByTime(4999);
+  expect(online()).toEqual([`${ONE}_ann`]);
+  jest.advanceTimersByTime(60_000);
+  expect(online()).toEqual([`${ONE}_ann`, `${ONE}_cem`]);
+  expect(payloads('GROUP_CHAT_BATCH_PRESENCE_UPDATE')).toHaveLength(2);
+});
+
+test('all rooms are joined at once, and once', () => {
+  const {store, sent, occupant} = start();
+  store.dispatch(loadAndSubscribeToChannels());
+  store.dispatch(loadAndSubscribeToChannels());
+  expect(sent).toHaveBeenCalledTimes(2);
+  occupant(ONE, ME);
+  expect(store.getState().subscriptions).toEqual({});
+  occupant(OTHER, ME);
+  expect(store.getState().subscriptions).toEqual({[ONE]: 'SOME', [OTHER]: 'SOME'});
+});
+
+test('who is not listed in a room joins when the invitation comes; a sign-out ends the wait', () => {
+  const {store, sent, loadRoom, receive} = start();
+  loadRoom('ann');
+  receive(`<message from='${OTHER}@rooms.test'><x><invite/></x></message>`);
+  expect(sent).not.toHaveBeenCalled();
+  receive(`<message from='${ONE}@rooms.test'><x><invite/></x></message>`);
+  expect(sent.mock.calls).toEqual([
+    ['send', [expect.stringContaining(`to='${ONE}@rooms.test/me'`)]],
+  ]);
+
+  const next = start();
+  next.loadRoom('ann');
+  for (const app of [store, next.store]) app.dispatch({type: 'UNAUTH'});
+  jest.advanceTimersByTime(60_000);
+  expect(next.sent).not.toHaveBeenCalled();
+});

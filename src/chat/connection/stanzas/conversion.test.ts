@@ -1,0 +1,285 @@
+import {setupChannel} from '#/chat/state/channels/commands';
+import {archiveConversation} from '#/chat/state/channels/trackers';
+import {loadMoreMessages} from '#/chat/state/history/commands';
+import {sendMessage} from '#/chat/state/messages/commands';
+import * as operations from '#/chat/state/operations/trackers';
+import {subscribe} from '#/chat/state/rooms/commands';
+import {parseMeta} from '#/chat/state/rooms/parseMeta';
+import {metaTracker} from '#/chat/state/rooms/trackers';
+import type {ChatCommand} from '#/chat/state/services';
+import logger from '#/core/log/logger';
+import {answerChatCalls, makeChatStore} from '../../../../tests/chatStore';
+import {readStanza, type Stanza} from '../xml';
+import {microSecondTimeStringToNumber} from './messageParsers';
+import * as presences from './presences';
+import {isGathered, rootConvertor} from './rootConvertor';
+
+const channelId = 'hub-1-general';
+const ROOM = `${channelId}@rooms.test`;
+const STAMP = '2017-05-17T16:48:23.039838Z';
+
+let store: ReturnType<typeof makeChatStore>;
+let logged: jest.SpyInstance;
+const state = () => store.getState();
+
+function receive(data: string) {
+  const result = rootConvertor({data}, store.getState);
+  if (result && !isGathered(result)) store.dispatch(result as ChatCommand);
+  return result;
+}
+
+/** Sends a request, and gives the id of its stanza. */
+function ask(command: ChatCommand<unknown>): string | undefined {
+  store.dispatch(command);
+  return readStanza(store.frames.at(-1) ?? '')?.asJson._id;
+}
+
+const inRoom = (content: string, attributes = `mam_id='1' stamp='${STAMP}'`, who = '/ann') =>
+  `<message from='${ROOM}${who}' type='groupchat' ${attributes}>${content}</message>`;
+const push = (from: string, xmlns: string, content: string) =>
+  `<iq type='set' from='${from}'><query xmlns='${xmlns}'>${content}</query></iq>`;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  logged = jest.spyOn(logger, 'error').mockClear();
+  answerChatCalls(() => ({}));
+  store = makeChatStore();
+  store.dispatch(setupChannel({channelId, channelType: 'HUB'}));
+  const room = parseMeta({members: [{u: 'ann', v: {n: 'Ann', a: 'ann.png'}}]}, channelId);
+  store.dispatch(metaTracker.actions.success({...room, request: {channelId}}));
+  receive(occupant('me'));
+});
+afterEach(() => jest.useRealTimers());
+
+function occupant(who: string, {type = '', reason = '', more = ''} = {}) {
+  const item = `<item affiliation='member'>${reason && `<reason>${reason}</reason>`}</item>`;
+  return `<presence from='${ROOM}/${who}'${type && ` type='${type}'`}><x xmlns='vcard-temp:x:update'/><x xmlns='http://jabber.org/protocol/muc#user'>${item}</x>${more}</presence>`;
+}
+
+describe('a presence', () => {
+  test.each([
+    [`<presence from='ann@chat.test/pc'/>`, 'CHAT_CONNECTED'],
+    [`<presence from='ann@chat.test/pc' type='anything'/>`, 'CHAT_DISCONNECTED'],
+    [`<presence from='ann@elsewhere.test/pc'/>`, 'IGNORED'],
+    [`<presence from='${ROOM}'><x xmlns='vcard-temp:x:update'/></presence>`, 'IGNORED'],
+    [`<presence from='${ROOM}/me' type='error'><error code='403'/></presence>`, 'ERROR'],
+    [occupant('bot'), 'IGNORED'],
+    [occupant('ann', {more: '<show>dnd</show>'}), 'AVAILABILITY'],
+    [occupant('ann@chat.test'), 'GROUP_CHAT_CONNECTED'],
+    [occupant('ann', {type: 'unavailable'}), 'GROUP_CHAT_DISCONNECTED'],
+    [occupant('ann', {reason: 'vcard'}), 'V_CARD_UPDATE'],
+    [occupant('bob', {reason: 'vcard'}), 'GROUP_CHAT_JOINED'],
+    [occupant('bob', {reason: 'removed'}), 'GROUP_CHAT_LEFT'],
+    [occupant('ann', {reason: 'whim'}), undefined],
+  ])('%s is %s', (frame, type) => {
+    expect(presences.typeIdentifier(readStanza(frame) as Stanza, store)).toBe(type);
+  });
+
+  test('changes roles, subscriptions and cards, and wipes nothing that it is silent about', () => {
+    const data = (json: object) =>
+      `<data xmlns='d'>${JSON.stringify(json).replaceAll('"', '&quot;')}</data>`;
+    const more =
+      data({s: {gold: {t: 'organizer'}, plus: {t: 'platform'}}}) + data({roles: ['mod']});
+    receive(occupant('ann', {reason: 'member_meta', more}));
+    receive(occupant('ann', {reason: 'user_meta', more}));
+    receive(occupant('ann', {reason: 'member_meta'}));
+    receive(`<presence from='ann@chat.test/pc'><show>dnd</show></presence>`);
+    expect(state().members[`${channelId}_ann`]?.roles).toEqual([
+      `${channelId}_member`,
+      `${channelId}_mod`,
+    ]);
+    expect(state().userSubscriptions.ann).toEqual(['gold']);
+    expect(state().vCards.ann).toEqual({n: 'Ann', a: 'ann.png', h: 'dnd'});
+    expect(state().subscriptions[channelId]).toBe('SOME');
+  });
+});
+
+describe('a message', () => {
+  const body = '<body>hi</body>';
+  const stanzaId = (by: string) => `${body}<stanza-id by='${by}' id='s'/>`;
+  test.each([
+    [`mam_id='m' id='c'`, `${body}<archived id='a'/>`, 'm'],
+    [`id='c'`, `${body}<archived id='a'/>`, 'a'],
+    [`id='c'`, stanzaId(ROOM), 's'],
+    [`id='c'`, stanzaId('ann@chat.test'), 'c'],
+    [`stamp='${STAMP}'`, `<body xml:lang='en'>hi</body>`, '1495039703039838'],
+  ])('with %s and %s has the id %s', (attributes, content, id) => {
+    receive(inRoom(content, attributes));
+    expect(state().messages).toEqual({[id]: expect.objectContaining({from: 'ann', body: 'hi'})});
+  });
+
+  test('without a stamp has the time of its delay; a stamp of another form is no id', () => {
+    receive(inRoom(`${body}<delay stamp='2020-01-02T03:04:05Z'/>`, `id='c'`));
+    expect(state().messages.c?.timestamp).toMatch(/^2020-01-02T03:04:05\.000\d{3}Z$/);
+    expect(() => microSecondTimeStringToNumber(STAMP.slice(1))).toThrow('should look like');
+  });
+
+  test('carries its picture, its blacklist and its mentions', () => {
+    receive(
+      inRoom(`${body}<x xmlns='urn:xmpp:emoji:0'><id>gold</id></x>
+        <x xmlns='msg:upload:1'><img id='i' src='p?a&amp;b' sensitive='false'/></x>
+        <reference type='data' uri='x'/><reference type='mention' uri='room:here' begin='0' end='5'/>`),
+    );
+    expect(state().messages[1]).toMatchObject({
+      emojiBlacklist: ['gold'],
+      upload: {id: 'i', src: 'p?a&b', sensitive: 'false'},
+      references: [{begin: 0, end: 5, mention: 'here'}],
+    });
+  });
+
+  test.each(['/ann', ''])('is edited by its author or its room (%s)', who => {
+    receive(inRoom(body));
+    receive(inRoom(`<body>ho</body><x xmlns='urn:xmpp:mam:muc:edit'/>`, `mam_id='1'`, who));
+    expect(state().messages[1]).toMatchObject({body: 'ho', isEdited: true, timestamp: STAMP});
+  });
+
+  test('tells who has joined and who has subscribed', () => {
+    const items = `<item jid='a@chat.test'/><item jid='b@chat.test'/>`;
+    const terms = `<reason>subbed</reason><jid>b@chat.test</jid><data>{"gold":{"period":3,"gifter_id":"a"}}</data>`;
+    receive(
+      inRoom(
+        `<body>User(s) joined the room</body><x xmlns='urn:xmpp:muc:announcements'>${items}</x>`,
+        `mam_id='1'`,
+        '',
+      ),
+    );
+    receive(
+      inRoom(
+        `<body>User subbed</body><x xmlns='urn:xmpp:user:metadata:0'>${terms}</x>`,
+        `mam_id='2'`,
+        '',
+      ),
+    );
+    expect(state().messages).toMatchObject({
+      1: {eventType: 'join', from: channelId, userIds: ['a', 'b']},
+      2: {eventType: 'subscription', from: 'b', productId: 'gold', period: 3, gifterId: 'a'},
+    });
+  });
+
+  test("that another device has received comes in the account's carbon copy", () => {
+    const inner = `<message from='ann@chat.test/pc' to='me@chat.test/tablet' type='chat' id='c'>${body}</message>`;
+    receive(
+      `<message from='me@chat.test'><received><forwarded>${inner}</forwarded></received></message>`,
+    );
+    expect(state().channelMessageIds.ann).toEqual(['c']);
+  });
+
+  test('that the server refuses for want of a verification says so', () => {
+    const id = ask(sendMessage({channelId: 'ann', body: 'hi'}));
+    const dispatch = jest.fn();
+    const demand = receive(
+      `<message id='${id}' type='error'><error><registration-required xmlns='e'/></error></message>`,
+    );
+    (demand as ChatCommand)(dispatch, store.getState, {} as never);
+    expect(dispatch).toHaveBeenCalledWith({
+      type: 'REQUIRE_AUTHENTICATION',
+      payload: {channelId: 'ann@chat.test'},
+    });
+  });
+});
+
+describe('an IQ', () => {
+  const messageId = '1';
+  const userId = 'ann';
+  beforeEach(() => void receive(inRoom('<body>hi</body>')));
+
+  test.each<[string, () => ChatCommand<unknown>]>([
+    ['PIN', () => operations.pin({messageId})],
+    ['UNPIN', () => operations.unpin({messageId})],
+    ['READ_PINS', () => operations.readPins({channelId, messageIds: [messageId]})],
+    ['GET_PINNED_MESSAGES', () => operations.getPinnedMessages({channelId})],
+    ['DELETE', () => operations.deleteReq({messageId})],
+    ['EDIT', () => operations.editRequest({messageId, body: 'ho'})],
+    ['MUTE_USER', () => operations.muteUser({channelId, userId, duration: 60})],
+    ['UNMUTE_USER', () => operations.unmuteUser({channelId, userId})],
+    ['REACTION', () => operations.reactionToMessageRequest({channelId, messageId, emoji: ':a:'})],
+    ['ARCHIVE_CONVERSATION', () => archiveConversation({channelId})],
+    ['UPDATE_SUBSCRIPTION', () => subscribe({channelId, channelType: 'HUB', level: 'ALL'})],
+  ])('settles its request of %s', (stem, command) => {
+    const refusal = receive(`<iq id='${ask(command())}' type='error'><error code='404'/></iq>`);
+    expect(refusal).toMatchObject({type: `${stem}_FAILURE`, payload: {status: '404'}});
+    const result = receive(`<iq id='${ask(command())}' from='${ROOM}' type='result'/>`);
+    expect(result).toMatchObject({type: `${stem}_SUCCESS`});
+  });
+
+  test('of a room pins, unpins, mutes and unmutes; that of an occupant does not', () => {
+    const pinned = (id: number) =>
+      `<message from='ann@chat.test' mam_id='${id}'><body>b</body></message>`;
+    const id = ask(operations.getPinnedMessages({channelId}));
+    receive(`<iq id='${id}' from='${ROOM}'>${pinned(2)}${pinned(3)}<read id='3'/></iq>`);
+    receive(push(ROOM, 'urn:xmpp:muc:pin', pinned(4)));
+    receive(push(ROOM, 'urn:xmpp:muc:pin', `<unpinned id='2'/>`));
+    receive(push(`${ROOM}/ann`, 'urn:xmpp:muc:pin', `<unpinned id='3'/>`));
+    expect(state().pins).toEqual({
+      3: {messageId: '3', isRead: true},
+      4: {messageId: '4', isRead: false},
+    });
+
+    receive(
+      push(ROOM, 'urn:xmpp:muc:mute', `<muted jid='ann@chat.test' expire='9' by='me@chat.test'/>`),
+    );
+    receive(push(`${ROOM}/ann`, 'urn:xmpp:muc:mute', `<unmuted jid='ann@chat.test'/>`));
+    expect(state().mutedUsers).toEqual({[`${channelId}_ann`]: {expire: '9', by: 'me'}});
+    receive(push(ROOM, 'urn:xmpp:muc:mute', `<unmuted jid='ann@chat.test'/>`));
+    expect(state().mutedUsers).toEqual({});
+  });
+
+  test('of the account counts, lists, archives and blocks', () => {
+    const [one, other] = ['1'.repeat(36), '2'.repeat(36)];
+    const entries = `<user name='${'0'.repeat(35)}'/><user name='${one}' unread='2'/><user name='${other}'/>`;
+    receive(push('chat.test', 'xmpp:msgcounters', entries));
+    expect(state().counters).toMatchObject({
+      [one]: {unreadMessages: 2},
+      [other]: {unreadMessages: 0},
+    });
+    receive(push('me@chat.test', 'jabber:iq:private', `<convs><item jid='a@chat.test'/></convs>`));
+    expect(state().conversationList).toEqual([{jid: 'a@chat.test'}]);
+    receive(push('me@chat.test', 'urn:xmpp:msg:archive', `<archived user='${one}'/>`));
+    receive(
+      `<iq xmlns='jabber:client' type='set'><block xmlns='urn:xmpp:blocking'><item jid='${other}@chat.test'/></block></iq>`,
+    );
+    expect(Object.keys(state().channels)).toEqual([channelId]);
+  });
+
+  test.each([
+    [`complete='true'`, true],
+    [`complete='false'`, false],
+    [`complete='0'`, false],
+    ['', false],
+  ])('brings a page past a broken message; with %s it is the last: %s', (attribute, isLast) => {
+    const reactions = `<reactions><item id=':a:'><jid>a@chat.test</jid><jid>b@chat.test</jid></item></reactions>`;
+    const page =
+      inRoom('<body><b/></body>', `mam_id='2'`) +
+      inRoom(`<body>x</body>${reactions}`, `mam_id='3'`);
+    receive(`<iq id='${ask(loadMoreMessages({channelId}))}'>${page}<fin ${attribute}/></iq>`);
+    expect(state().channelMessageIds[channelId]).toEqual(['3', '1']);
+    expect(state().messageReactions[3]).toEqual({':a:': ['a', 'b']});
+    expect(state().historyRequests.isComplete[channelId]).toBe(isLast);
+  });
+});
+
+test('what is expected is not reported, and no report holds what somebody wrote', () => {
+  const friend = (subscription: string) =>
+    push(
+      'me@chat.test',
+      'jabber:iq:roster',
+      `<item subscription='${subscription}'><group>Friends</group></item>`,
+    );
+  const quiet = [
+    `<iq id='1:ping'/>`,
+    `<iq id='urn:xmpp:carbons:2'/>`,
+    '<r/>',
+    inRoom('<subject/>'),
+  ];
+  for (const frame of [...quiet, friend('remove'), friend('both')])
+    expect(receive(frame)).toBeNull();
+  expect(logged).not.toHaveBeenCalled();
+
+  const secret = `<body>secret</body><data a='b'>secret</data><status>secret</status>`;
+  receive(`<message from='ann@chat.test'>${secret}</message>`);
+  receive(`<iq><query><message>${secret}</message><user preview='secret'/></query></iq>`);
+  receive(`<presence from='ann@chat.test'><error code='1'/>${secret}</presence>`);
+  receive(occupant('ann', {reason: 'whim', more: secret}));
+  expect(logged).toHaveBeenCalledTimes(4);
+  expect(JSON.stringify(logged.mock.calls)).not.toContain('secret');
+});
