@@ -22,8 +22,9 @@ export const figures: Figures = {
   'reading and converting 10,000 stanzas, against the XML parser alone': () => {
     const frames = Array.from({length: 10_000}, (_, n) => makeFrame(n));
     const {getState} = makeChatStore();
+    const parser = new SaxesParser({position: false});
     const parse = () => {
-      for (const data of frames) new SaxesParser({position: false}).write(data).close();
+      for (const data of frames) parser.write(data).close();
     };
     const convert = () => {
       for (const data of frames) {

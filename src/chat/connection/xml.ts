@@ -23,15 +23,17 @@ const MAX_FRAME_LENGTH = 1_000_000;
 const MAX_DEPTH = 32;
 
 interface OpenElement {
-  name: string;
   /** None as long as it is only text. */
   members?: XmlElement;
   text: string;
 }
 
-type PutAttributes = (members: XmlElement, attributes: Record<string, string>) => void;
+/** Nothing for an element without attributes. */
+type ReadAttributes = (attributes: Record<string, string>) => XmlElement | undefined;
 
-const newElement = (): XmlElement => Object.create(null);
+/** Elements inherit nothing, not even `constructor`. Engines are slow with no prototype at all. */
+const NOTHING = Object.freeze(Object.create(null));
+const newElement = (): XmlElement => Object.create(NOTHING);
 
 function addChild(parent: OpenElement, name: string, node: XmlNode): void {
   // Anybody can have a child named "_from" relayed. It must never pass for an attribute.
@@ -43,57 +45,75 @@ function addChild(parent: OpenElement, name: string, node: XmlNode): void {
 }
 
 function finish({members, text}: OpenElement): XmlNode {
-  if (!members) return xmlEscape(text);
+  if (!members) return text && xmlEscape(text);
   if (text) members.__text = xmlEscape(text);
   return members;
 }
 
-function isEmpty(attributes: object): boolean {
-  for (const _ in attributes) return false;
-  return true;
+/** One parser for all frames: to make one costs more than to read a message. */
+class Reader {
+  private parser = this.makeParser();
+  private open: OpenElement[] = [];
+
+  constructor(private readonly readAttributes: ReadAttributes) {}
+
+  /** The root element under its name. Nothing for a frame that is broken, huge, deep or has a DOCTYPE. */
+  read(frame: string): XmlElement | undefined {
+    if (frame.length > MAX_FRAME_LENGTH) return undefined;
+    const document: OpenElement = {members: undefined, text: ''};
+    this.open = [document];
+    try {
+      this.parser.write(frame).close();
+      return document.members;
+    } catch {
+      // It has stopped in the middle of the frame.
+      this.parser = this.makeParser();
+      return undefined;
+    }
+  }
+
+  private get current(): OpenElement {
+    return this.open[this.open.length - 1] as OpenElement;
+  }
+
+  private makeParser() {
+    const parser = new SaxesParser({position: false, xmlns: false});
+    const addText = (text: string) => {
+      this.current.text += text;
+    };
+    parser.on('doctype', () => parser.fail('DOCTYPE'));
+    parser.on('text', addText);
+    parser.on('cdata', addText);
+    parser.on('opentag', ({attributes}) => {
+      if (this.open.length > MAX_DEPTH) parser.fail('too deep');
+      this.open.push({members: this.readAttributes(attributes), text: ''});
+    });
+    parser.on('closetag', ({name}) => {
+      const closed = this.open.pop() as OpenElement;
+      addChild(this.current, name, finish(closed));
+    });
+    return parser;
+  }
 }
 
-/** The root element under its name. Nothing for a frame that is broken, huge, deep or has a DOCTYPE. */
-function read(frame: string, putAttributes: PutAttributes): XmlElement | undefined {
-  if (frame.length > MAX_FRAME_LENGTH) return undefined;
-  const document: OpenElement = {name: '', text: ''};
-  const parents: OpenElement[] = [];
-  let current = document;
-  const addText = (text: string) => {
-    current.text += text;
-  };
-  const parser = new SaxesParser({position: false, xmlns: false});
-  parser.on('doctype', () => parser.fail('DOCTYPE'));
-  parser.on('text', addText);
-  parser.on('cdata', addText);
-  parser.on('opentag', ({name, attributes}) => {
-    if (parents.push(current) > MAX_DEPTH) parser.fail('too deep');
-    current = {name, members: isEmpty(attributes) ? undefined : newElement(), text: ''};
-    if (current.members) putAttributes(current.members, attributes);
-  });
-  parser.on('closetag', () => {
-    const closed = current;
-    current = parents.pop() ?? document;
-    addChild(current, closed.name, finish(closed));
-  });
-  try {
-    parser.write(frame).close();
-  } catch {
-    return undefined;
-  }
-  return document.members;
-}
+const handshakeReader = new Reader(_attrs =>
+  Object.keys(_attrs).length > 0 ? Object.assign(newElement(), {_attrs}) : undefined,
+);
 
 /** A frame of the handshake: the root stands under its name, attributes together under `_attrs`. */
-export const readHandshakeFrame = (frame: string): XmlElement | undefined =>
-  read(frame, (members, attributes) => Object.assign(members, {_attrs: attributes}));
+export const readHandshakeFrame = (frame: string) => handshakeReader.read(frame);
 
-const prefixAttributes: PutAttributes = (members, attributes) => {
-  for (const name in attributes) if (!name.startsWith('_')) members[`_${name}`] = attributes[name];
-};
+const stanzaReader = new Reader(attributes => {
+  let members: XmlElement | undefined;
+  for (const name in attributes) {
+    members ??= newElement();
+    if (!name.startsWith('_')) members[`_${name}`] = attributes[name];
+  }
+  return members;
+});
 
 export function readStanza(frame: string): Stanza | undefined {
-  const document = read(frame, prefixAttributes);
+  const document = stanzaReader.read(frame);
   for (const nodeName in document) return {nodeName, asJson: child(document, nodeName) ?? {}};
   return undefined;
 }

@@ -120,8 +120,11 @@ export function parseMessage({messageStanza, isGroupChat}: OfStanza, context: Co
   const currentUserId = currentUserIdIn(context);
   const sender = nodeOf(m._from);
   const to = isGroupChat ? sender : nodeOf(m._to ?? currentUserId);
+  // Spread into the record, these two would double what a message costs.
+  const {id, timestamp} = selectIdentity(m, isGroupChat ? sender : currentUserId);
   return {
-    ...selectIdentity(m, isGroupChat ? sender : currentUserId),
+    id,
+    timestamp,
     clientId: m._id,
     channelId: isGroupChat || sender !== currentUserId ? sender : to,
     from: (isGroupChat && occupantId(m._from)) || sender,

@@ -36,7 +36,7 @@ function makePartSelector<T>(part: string, cut: (jid: string) => T | false) {
   };
 }
 
-export const selectNode = makePartSelector('node', jid => jid.split('@')[0] ?? false);
+export const selectNode = makePartSelector('node', jid => jid.split('@', 1)[0] ?? false);
 
 export const selectDomain = makePartSelector(
   'domain',

@@ -4,7 +4,10 @@ import {chatDomain, roomDomain, userJid} from './jids';
 
 type From = string | undefined;
 
-const bare = (jid: string) => jid.split('/')[0];
+function bare(jid: string): string {
+  const slash = jid.indexOf('/');
+  return slash < 0 ? jid : jid.slice(0, slash);
+}
 
 /** The account itself, as the server speaks for it: the only sender of carbon copies. */
 export const isOwnBareJid = (from: From, userId: string | undefined): boolean =>
@@ -22,7 +25,7 @@ export const isAccountOrServer = (from: From, userId: string | undefined): boole
 
 /** A room or one of its occupants. */
 export const isOnRoomDomain = (from: From): boolean =>
-  from !== undefined && bare(from)?.split('@')[1] === roomDomain();
+  from !== undefined && bare(from).endsWith(`@${roomDomain()}`);
 
 /** The room itself, not an occupant whose words it passes on. */
 export const isRoomItself = (from: From): boolean => isOnRoomDomain(from) && !from?.includes('/');
