@@ -143,7 +143,7 @@ test('forged and broken frames change nothing, and the next one is handled', asy
     `<iq from='${DOMAIN}'>${query('urn:xmpp:msg:reactions', '<add/>')}</iq>`,
   ];
   const kept = ({messages, channelMessageIds, counters, channels, ...rest}: RootState) => {
-    const {messageReactions, conversationList, members} = rest;
+    const {messageReactions, conversationList, members, historyRequests} = rest;
     return {
       messages,
       channelMessageIds,
@@ -152,6 +152,7 @@ test('forged and broken frames change nothing, and the next one is handled', asy
       messageReactions,
       conversationList,
       members,
+      historyRequests,
     };
   };
   const before = kept(state());

@@ -15,7 +15,7 @@ import {
   receiveCountersAction,
   updateChannelPreview,
 } from '#/chat/state/counters/actions';
-import {selectPreviewMessageId} from '#/chat/state/counters/selectors';
+import {selectChannelCounters, selectPreviewMessageId} from '#/chat/state/counters/selectors';
 import {errorAction, refusingRoom} from '#/chat/state/errors';
 import {loadMoreMessages} from '#/chat/state/history/commands';
 import {makeMemberRecordId} from '#/chat/state/ids';
@@ -71,7 +71,7 @@ export function* watchChannelsNext(): Generator {
 const onMessageDeleted =
   ({payload: {channelId, messageIds}}: ReturnType<typeof messages.messageDeleted>): ChatCommand =>
   (dispatch, getState) => {
-    if (!channelId) return;
+    if (!channelId || !selectChannelCounters(getState(), {channelId})) return;
     const previewId = selectPreviewMessageId(getState(), {channelId});
     if (previewId && !messageIds.includes(previewId)) return;
     const newest = selectChannelNewestMessage(getState(), {channelId});
