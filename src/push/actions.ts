@@ -30,7 +30,6 @@ export const {
   REGISTER_DEVICE_FAILURE,
   registerDevice,
   data => data?.payload,
-  {secretArgs: ['token']},
 );
 
 export const {
@@ -43,5 +42,4 @@ export const {
   REMOVE_DEVICE_FAILURE,
   removeDevice,
   data => data?.payload,
-  {secretArgs: ['token']},
 );
