@@ -38,3 +38,9 @@ export function useDispatchRequestAction<A, R>(
   useEffect(() => onChange(), [requestId, isIdle, options?.force, options?.staleTime]);
   return dispatchRequest;
 }
+
+/** For a binding's arguments function: without this value the binding stays idle. */
+export function need<T>(value: T | null | undefined | false | ''): T {
+  if (!value) throw new Error('An argument is not known yet');
+  return value;
+}

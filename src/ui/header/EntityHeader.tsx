@@ -1,14 +1,14 @@
-import type {ComponentProps, ReactNode} from 'react';
+import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet, View} from 'react-native';
 import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import Button from '#/ui/buttons/Button';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import styled, {themed} from '#/ui/theme/styled';
 import {borderRadii, sizing, theme} from '#/ui/theme/tokens';
+import {type FadeStyle, FadingButton} from './FadingButton';
 import {SCROLL_DISTANCE, type ScrollAnimatedValue} from './scrolling';
 import TopBar from './TopBar';
 import {useGoBack} from './useGoBack';
@@ -32,7 +32,6 @@ const NoTitle = styled.View`
   background-color: ${theme.alt2};
 `;
 
-type FadeStyle = ComponentProps<typeof Animated.View>['style'];
 type Slot = (fadeStyle: FadeStyle) => ReactNode;
 
 type Props = {
@@ -76,24 +75,18 @@ export default function EntityHeader({scrollAnimatedValue, title, leftSlot, righ
   );
 }
 
-/** Twice in one place: filled over the cover, and plain below it for when that one has faded. */
 function BackButton({fading}: {fading: FadeStyle}) {
-  const intl = useIntl();
+  const {formatMessage} = useIntl();
   const goBack = useGoBack();
-  const button = {
-    icon: appIcons.icon_back,
-    accessibilityLabel: intl.formatMessage(sharedMessages.back),
-    color: 'alternative',
-    isRTLAware: true,
-    onPress: goBack,
-  } as const;
   return (
-    <View>
-      <Button {...button} />
-      <View aria-hidden style={StyleSheet.absoluteFill}>
-        <Button {...button} testID="backButton" variant="filled" style={fading} />
-      </View>
-    </View>
+    <FadingButton
+      icon={appIcons.icon_back}
+      label={formatMessage(sharedMessages.back)}
+      isRTLAware
+      fading={fading}
+      onPress={goBack}
+      testID="backButton"
+    />
   );
 }
 

@@ -1,0 +1,21 @@
+import {View} from 'react-native';
+import TopBar from '#/ui/header/TopBar';
+import {HeaderSearchBar} from '#/ui/inputs/HeaderSearchBar';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import {sizing} from '#/ui/theme/tokens';
+import {LeaveButton} from './buttons';
+
+/** The header of a screen that is about searching. Its route has none. */
+export const SearchHeader = ({onChangeText}: {onChangeText: (text: string) => void}) => (
+  <OptimizedSafeAreaView disableBottomSafeArea style={{flexGrow: 0, flexBasis: 'auto'}}>
+    <TopBar
+      flexRight
+      leftSlot={
+        <View style={{marginEnd: sizing(2)}}>
+          <LeaveButton />
+        </View>
+      }
+      rightSlot={<HeaderSearchBar autoFocus onChangeText={onChangeText} />}
+    />
+  </OptimizedSafeAreaView>
+);

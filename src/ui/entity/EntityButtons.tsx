@@ -1,0 +1,46 @@
+import type {ComponentProps, ReactNode} from 'react';
+import {View} from 'react-native';
+import Button from '#/ui/buttons/Button';
+import {EDGE} from '#/ui/loaded/edges';
+import Divider from '#/ui/surfaces/Divider';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
+
+const Column = styled.View`
+  gap: ${space.s};
+  padding: 0 ${EDGE}px ${space.m};
+`;
+
+/** The wide buttons below an entity's head, and the line under them. */
+export const EntityButtons = ({children}: {children?: ReactNode}) => (
+  <View>
+    {children ? <Column>{children}</Column> : null}
+    <Divider />
+  </View>
+);
+
+type Props = Pick<
+  ComponentProps<typeof Button>,
+  'variant' | 'color' | 'disabled' | 'isLoading' | 'onPress' | 'testID'
+> & {
+  title: string;
+  /** While the page loads, nobody knows whether this is the right button. */
+  isUnsure?: boolean;
+};
+
+export const EntityButton = ({
+  title,
+  isUnsure = false,
+  variant = 'filled',
+  disabled,
+  ...button
+}: Props) => (
+  <Button
+    {...button}
+    variant={isUnsure ? 'filled' : variant}
+    disabled={isUnsure || disabled}
+    style={{width: '100%'}}
+  >
+    {isUnsure ? ' ' : title}
+  </Button>
+);

@@ -1,0 +1,101 @@
+import type {ReactNode} from 'react';
+import {View} from 'react-native';
+import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
+import {
+  FOLLOWERS_HEIGHT,
+  FOLLOWERS_PADDING_BOTTOM,
+  NAME_HEIGHT,
+  NAME_PADDING_TOP,
+  SCROLL_DISTANCE,
+  type ScrollAnimatedValue,
+} from '#/ui/header/scrolling';
+import {EDGE} from '#/ui/loaded/edges';
+import {PlaceholderBar} from '#/ui/loaded/PlaceholderRows';
+import {appIcons} from '#/ui/media/appIcons';
+import Heading from '#/ui/text/Heading';
+import Overline from '#/ui/text/Overline';
+import styled from '#/ui/theme/styled';
+import {sizing} from '#/ui/theme/tokens';
+
+const Column = styled.View`
+  align-items: center;
+  padding: 0 ${EDGE}px ${FOLLOWERS_PADDING_BOTTOM}px;
+`;
+const NameRow = styled.View`
+  flex-direction: row;
+  align-items: center;
+  max-width: 100%;
+  min-height: ${NAME_HEIGHT}px;
+  margin-top: ${NAME_PADDING_TOP}px;
+`;
+const Name = styled(Heading)`
+  flex-shrink: 1;
+`;
+/** One on either side, so that the name stays in the middle. */
+const Beside = styled.View`
+  align-items: flex-end;
+  width: ${sizing(6)}px;
+`;
+const Caption = styled.View`
+  justify-content: center;
+  min-height: ${FOLLOWERS_HEIGHT}px;
+`;
+
+type Props = {
+  scroll: ScrollAnimatedValue;
+  cover?: string | null;
+  /** `AVATAR_HEIGHT` high. */
+  avatar: ReactNode;
+  name?: string;
+  verified?: boolean;
+  /** The line below the name. */
+  caption?: string;
+};
+
+/** The top of somebody's or something's page. What isn't known yet shows as a bar. */
+export function EntityHead({scroll, cover, avatar, name, verified, caption}: Props) {
+  const {top} = useSafeAreaInsets();
+  const fading = useAnimatedStyle(() => ({
+    opacity: interpolate(scroll.get(), [0, SCROLL_DISTANCE / 2], [1, 0], Extrapolation.CLAMP),
+  }));
+  return (
+    <View>
+      <EntityCoverImage source={cover ? {uri: cover} : undefined} scrollAnimatedValue={scroll} />
+      <Column style={{paddingTop: top + sizing(14)}}>
+        <Animated.View style={fading}>{avatar}</Animated.View>
+        <NameRow>
+          <Beside />
+          {name ? (
+            <Name size={4} numberOfLines={1} testID="profileName">
+              {name}
+            </Name>
+          ) : (
+            <PlaceholderBar
+              $width={116}
+              style={{height: NAME_HEIGHT - sizing(2)}}
+              testID="profileNamePlaceholder"
+            />
+          )}
+          <Beside>
+            {name && verified ? (
+              <Icon source={appIcons.icon_verified} size={sizing(5)} testID="verified" />
+            ) : null}
+          </Beside>
+        </NameRow>
+        <Caption>
+          {caption ? (
+            <Overline testID="profileFollowers">{caption}</Overline>
+          ) : (
+            <PlaceholderBar
+              $width={96}
+              style={{height: FOLLOWERS_HEIGHT - sizing(2)}}
+              testID="profileFollowersPlaceholder"
+            />
+          )}
+        </Caption>
+      </Column>
+    </View>
+  );
+}

@@ -1,0 +1,34 @@
+import {FlashList} from '@shopify/flash-list';
+import type {ComponentProps, ReactNode} from 'react';
+import {View} from 'react-native';
+import Animated, {useAnimatedScrollHandler, useSharedValue} from 'react-native-reanimated';
+import EntityHeader from '#/ui/header/EntityHeader';
+import styled from '#/ui/theme/styled';
+
+const AnimatedList = Animated.createAnimatedComponent(FlashList);
+
+const Floating = styled.View`
+  position: absolute;
+  top: 0;
+  left: 0;
+  right: 0;
+`;
+
+/** The offset that head and header follow, and the props by which a `LoadedList` reports it. */
+export function useEntityScroll() {
+  const scroll = useSharedValue(0);
+  const onScroll = useAnimatedScrollHandler(event => scroll.set(event.contentOffset.y));
+  return {scroll, listProps: {as: AnimatedList, onScroll, scrollEventThrottle: 16}};
+}
+
+type Props = ComponentProps<typeof EntityHeader> & {children: ReactNode};
+
+/** A page that scrolls under its own header. Its route has none. */
+export const EntityPage = ({children, ...header}: Props) => (
+  <View style={{flex: 1}}>
+    {children}
+    <Floating pointerEvents="box-none">
+      <EntityHeader {...header} />
+    </Floating>
+  </View>
+);

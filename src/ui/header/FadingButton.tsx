@@ -1,0 +1,30 @@
+import type {ComponentProps} from 'react';
+import {View} from 'react-native';
+import type Animated from 'react-native-reanimated';
+import Button from '#/ui/buttons/Button';
+import type {AssetImage} from '#/ui/media/assetImage';
+
+export type FadeStyle = ComponentProps<typeof Animated.View>['style'];
+
+type Props = {
+  icon: AssetImage;
+  label: string;
+  /** What the entity header gives its slots. */
+  fading: FadeStyle;
+  onPress: () => void;
+  isRTLAware?: boolean;
+  testID?: string;
+};
+
+/** Twice in one place: filled over the cover, and plain below it for when that one has faded. */
+export function FadingButton({label, fading, testID, ...props}: Props) {
+  const button = {...props, accessibilityLabel: label, color: 'alternative'} as const;
+  return (
+    <View>
+      <Button {...button} />
+      <View aria-hidden style={StyleSheet.absoluteFill}>
+        <Button {...button} testID={testID} variant="filled" style={fading} />
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,39 @@
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {AssetImage} from '#/ui/media/assetImage';
+import {Action} from './Action';
+import ActionSheet from './ActionSheet';
+
+export interface Choice {
+  key: string;
+  text: string;
+  icon?: AssetImage;
+  onPress: () => void;
+}
+
+type Props = {isVisible: boolean; onClose: () => void; title?: string; choices: readonly Choice[]};
+
+/** A sheet of things to do, and "Cancel". Each of them closes it. */
+export function ChoiceSheet({choices, ...sheet}: Props) {
+  const {formatMessage} = useIntl();
+  return (
+    <ActionSheet {...sheet}>
+      {choices.map(({key, onPress, ...looks}) => (
+        <Action
+          key={key}
+          {...looks}
+          testID={key}
+          onPress={() => {
+            sheet.onClose();
+            onPress();
+          }}
+        />
+      ))}
+      <Action
+        variant="button"
+        text={formatMessage(sharedMessages.cancel)}
+        onPress={sheet.onClose}
+      />
+    </ActionSheet>
+  );
+}

@@ -1,0 +1,38 @@
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {type PickedPicture, type PictureRequest, pickPicture} from '#/platform/picturePicker';
+import {appIcons} from '#/ui/media/appIcons';
+import {ChoiceSheet} from '#/ui/sheets/ChoiceSheet';
+
+type Props = Pick<PictureRequest, 'crop'> & {
+  isVisible: boolean;
+  onClose: () => void;
+  onPick: (picture: PickedPicture) => void;
+  /** In the order of their rows. */
+  sources?: readonly PictureRequest['source'][];
+};
+
+/** Asks where a picture is to come from, and has it picked there. */
+export function PictureSourceSheet({
+  crop,
+  onPick,
+  sources = ['gallery', 'camera'],
+  ...sheet
+}: Props) {
+  const {formatMessage} = useIntl();
+  return (
+    <ChoiceSheet
+      {...sheet}
+      title={formatMessage(sharedMessages.chooseImagePicker)}
+      choices={sources.map(source => ({
+        key: `open_${source}`,
+        text: formatMessage(sharedMessages[source]),
+        icon: source === 'camera' ? appIcons.icon_camera : appIcons.icon_image,
+        async onPress() {
+          const picture = await pickPicture({source, crop});
+          if (picture) onPick(picture);
+        },
+      }))}
+    />
+  );
+}
