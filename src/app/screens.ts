@@ -2,6 +2,7 @@ import type {ComponentType} from 'react';
 import {StorybookNavigator} from '#/devtools/StorybookNavigator';
 import {AndroidVideoModal} from '#/embeds/video/AndroidVideoModalScreen';
 import {SelectRegionScreen} from '#/games/accounts/SelectRegionScreen';
+import {OrganizerScreen} from '#/hubs/organizer/OrganizerScreen';
 import {MatchCheckin} from '#/matchroom/checkin/MatchCheckinScreen';
 import {RoutingScreen} from '#/navigation/RoutingScreen';
 import type {ScreenParams, ScreenProps} from '#/navigation/routes/params';
@@ -10,9 +11,22 @@ import type {RouteName, TabRootName} from '#/navigation/routes/routeTable';
 import {Notifications} from '#/shell/activity/NotificationsScreen';
 import {MenuScreen} from '#/shell/menu/MenuScreen';
 import {NotificationPermissions} from '#/shell/notifications/NotificationPermissionsScreen';
+import {CreateTeamScreen} from '#/teams/create/CreateTeamScreen';
+import {EditTeamScreen} from '#/teams/edit/EditTeamScreen';
+import {InvitePlayersScreen} from '#/teams/invite/InvitePlayersScreen';
+import {InviteToTeamScreen} from '#/teams/invite/InviteToTeamScreen';
+import {TeamsScreen} from '#/teams/list/TeamsScreen';
+import {TeamScreen} from '#/teams/team/TeamScreen';
 import {ImagePreview} from '#/ui/preview/ImagePreviewScreen';
 import {DescriptionDetailsScreen} from '#/ui/richtext/DescriptionDetailsScreen';
 import {ErrorScreen} from '#/ui/states/ErrorScreen';
+import {BlockedProfilesScreen} from '#/users/blocked/BlockedProfilesScreen';
+import {FriendRequestsScreen} from '#/users/friends/FriendRequestsScreen';
+import {FriendsScreen} from '#/users/friends/FriendsScreen';
+import {SearchFriendsScreen} from '#/users/friends/SearchFriendsScreen';
+import {GamesScreen} from '#/users/games/GamesScreen';
+import {ConnectedAccountsScreen} from '#/users/profile/ConnectedAccountsScreen';
+import {ProfileScreen} from '#/users/profile/ProfileScreen';
 import {Turnstile} from '#/verification/TurnstileScreen';
 import {VerifyEmail} from '#/verification/VerifyEmailScreen';
 
@@ -27,20 +41,34 @@ type Screens<Names> = {
  */
 export const SCREENS: Screens<RouteName> = {
   AndroidVideoModal: () => AndroidVideoModal,
+  BlockedProfiles: () => BlockedProfilesScreen,
+  ConnectedAccounts: () => ConnectedAccountsScreen,
+  CreateTeam: () => CreateTeamScreen,
   DescriptionDetails: () => DescriptionDetailsScreen,
+  EditTeam: () => EditTeamScreen,
   ErrorScreen: () => ErrorScreen,
+  FriendRequests: () => FriendRequestsScreen,
+  Games: () => GamesScreen,
   ImagePreview: () => ImagePreview,
+  InvitePlayers: () => InvitePlayersScreen,
+  InviteToTeam: () => InviteToTeamScreen,
   MatchCheckin: () => MatchCheckin,
   NotificationPermissions: () => NotificationPermissions,
   Notifications: () => Notifications,
+  Organizer: () => OrganizerScreen,
   RoutingScreen: () => RoutingScreen,
   SelectRegion: () => SelectRegionScreen,
+  SearchFriends: () => SearchFriendsScreen,
   Storybook: () => StorybookNavigator,
+  Team: () => TeamScreen,
+  Teams: () => TeamsScreen,
   Turnstile: () => Turnstile,
+  User: () => ProfileScreen,
   VerifyEmail: () => VerifyEmail,
 };
 
 export const TAB_SCREENS: Screens<TabRootName> = {
+  Friends: () => FriendsScreen,
   Menu: () => MenuScreen,
 };
 

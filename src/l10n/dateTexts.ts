@@ -44,3 +44,9 @@ export function formatDateAt(time: Time, intl: IntlShape, locale = intl.locale):
     dateTime: formatDate(time, 'zonedTime', locale),
   });
 }
+
+/** What has just happened may seem to lie ahead: the platform's clock is not quite the phone's. */
+export const ageOf = (time: number, now: number, locale: string) =>
+  DateTime.fromMillis(Math.min(time, now - 1), {locale}).toRelative({
+    base: DateTime.fromMillis(now),
+  });

@@ -1,3 +1,4 @@
+import type {RootState} from '#/app/rootReducer';
 import {createPayloadedAction, createReducer} from '#/core/store/createReducer';
 
 export const ADD_FRIENDS_RECENT_SEARCH = 'ADD_FRIENDS_RECENT_SEARCH';
@@ -44,3 +45,5 @@ export const recentSearch = createReducer<RecentSearchState>(
     [CLEAR_RECENT_SEARCHES]: () => ({friends: [], globalSearch: []}),
   },
 );
+
+export const selectFriendsRecentSearch = (state: RootState) => state.recentSearch.friends;

@@ -27,7 +27,9 @@ type Page<E> = RequestData<E[]>;
 function judgeEnd<E>(page: Page<E> | undefined, pageSize: number): {isEnd: boolean} | undefined {
   if (page?.record?.status !== RequestStatus.Loaded) return undefined;
   const {data, record} = page;
-  return {isEnd: isLastResult(data, pageSize) || record.pagination?.hasMore === false};
+  // By what the service gave: a record that has gone since doesn't make its page the last.
+  const given = Array.isArray(record.result) ? record.result : data;
+  return {isEnd: isLastResult(given, pageSize) || record.pagination?.hasMore === false};
 }
 
 /** Those that have been loaded once, whatever has become of later attempts. */

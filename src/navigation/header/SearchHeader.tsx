@@ -7,7 +7,7 @@ import {LeaveButton} from './buttons';
 
 /** The header of a screen that is about searching. Its route has none. */
 export const SearchHeader = ({onChangeText}: {onChangeText: (text: string) => void}) => (
-  <OptimizedSafeAreaView disableBottomSafeArea style={{flexGrow: 0, flexBasis: 'auto'}}>
+  <OptimizedSafeAreaView disableBottomSafeArea>
     <TopBar
       flexRight
       leftSlot={

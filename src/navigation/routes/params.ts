@@ -10,11 +10,20 @@ import type {RouteName, TabRootName} from './routeTable';
 export interface ScreenParams {
   AcceptInvite: {inviteCode?: string; type?: string};
   AndroidVideoModal: AndroidVideoModalParams;
+  BlockedProfiles: undefined;
   Championship: {id: string; tab?: string};
+  ConnectedAccounts: {id: string};
+  CreateTeam: {selectedGame?: string; callSource?: RouteName} | undefined;
   DescriptionDetails: {description?: string} | undefined;
+  EditTeam: {teamId: string};
   ErrorScreen: {title?: string; description?: string} | undefined;
+  FriendRequests: undefined;
+  Friends: undefined;
+  Games: {id?: string; callSource?: RouteName} | undefined;
   Hub: {id: string};
   ImagePreview: ImagePreviewParams;
+  InvitePlayers: {teamId: string};
+  InviteToTeam: {userId: string};
   MatchCheckin: {matchId?: string; championshipId?: string};
   Matchroom: {matchId: string; gameId?: string; userId?: string};
   Menu: undefined;
@@ -24,9 +33,13 @@ export interface ScreenParams {
   Organizer: {id: string};
   RoutingScreen: {type: string; id: string};
   SelectRegion: {gameId: string; regions?: readonly string[]; selectedRegion?: string};
+  SearchFriends:
+    | {onComparison?(userId: string): void; isComparingCurrentUser?: boolean}
+    | undefined;
   Storybook: {screen?: string} | undefined;
   TabBar: {screen: TabName; params?: {screen: TabRootName; params?: object}} | undefined;
   Team: {id: string};
+  Teams: undefined;
   Turnstile: undefined;
   User: {id?: string; nickname?: string};
   VerifyEmail: {verifyCode?: string} | undefined;

@@ -13,6 +13,11 @@ export const slidesUp = {...noHeader, animation: 'slide_from_bottom'} as const;
 /** How single routes differ from the others in their looks and in the way back from them. */
 export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptions>> = {
   TabBar: noHeader,
+  User: noHeader,
+  Organizer: noHeader,
+  Team: noHeader,
+  SearchFriends: noHeader,
+  InvitePlayers: noHeader,
   Hub: noHeader,
   MatchCheckin: noHeader,
   FFAMatchRankings: noHeader,

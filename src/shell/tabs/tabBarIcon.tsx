@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react';
 import type {RootState} from '#/app/rootReducer';
 import {selectUnreadChats} from '#/chat/state/channels/chatList';
+import {selectOnlineFriendsCount} from '#/chat/state/presence/friends';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectCurrentUserUnreadCount} from '#/shell/activity/selectors';
 import type {AssetImage} from '#/ui/media/assetImage';
@@ -27,6 +28,7 @@ interface TabBadge {
 const BADGES: Partial<Record<TabName, TabBadge>> = {
   HomeNavigator: {badgeType: 'home', selectCount: selectCurrentUserUnreadCount},
   ChatNavigator: {badgeType: 'chats', selectCount: selectUnreadChats},
+  FriendsNavigator: {badgeType: 'friends', selectCount: selectOnlineFriendsCount},
 };
 
 interface IconProps {

@@ -14,6 +14,7 @@ import {
 import {EDGE} from '#/ui/loaded/edges';
 import {PlaceholderBar} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
 import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
 import styled from '#/ui/theme/styled';

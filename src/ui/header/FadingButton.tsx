@@ -1,5 +1,5 @@
 import type {ComponentProps} from 'react';
-import {View} from 'react-native';
+import {StyleSheet, View} from 'react-native';
 import type Animated from 'react-native-reanimated';
 import Button from '#/ui/buttons/Button';
 import type {AssetImage} from '#/ui/media/assetImage';

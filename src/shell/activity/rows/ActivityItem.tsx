@@ -1,9 +1,9 @@
-import {DateTime} from 'luxon';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {Pressable} from 'react-native';
 import logger from '#/core/log/logger';
 import {useAppSelector} from '#/core/store/hooks';
+import {ageOf} from '#/l10n/dateTexts';
 import {
   makeSelectSocialProfilesByIds,
   selectSocialProfile,
@@ -41,12 +41,6 @@ function tryToMakeRow(happened: Happened): ActivityRow | undefined {
     return undefined;
   }
 }
-
-/** What has just happened may seem to lie ahead: the platform's clock is not quite the phone's. */
-const ageOf = (time: number, now: number, locale: string) =>
-  DateTime.fromMillis(Math.min(time, now - 1), {locale}).toRelative({
-    base: DateTime.fromMillis(now),
-  });
 
 /**
  * A row of the feed: what happened, how long ago, and whether it is new. The feed lends its rows from

@@ -5,8 +5,16 @@ import type {ArgsOrFunction} from '#/core/requests/requestArgsHooks';
 import {createSelectEntityListByRequest, selectRequestRecord} from '#/core/requests/selectors';
 import type {EntitiesState, RequestOptions} from '#/core/requests/types';
 import {statusQueryOf} from './ids';
-import {blockEntity, getBlocks, getBlocksStatus, getBlocksSummary, unblockEntity} from './requests';
+import {
+  blockEntity,
+  changeBlockTypeForEntity,
+  getBlocks,
+  getBlocksStatus,
+  getBlocksSummary,
+  unblockEntity,
+} from './requests';
 import type {BlockRecord, BlockTarget} from './types';
+import {BlockType} from './types';
 
 const blocks = createSelectEntityListByRequest<BlockRecord>();
 
@@ -41,3 +49,32 @@ export const useUnblockEntity = createUseDispatchableRequestHook(
   unblockEntity,
   selectRequestRecord,
 );
+export const useChangeBlockTypeForEntity = createUseDispatchableRequestHook(
+  changeBlockTypeForEntity,
+  selectRequestRecord,
+);
+export const useDispatchableGetBlocks = createUseDispatchableRequestHook(getBlocks, blocks);
+
+interface Swap {
+  userId: string;
+  blockedEntityId: string;
+  targetEntityId: string;
+}
+
+/** Matchmaking blocks are few: one is lifted to make room for another. */
+export function useMatchmakingBlockSwap() {
+  const unblock = useUnblockEntity();
+  const block = useBlockEntity();
+  return {
+    dispatchRequest({userId, blockedEntityId, targetEntityId}: Swap): void {
+      const change = {userId, entityType: 'user', blockType: BlockType.Matchmaking} as const;
+      unblock.dispatchAndWait({...change, entityId: blockedEntityId}).then(
+        () => block.dispatchRequest({...change, entityId: targetEntityId}),
+        // It stands in `error`.
+        () => {},
+      );
+    },
+    isLoading: unblock.isLoading || block.isLoading,
+    error: unblock.error ?? block.error,
+  };
+}

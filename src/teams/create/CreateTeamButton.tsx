@@ -1,0 +1,15 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+
+/** For the header of a list of teams. */
+export function CreateTeamButton() {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  return (
+    <Button onPress={() => navigation.navigate('CreateTeam')}>
+      {formatMessage(sharedMessages.create)}
+    </Button>
+  );
+}

@@ -1,0 +1,144 @@
+import {StackActions, useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {ScrollView} from 'react-native';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {errorText} from '#/core/rest/errors';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {navigateToNavigator} from '#/navigation/navigationService';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {isRegistered} from '#/navigation/routes/registry';
+import {useCreateTeam} from '#/teams/data/hooks';
+import Button from '#/ui/buttons/Button';
+import TextInput from '#/ui/inputs/TextInput';
+import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
+import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
+import Card from '#/ui/surfaces/Card';
+import ListContent from '#/ui/surfaces/ListContent';
+import Panel from '#/ui/surfaces/Panel';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import TextBlock from '#/ui/text/TextBlock';
+import styled from '#/ui/theme/styled';
+import {sizing, space} from '#/ui/theme/tokens';
+import {GameBadge} from '#/users/games/GameBadge';
+import {useVerifyEmail} from '#/verification/useVerifyEmail';
+
+const LONGEST_NAME = 15;
+const LONGEST_TAG = 8;
+
+const Field = styled.View`
+  gap: ${space.s};
+`;
+
+type LimitedProps = {
+  title: string;
+  maxLength: number;
+  value: string;
+  onChangeText: (text: string) => void;
+};
+
+function LimitedField({title, ...input}: LimitedProps) {
+  const {formatMessage} = useIntl();
+  return (
+    <Field>
+      <TextBlock
+        title={title}
+        subtitle={formatMessage(sharedMessages.maxCharacters, {number: input.maxLength})}
+      />
+      <TextInput {...input} accessibilityLabel={title} autoCorrect={false} />
+    </Field>
+  );
+}
+
+const exploreGames = () =>
+  navigateToNavigator('App', 'TabBar', {
+    screen: 'GameLibraryNavigator',
+    params: {screen: 'GameLibrary'},
+  });
+
+export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
+  const {selectedGame: game, callSource} = route.params ?? {};
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const paddingBottom = useBottomSpace();
+  const leader = useAppSelector(selectCurrentUserId);
+  const gameLabel = useAppSelector(state => game && selectGameShortLabel(state, {gameId: game}));
+  const {verifyEmail, isEmailVerified} = useVerifyEmail();
+  const {dispatchAndWait, isLoading, error} = useCreateTeam();
+  const [name, setName] = useState('');
+  const [tag, setTag] = useState('');
+
+  const create = async () => {
+    if (!isEmailVerified) return verifyEmail();
+    if (!game || !leader) return;
+    // A failure shows in the panel.
+    const team = await dispatchAndWait({game, name, nickname: tag, leader}).catch(() => undefined);
+    if (!team || !navigation.isFocused()) return;
+    navigation.dispatch(
+      callSource ? StackActions.replace(callSource) : StackActions.replace('Team', {id: team.guid}),
+    );
+  };
+  return (
+    <KeyboardAwareView>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{padding: EDGE, gap: sizing(6)}}
+      >
+        <LimitedField
+          title={formatMessage(sharedMessages.name)}
+          maxLength={LONGEST_NAME}
+          value={name}
+          onChangeText={setName}
+        />
+        <LimitedField
+          title={formatMessage(sharedMessages.tag)}
+          maxLength={LONGEST_TAG}
+          value={tag}
+          onChangeText={setTag}
+        />
+        <Field>
+          <TextBlock
+            title={formatMessage(sharedMessages.game)}
+            subtitle={formatMessage(sharedMessages.createTeamSelectGame)}
+          />
+          <Card elevated>
+            <ListContent
+              leftSlot={game ? <GameBadge gameId={game} size={sizing(8)} /> : undefined}
+              middleSlot={gameLabel || formatMessage(sharedMessages.selectAGame)}
+              rightSlot={<RowArrow />}
+              onPress={() => navigation.navigate('Games', {callSource: 'CreateTeam'})}
+            />
+          </Card>
+        </Field>
+        <Panel
+          compact
+          hideIcon
+          title={formatMessage(sharedMessages.cantFindTheGameQuestion)}
+          subtitle={formatMessage(sharedMessages.cantFindTheGameDescription)}
+          buttonTitle={formatMessage(sharedMessages.exploreGames)}
+          onActionPress={isRegistered('GameLibrary') ? exploreGames : undefined}
+        />
+      </ScrollView>
+      <Field style={{paddingHorizontal: EDGE, paddingTop: sizing(2), paddingBottom}}>
+        {error ? (
+          <Panel
+            variant="error"
+            title={formatMessage(sharedMessages.error)}
+            subtitle={errorText(error)}
+          />
+        ) : null}
+        <Button
+          variant="filled"
+          disabled={!game || !name || !tag}
+          isLoading={isLoading}
+          onPress={create}
+          style={{width: '100%'}}
+        >
+          {formatMessage(sharedMessages.create)}
+        </Button>
+      </Field>
+    </KeyboardAwareView>
+  );
+}

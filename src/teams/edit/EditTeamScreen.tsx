@@ -1,0 +1,155 @@
+import {useNavigation} from '@react-navigation/native';
+import {Image} from 'expo-image';
+import {LinearGradient} from 'expo-linear-gradient';
+import {useIntl} from 'react-intl';
+import {ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native';
+import logger from '#/core/log/logger';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import type {ScreenProps} from '#/navigation/routes/params';
+import type {PickedPicture} from '#/platform/picturePicker';
+import {selectTeam} from '#/teams/data/selectors';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import AspectRatioView from '#/ui/display/AspectRatioView';
+import {useAlerts} from '#/ui/feedback/useAlerts';
+import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
+import {useGoBack} from '#/ui/header/useGoBack';
+import {useToggle} from '#/ui/hooks/useToggle';
+import {EDGE} from '#/ui/loaded/edges';
+import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import Divider from '#/ui/surfaces/Divider';
+import {blend} from '#/ui/theme/colors/translucent';
+import styled, {themed} from '#/ui/theme/styled';
+import {black, space, theme} from '#/ui/theme/tokens';
+import {PictureSourceSheet} from '#/ui/upload/PictureSourceSheet';
+import {type PictureKind, useTeamPictures} from './useTeamPictures';
+
+const COVER = {width: 1248, height: 312};
+
+const Frame = styled.View`
+  align-items: center;
+  padding: ${space.s} ${EDGE}px ${space.l};
+`;
+const Veil = styled.View`
+  position: absolute;
+  inset: 0;
+  align-items: center;
+  justify-content: center;
+  background-color: ${black.mediumEmphasis};
+`;
+
+const Saving = () => (
+  <Veil>
+    <ProgressIndicator />
+  </Veil>
+);
+
+const CoverPlaceHolder = () => (
+  <LinearGradient
+    colors={[
+      blend({color: theme.alt2(themed), opacity: 0.6}),
+      blend({color: theme.body(themed), opacity: 0.5}),
+    ]}
+    style={StyleSheet.absoluteFill}
+  />
+);
+
+type ActionsProps = {
+  kind: PictureKind;
+  disabled: boolean;
+  onPick: (kind: PictureKind, picture: PickedPicture) => void;
+};
+
+function EditTeamActions({kind, disabled, onPick}: ActionsProps) {
+  const {formatMessage} = useIntl();
+  const side = Math.round(useWindowDimensions().width);
+  const [isOpen, , open, close] = useToggle();
+  return (
+    <>
+      <SectionHeading
+        endSlot={
+          <Button disabled={disabled} onPress={open} testID={`edit_${kind}`}>
+            {formatMessage(sharedMessages.edit)}
+          </Button>
+        }
+      >
+        {formatMessage(sharedMessages[kind])}
+      </SectionHeading>
+      <PictureSourceSheet
+        isVisible={isOpen}
+        onClose={close}
+        crop={kind === 'avatar' ? {width: side, height: side, isRound: true} : COVER}
+        onPick={picture => onPick(kind, picture)}
+      />
+    </>
+  );
+}
+
+export function EditTeamScreen({route}: ScreenProps<'EditTeam'>) {
+  const {teamId} = route.params;
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const goBack = useGoBack();
+  const {explain} = useAlerts();
+  const team = useAppSelector(state => selectTeam(state, {teamId}));
+  const {chosen, saving, choose, discard, save} = useTeamPictures(teamId);
+  const hasChosen = Boolean(chosen.avatar || chosen.cover);
+  const isSaving = saving !== undefined;
+
+  const submit = () =>
+    save().then(
+      () => navigation.isFocused() && goBack(),
+      error => {
+        logger.error(error);
+        explain(
+          formatMessage(sharedMessages.uploadError),
+          formatMessage(sharedMessages.fileUploadError),
+          formatMessage(sharedMessages.ok),
+        );
+      },
+    );
+  useHeaderButtons({
+    left: hasChosen && (
+      <Button color="alternative" isLoading={isSaving} onPress={discard}>
+        {formatMessage(sharedMessages.cancel)}
+      </Button>
+    ),
+    right: (
+      <Button disabled={!hasChosen} isLoading={isSaving} onPress={submit}>
+        {formatMessage(sharedMessages.save)}
+      </Button>
+    ),
+  });
+  const cover = chosen.cover?.uri ?? team?.cover;
+  return (
+    <ScrollView>
+      <EditTeamActions kind="avatar" disabled={isSaving} onPick={choose} />
+      <Frame>
+        <View style={{borderRadius: AVATAR_HEIGHT, overflow: 'hidden'}}>
+          <Avatar uri={chosen.avatar?.uri} src={team?.avatar} size={AVATAR_HEIGHT} />
+          {saving === 'avatar' && <Saving />}
+        </View>
+      </Frame>
+      <Divider />
+      <EditTeamActions kind="cover" disabled={isSaving} onPick={choose} />
+      <Frame>
+        <AspectRatioView ratio={COVER.width / COVER.height}>
+          {cover ? (
+            <Image
+              source={{uri: cover}}
+              contentFit="cover"
+              accessibilityLabel=""
+              style={StyleSheet.absoluteFill}
+            />
+          ) : (
+            <CoverPlaceHolder />
+          )}
+          {saving === 'cover' && <Saving />}
+        </AspectRatioView>
+      </Frame>
+    </ScrollView>
+  );
+}

@@ -1,0 +1,70 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectFriendsIds} from '#/auth/currentUser/friends';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {SearchHeader} from '#/navigation/header/SearchHeader';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {useGetTeamV2} from '#/teams/data/hooks';
+import {makeSelectTeamInviteUserSummaries, selectPendingMemberIds} from '#/teams/data/selectors';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import {VerifiedName} from '#/ui/display/VerifiedName';
+import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
+import {LoadedSections} from '#/ui/loaded/LoadedSections';
+import ListContent from '#/ui/surfaces/ListContent';
+import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
+import {InviteButton} from './InviteButton';
+
+/** From a team: which friends to invite. */
+export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
+  const {teamId} = route.params;
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const [query, setQuery] = useState('');
+  const loading = useGetTeamV2({teamId});
+  useGetChunkedUserSummaries(useAppSelector(selectFriendsIds));
+  const [selectCandidates] = useState(makeSelectTeamInviteUserSummaries);
+  const candidates = useAppSelector(state => selectCandidates(state, {teamId}));
+  const pendingIds = useAppSelector(state => selectPendingMemberIds(state, {teamId}));
+  const shown = candidates?.filter(({nickname = ''}) =>
+    nickname.toUpperCase().includes(query.toUpperCase()),
+  );
+  return (
+    <KeyboardAwareView>
+      <SearchHeader onChangeText={setQuery} />
+      <LoadedSections
+        loading={loading}
+        sections={
+          shown && [
+            {
+              key: 'friends',
+              title: formatMessage(sharedMessages.numFriends, {count: shown.length}),
+              data: shown,
+            },
+          ]
+        }
+        empty={{title: formatMessage(sharedMessages.noResultsFound)}}
+        keyboardDismissMode="on-drag"
+        keyExtractor={({id}) => id}
+        renderItem={({item: {id, avatar, nickname}}) => (
+          <ListContent
+            onPress={() => navigation.navigate('User', {id})}
+            leftSlot={<Avatar src={avatar} />}
+            middleSlot={<VerifiedName name={nickname} />}
+            rightControl={
+              pendingIds?.includes(id) ? (
+                <Button disabled color="alternative">
+                  {formatMessage(sharedMessages.requestSent)}
+                </Button>
+              ) : (
+                <InviteButton key={id} teamId={teamId} userId={id} />
+              )
+            }
+          />
+        )}
+      />
+    </KeyboardAwareView>
+  );
+}

@@ -1,0 +1,92 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {CreateTeamButton} from '#/teams/create/CreateTeamButton';
+import {useGetUserTeams} from '#/teams/data/hooks';
+import {makeSelectTeamsYouCanInviteUserTo} from '#/teams/data/selectors';
+import type {TeamRecord} from '#/teams/data/types';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {EDGE} from '#/ui/loaded/edges';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import {loadingAll} from '#/ui/loaded/loading';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import ListContent from '#/ui/surfaces/ListContent';
+import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, space} from '#/ui/theme/tokens';
+import {useGetUser} from '#/users/data/user/hooks';
+import {InviteButton} from './InviteButton';
+
+const Sent = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.xs};
+`;
+
+function TeamRow({team, userId}: {team: TeamRecord; userId: string}) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const game = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
+  const players = formatMessage(sharedMessages.playersX, {number: team.members_ids?.length ?? 0});
+  return (
+    <ListContent
+      onPress={() => navigation.navigate('Team', {id: team.guid})}
+      leftSlot={<Avatar src={team.avatar} />}
+      middleSlot={
+        <TextBlock
+          style={{maxWidth: '100%'}}
+          title={team.name}
+          subtitle={game ? `${game} • ${players}` : players}
+        />
+      }
+      rightControl={
+        team.pending_members_ids?.includes(userId) ? (
+          <Sent>
+            <Subtitle>{formatMessage(sharedMessages.inviteSent)}</Subtitle>
+            <Icon source={appIcons.icon_check_circle} color={primary.enabled(themed)} />
+          </Sent>
+        ) : (
+          <InviteButton key={team.guid} teamId={team.guid} userId={userId} />
+        )
+      }
+    />
+  );
+}
+
+/** From a friend's profile: which team to invite them to. */
+export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
+  const {userId} = route.params;
+  const {formatMessage} = useIntl();
+  const currentUserId = useAppSelector(selectCurrentUserId);
+  const user = useGetUser({userId});
+  const ownTeams = useGetUserTeams(() => ({userId: need(currentUserId)}));
+  const [selectCandidates] = useState(makeSelectTeamsYouCanInviteUserTo);
+  const teams = useAppSelector(state => selectCandidates(state, {userId, currentUserId}));
+  useHeaderButtons({right: <CreateTeamButton />});
+  return (
+    <LoadedList
+      loading={loadingAll(user, ownTeams)}
+      data={teams}
+      keyExtractor={({guid}) => guid}
+      renderItem={({item}) => <TeamRow team={item} userId={userId} />}
+      ListHeaderComponent={
+        <TextBlock
+          size="large"
+          style={{padding: EDGE}}
+          title={formatMessage(sharedMessages.selectTheTeamToInvitePlayerX, {
+            username: user.data?.nickname ?? '',
+          })}
+          subtitle={formatMessage(sharedMessages.youCanOnlyInvitePlayersWithSameGames)}
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,67 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import {CreateTeamButton} from '#/teams/create/CreateTeamButton';
+import {useGetUserTeams} from '#/teams/data/hooks';
+import {makeSelectUserTeams} from '#/teams/data/selectors';
+import type {TeamRecord} from '#/teams/data/types';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import ListContent from '#/ui/surfaces/ListContent';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import TextBlock from '#/ui/text/TextBlock';
+import {sizing} from '#/ui/theme/tokens';
+
+function TeamRow({team}: {team: TeamRecord}) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const game = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
+  const numberPlayers = team.members_ids?.length;
+  return (
+    <ListContent
+      onPress={() => navigation.navigate('Team', {id: team.guid})}
+      leftSlot={<Avatar src={team.avatar} size={sizing(12)} />}
+      middleSlot={
+        <TextBlock
+          style={{maxWidth: '100%'}}
+          overline={game}
+          title={team.name}
+          subtitle={
+            numberPlayers ? formatMessage(sharedMessages.numPlayers, {numberPlayers}) : undefined
+          }
+        />
+      }
+      rightSlot={<RowArrow />}
+    />
+  );
+}
+
+/** The teams that the signed-in player is in, whoever has loaded them. */
+export function TeamsScreen() {
+  const {formatMessage} = useIntl();
+  const userId = useAppSelector(selectCurrentUserId);
+  const pages = useGetUserTeams(() => ({userId: need(userId)}));
+  const [selectUserTeams] = useState(makeSelectUserTeams);
+  const teams = useAppSelector(state => selectUserTeams(state, {userId}));
+  const [hasListed, setHasListed] = useState(false);
+  if (teams?.length && !hasListed) setHasListed(true);
+  useHeaderButtons({right: hasListed && <CreateTeamButton />});
+  return (
+    <LoadedList
+      loading={pages}
+      data={teams}
+      keyExtractor={({guid}) => guid}
+      renderItem={({item}) => <TeamRow team={item} />}
+      empty={{
+        title: formatMessage(sharedMessages.noTeamsYet),
+        description: formatMessage(sharedMessages.noTeamsYetMessage),
+      }}
+    />
+  );
+}

@@ -1,0 +1,132 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {useAfterGap} from '#/navigation/useAfterGap';
+import * as teamHooks from '#/teams/data/hooks';
+import {makeSelectSortedMembers, selectTeam} from '#/teams/data/selectors';
+import type {TeamMemberEntry, TeamRecord} from '#/teams/data/types';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {EntityButton, EntityButtons} from '#/ui/entity/EntityButtons';
+import {EntityHead} from '#/ui/entity/EntityHead';
+import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
+import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
+import {ROW_INSET} from '#/ui/loaded/edges';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import type {Loading} from '#/ui/loaded/loading';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import ListContent from '#/ui/surfaces/ListContent';
+import {Subtitle} from '#/ui/text/TextBlock';
+import {sizing} from '#/ui/theme/tokens';
+import {ManageTeamActionSheet} from './ManageTeamActionSheet';
+import {chooseMemberActions, placeIn, powerIn} from './powers';
+import {TeamActionSheet} from './TeamActionSheet';
+
+/** Loads the team anew, and follows it for as long as its page is open. */
+function useLiveTeam(teamId: string): Loading {
+  const team = {teamId};
+  teamHooks.useTeamUpdated(team);
+  teamHooks.useTeamRolesUpdated(team);
+  teamHooks.useTeamMemberQuit(team);
+  teamHooks.useTeamMemberKicked(team);
+  teamHooks.useTeamMemberRejected(team);
+  teamHooks.useTeamMemberAccepted(team);
+  teamHooks.useTeamMemberInvited(team);
+  teamHooks.useTeamDisbanded(team);
+  const loading = teamHooks.useGetTeamV2(team, {force: true});
+  useAfterGap(loading.revalidate);
+  return loading;
+}
+
+function TeamButtons({team, isLoading}: {team?: TeamRecord; isLoading: boolean}) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const userId = useAppSelector(selectCurrentUserId);
+  const accepting = teamHooks.useAcceptInvite();
+  const power = powerIn(team, userId);
+  if (!team || !userId || !power) return <EntityButtons />;
+  return (
+    <EntityButtons>
+      {power === 'pending' ? (
+        <EntityButton
+          title={formatMessage(sharedMessages.acceptInvitation)}
+          isUnsure={isLoading}
+          isLoading={accepting.isLoading}
+          onPress={() => accepting.dispatchRequest({id: team.guid, userId})}
+        />
+      ) : (
+        <EntityButton
+          title={formatMessage(sharedMessages.invitePlayers)}
+          isUnsure={isLoading}
+          onPress={() => navigation.navigate('InvitePlayers', {teamId: team.guid})}
+        />
+      )}
+    </EntityButtons>
+  );
+}
+
+function MemberRow({team, member}: {team: TeamRecord; member: TeamMemberEntry}) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const viewerId = useAppSelector(selectCurrentUserId);
+  const place = placeIn(team, member.guid);
+  const actions = chooseMemberActions(team, viewerId, member.guid);
+  return (
+    <ListContent
+      onPress={() => navigation.navigate('User', {id: member.guid})}
+      leftSlot={<Avatar src={member.avatar} size={sizing(8)} />}
+      middleSlot={member.nickname}
+      rightSlot={place && <Subtitle>{formatMessage(sharedMessages[place])}</Subtitle>}
+      rightControl={
+        actions.length > 0 && (
+          <ManageTeamActionSheet key={member.guid} {...{team, member, actions}} />
+        )
+      }
+    />
+  );
+}
+
+export function TeamScreen({route}: ScreenProps<'Team'>) {
+  const {id: teamId} = route.params;
+  const {scroll, listProps} = useEntityScroll();
+  const loading = useLiveTeam(teamId);
+  const team = useAppSelector(state => selectTeam(state, {teamId}));
+  const game = useAppSelector(
+    state => team?.game && (selectGameShortLabel(state, {gameId: team.game}) ?? team.game),
+  );
+  const [selectMembers] = useState(makeSelectSortedMembers);
+  const members = useAppSelector(state => selectMembers(state, {teamId}));
+  return (
+    <EntityPage
+      scrollAnimatedValue={scroll}
+      title={team?.name}
+      rightSlot={fading => team && <TeamActionSheet team={team} fading={fading} />}
+    >
+      <LoadedList
+        {...listProps}
+        loading={loading}
+        data={members}
+        keyExtractor={({guid}) => guid}
+        renderItem={({item}) => (team ? <MemberRow team={team} member={item} /> : null)}
+        placeholder={<PlaceholderRows count={5} pictureSize={sizing(8)} />}
+        ListHeaderComponentStyle={{marginBottom: ROW_INSET}}
+        ListHeaderComponent={
+          <>
+            <EntityHead
+              scroll={scroll}
+              cover={team?.cover}
+              avatar={<Avatar src={team?.avatar} size={AVATAR_HEIGHT} />}
+              name={team?.name}
+              caption={game}
+            />
+            <TeamButtons team={team} isLoading={loading.isLoading} />
+          </>
+        }
+      />
+    </EntityPage>
+  );
+}

@@ -1,0 +1,76 @@
+import {useNavigation} from '@react-navigation/native';
+import {useEffect, useEffectEvent, useRef} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import {VerifiedName} from '#/ui/display/VerifiedName';
+import {useAlerts} from '#/ui/feedback/useAlerts';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import {reload} from '#/ui/loaded/loading';
+import ListContent from '#/ui/surfaces/ListContent';
+import {useGetPaginatedBlocks, useUnblockEntity} from '#/users/data/blocks/hooks';
+import {type BlockRecord, BlockType} from '#/users/data/blocks/types';
+
+function BlockedEntityItem({
+  blocked: {id, type, name = '', avatar, verified},
+  type: blockType,
+}: BlockRecord) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const {confirm} = useAlerts();
+  const userId = useAppSelector(selectCurrentUserId);
+  const {dispatchRequest, isLoading} = useUnblockEntity();
+  const unblock = formatMessage(sharedMessages.unblock);
+  const ask = async () => {
+    if (
+      await confirm(
+        formatMessage(sharedMessages.confirmUnblockEntity, {name}),
+        formatMessage(sharedMessages.unblockBody),
+        unblock,
+      )
+    ) {
+      dispatchRequest(() => ({userId: need(userId), entityId: id, entityType: type, blockType}));
+    }
+  };
+  return (
+    <ListContent
+      onPress={() => navigation.navigate(type === 'organizer' ? 'Organizer' : 'User', {id})}
+      leftSlot={<Avatar src={avatar} />}
+      middleSlot={<VerifiedName name={name} verified={verified} />}
+      rightControl={
+        <Button disabled={isLoading} onPress={ask}>
+          {unblock}
+        </Button>
+      }
+    />
+  );
+}
+
+export function BlockedProfilesScreen() {
+  const {formatMessage} = useIntl();
+  const userId = useAppSelector(selectCurrentUserId);
+  // Every block and unblock, wherever it is made, moves the others from page to page.
+  const pages = useGetPaginatedBlocks(() => ({userId: need(userId), type: BlockType.Social}), {
+    force: true,
+  });
+  const count = pages.data?.length ?? 0;
+  const listed = useRef(count);
+  const refill = useEffectEvent(() => reload(pages));
+  useEffect(() => {
+    if (count < listed.current) refill();
+    listed.current = count;
+  }, [count]);
+  return (
+    <LoadedList
+      loading={pages}
+      data={pages.data}
+      keyExtractor={({blocked}) => blocked.id}
+      renderItem={({item}) => <BlockedEntityItem key={item.blocked.id} {...item} />}
+      empty={{title: formatMessage(sharedMessages.youHaventBlockedAnyProfile)}}
+    />
+  );
+}

@@ -1,0 +1,93 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useNow} from '#/core/hooks/useNow';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {ageOf} from '#/l10n/dateTexts';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import {useAfterGap} from '#/navigation/useAfterGap';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import {VerifiedName} from '#/ui/display/VerifiedName';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import {appIcons} from '#/ui/media/appIcons';
+import ListContent from '#/ui/surfaces/ListContent';
+import {Subtitle} from '#/ui/text/TextBlock';
+import styled from '#/ui/theme/styled';
+import {sizing, space} from '#/ui/theme/tokens';
+import {useGetFriendRequests} from '#/users/data/friendRequests/hooks';
+import {makeSelectFriendRequests} from '#/users/data/friendRequests/selectors';
+import type {FriendRequest} from '#/users/data/friendRequests/types';
+import {useFriendRequestAnswers} from './hooks';
+
+const Answers = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+`;
+
+function FriendRequestRow({item: {user, createdAt}, now}: {item: FriendRequest; now: number}) {
+  const {formatMessage, locale} = useIntl();
+  const navigation = useNavigation();
+  const {accept, reject, isAccepting, isRejecting} = useFriendRequestAnswers([user.id]);
+  return (
+    <ListContent
+      onPress={() => navigation.navigate('User', {id: user.id})}
+      leftSlot={<Avatar src={user.avatar} size={sizing(12)} />}
+      middleSlot={
+        <>
+          <VerifiedName name={user.nickname} />
+          <Subtitle size="normal">{ageOf(new Date(createdAt).getTime(), now, locale)}</Subtitle>
+        </>
+      }
+      rightControl={
+        <Answers>
+          <Button
+            variant="filled"
+            color="alternative"
+            icon={appIcons.icon_close}
+            iconVariant="square"
+            accessibilityLabel={formatMessage(sharedMessages.decline)}
+            disabled={isAccepting}
+            isLoading={isRejecting}
+            onPress={reject}
+          />
+          <Button variant="filled" disabled={isRejecting} isLoading={isAccepting} onPress={accept}>
+            {formatMessage(sharedMessages.accept)}
+          </Button>
+        </Answers>
+      }
+    />
+  );
+}
+
+export function FriendRequestsScreen() {
+  const {formatMessage} = useIntl();
+  const now = useNow();
+  const userId = useAppSelector(selectCurrentUserId);
+  const pages = useGetFriendRequests(() => ({userId: need(userId)}));
+  useAfterGap(pages.revalidate);
+  // Not the pages: what is pushed or answered meanwhile shows at once.
+  const [selectRequests] = useState(makeSelectFriendRequests);
+  const requests = useAppSelector(selectRequests);
+  const all = useFriendRequestAnswers(requests.map(({user}) => user.id));
+  useHeaderButtons({
+    right: requests.length > 1 && (
+      <Button isLoading={all.isAccepting} onPress={all.accept}>
+        {formatMessage(sharedMessages.acceptAll)}
+      </Button>
+    ),
+  });
+  return (
+    <LoadedList
+      loading={pages}
+      data={requests}
+      keyExtractor={({user}) => user.id}
+      renderItem={({item}) => <FriendRequestRow key={item.user.id} item={item} now={now} />}
+      empty={{title: formatMessage(sharedMessages.noResultsFound)}}
+    />
+  );
+}

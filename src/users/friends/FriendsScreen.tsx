@@ -1,0 +1,111 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectFriendsIds} from '#/auth/currentUser/friends';
+import {FriendListItem} from '#/chat/screens/people/FriendListItem';
+import {selectOfflineFriendsIds, selectOnlineFriendsIds} from '#/chat/state/presence/friends';
+import {selectIsOnline} from '#/core/device/connectivity';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useAfterGap} from '#/navigation/useAfterGap';
+import {Badge} from '#/ui/avatar/Badge';
+import {ROW_INSET} from '#/ui/loaded/edges';
+import {LoadedSections} from '#/ui/loaded/LoadedSections';
+import EmptyState from '#/ui/states/EmptyState';
+import OfflineScreen from '#/ui/states/OfflinePage';
+import ListContent from '#/ui/surfaces/ListContent';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing, white} from '#/ui/theme/tokens';
+import {useGetFriendRequestsCount} from '#/users/data/friendRequests/hooks';
+import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
+import {useFriendsRefresh, useSuggestedFriends} from './hooks';
+import {guidOf, type Person} from './people';
+
+const Count = styled(Text)`
+  color: ${white.mediumEmphasis};
+`;
+const Title = styled(Heading)`
+  text-transform: capitalize;
+`;
+
+function FriendRequestsSection() {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const userId = useAppSelector(selectCurrentUserId);
+  const {data: count, revalidate} = useGetFriendRequestsCount(() => ({userId: need(userId)}));
+  useAfterGap(revalidate);
+  if (!count) return null;
+  return (
+    <ListContent
+      style={{marginHorizontal: ROW_INSET, marginTop: ROW_INSET}}
+      middleSlot={formatMessage(sharedMessages.friendRequests)}
+      rightSlot={
+        <View style={{flexDirection: 'row', alignItems: 'center', gap: sizing(2)}}>
+          <Badge count={count} maxCount={9} />
+          <RowArrow />
+        </View>
+      }
+      onPress={() => navigation.navigate('FriendRequests')}
+    />
+  );
+}
+
+/** The Friends tab: who is online first. */
+export function FriendsScreen() {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const friendsIds = useAppSelector(selectFriendsIds);
+  const online = useAppSelector(selectOnlineFriendsIds);
+  const offline = useAppSelector(selectOfflineFriendsIds);
+  const isOnline = useAppSelector(selectIsOnline);
+  const suggested = useSuggestedFriends();
+  const refresh = useFriendsRefresh();
+  useGetChunkedUserSummaries(friendsIds);
+
+  const hasFriends = Boolean(friendsIds?.length);
+  if (!hasFriends && !isOnline) return <OfflineScreen />;
+
+  const section = (key: 'online' | 'offline' | 'suggestedFriends', data: Person[] = []) => ({
+    key,
+    data,
+    title: (
+      <Title size={6}>
+        {formatMessage(sharedMessages[key])} <Count>{data.length}</Count>
+      </Title>
+    ),
+  });
+  const byId = (guid: string) => ({guid});
+  return (
+    <LoadedSections
+      loading={refresh}
+      placeholder={null}
+      sections={
+        hasFriends
+          ? [section('online', online?.map(byId)), section('offline', offline?.map(byId))]
+          : [section('suggestedFriends', suggested)]
+      }
+      ListHeaderComponent={
+        <>
+          <FriendRequestsSection />
+          {!hasFriends && <EmptyState title={formatMessage(sharedMessages.noFriendsYet)} />}
+        </>
+      }
+      keyExtractor={guidOf}
+      renderItem={({item, section}) => (
+        <FriendListItem
+          id={item.guid}
+          avatar={item.avatar}
+          passedNickName={item.nickname}
+          showAvailability={section.key === 'online'}
+          onPress={id => navigation.navigate('User', {id})}
+          testID="friendItem"
+        />
+      )}
+    />
+  );
+}

@@ -1,0 +1,75 @@
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {fetchCurrentSessionRequest} from '#/auth/session/actions';
+import {withRequestId} from '#/core/legacyRequests/createApiModule';
+import {selectIsFetching} from '#/core/legacyRequests/selectors';
+import {getOwn} from '#/core/records';
+import {need} from '#/core/requests/requestArgsHooks';
+import {serviceError} from '#/core/rest/errors';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import type {Loading} from '#/ui/loaded/loading';
+import {
+  useAcceptFriendRequests,
+  useCreateFriendRequest,
+  useRejectFriendRequests,
+} from '#/users/data/friendRequests/hooks';
+import {useGetRecommendedFriends} from '#/users/data/recommendations/hooks';
+import {type Person, toPeople} from './people';
+
+const FRIENDS_REFRESH = 'session_friends';
+
+/** Friends and pending requests stand in the session. All who refresh them share one request. */
+export function useFriendsRefresh(): Loading {
+  const dispatch = useAppDispatch();
+  const isRevalidating = useAppSelector(state => selectIsFetching(state, FRIENDS_REFRESH));
+  return {
+    isLoading: false,
+    isRevalidating,
+    revalidate: () => dispatch(withRequestId(fetchCurrentSessionRequest)(FRIENDS_REFRESH)),
+  };
+}
+
+export const useSuggestedFriends = (): Person[] =>
+  toPeople(useGetRecommendedFriends({}, {pagination: {pageSize: 3}}).data);
+
+const REFUSALS = {
+  freq_br1: sharedMessages.friendRequestsLimitReached,
+  freq_br2: sharedMessages.friendsLimitReached,
+  freq_br3: sharedMessages.friendRequestsErrorNoCommonGames,
+};
+
+export const getError = (code: string) => ({
+  code,
+  description: getOwn(REFUSALS, code) ?? sharedMessages.errorOccurredOperation,
+});
+
+/** Asks somebody to be a friend, and says why when the service refuses. */
+export function useAddFriend() {
+  const {formatMessage} = useIntl();
+  const {failed} = useOutcome();
+  const currentUserId = useAppSelector(selectCurrentUserId);
+  const {dispatchAndWait} = useCreateFriendRequest();
+  return (userId: string): void => {
+    if (!currentUserId) return;
+    dispatchAndWait({currentUserId, userIds: [userId]}).catch(error => {
+      const code = serviceError(error)?.code;
+      if (code) failed(formatMessage(getError(code).description));
+    });
+  };
+}
+
+/** The two answers to the requests of these users. */
+export function useFriendRequestAnswers(requestIds: string[]) {
+  const userId = useAppSelector(selectCurrentUserId);
+  const accepting = useAcceptFriendRequests();
+  const rejecting = useRejectFriendRequests();
+  const args = () => ({userId: need(userId), requestIds});
+  return {
+    accept: () => void accepting.dispatchRequest(args),
+    reject: () => void rejecting.dispatchRequest(args),
+    isAccepting: accepting.isLoading,
+    isRejecting: rejecting.isLoading,
+  };
+}

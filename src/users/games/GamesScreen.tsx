@@ -1,0 +1,38 @@
+import {StackActions, useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import {ProfileGame} from './ProfileGame';
+import {useListedGames} from './useListedGames';
+
+/** All of a player's games. With a `callSource` it picks one for that screen. */
+export function GamesScreen({route}: ScreenProps<'Games'>) {
+  const {id, callSource} = route.params ?? {};
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const playerId = useAppSelector(state => id ?? selectCurrentUserId(state));
+  const {gameIds, loading} = useListedGames(id);
+  if (!playerId) return null;
+  const handBack = (selectedGame: string) =>
+    callSource &&
+    (() => navigation.dispatch(StackActions.popTo(callSource, {selectedGame}, {merge: true})));
+  return (
+    <LoadedList
+      loading={loading}
+      data={gameIds}
+      keyExtractor={gameId => gameId}
+      renderItem={({item}) => (
+        <ProfileGame
+          id={playerId}
+          gameId={item}
+          showStats={callSource !== 'CreateTeam'}
+          onPress={handBack(item)}
+        />
+      )}
+      empty={{title: formatMessage(sharedMessages.noResultsFound)}}
+    />
+  );
+}

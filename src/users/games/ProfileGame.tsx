@@ -1,0 +1,56 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {isRegistered} from '#/navigation/routes/registry';
+import {selectMatchCount} from '#/stats/data/userStats/selectors';
+import {VerifiedName} from '#/ui/display/VerifiedName';
+import ListContent from '#/ui/surfaces/ListContent';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import {Subtitle} from '#/ui/text/TextBlock';
+import styled from '#/ui/theme/styled';
+import {sizing, space} from '#/ui/theme/tokens';
+import {GameBadge} from './GameBadge';
+
+const End = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+`;
+
+type Props = {
+  /** The player's. */
+  id: string;
+  gameId: string;
+  showStats?: boolean;
+  /** In the place of opening the player's stats. */
+  onPress?: () => void;
+};
+
+export function ProfileGame({id, gameId, showStats = true, onPress}: Props) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const label = useAppSelector(state => selectGameShortLabel(state, {gameId})) ?? '';
+  const matches = useAppSelector(state => selectMatchCount(state, {id, gameId}));
+  const openStats = () => navigation.navigate('GameStats', {gameId, label, id});
+  const press = onPress ?? (isRegistered('GameStats') ? openStats : undefined);
+  return (
+    <ListContent
+      testID={gameId}
+      onPress={press}
+      leftSlot={<GameBadge gameId={gameId} size={sizing(12)} />}
+      middleSlot={
+        <>
+          <VerifiedName name={label} />
+          {showStats && Number(matches) > 0 && (
+            <Subtitle size="normal">
+              {formatMessage(sharedMessages.matchCount, {number: Number(matches)})}
+            </Subtitle>
+          )}
+        </>
+      }
+      rightSlot={<End>{press && <RowArrow />}</End>}
+    />
+  );
+}

@@ -1,0 +1,124 @@
+import type {ComponentProps, ReactElement, ReactNode} from 'react';
+import {FormattedMessage, useIntl} from 'react-intl';
+import {UserAvatar} from '#/chat/screens/people/UserAvatar';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {EntityHead} from '#/ui/entity/EntityHead';
+import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
+import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
+import {EDGE} from '#/ui/loaded/edges';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import type {Loading} from '#/ui/loaded/loading';
+import Card from '#/ui/surfaces/Card';
+import Text from '#/ui/text/Text';
+import {Subtitle} from '#/ui/text/TextBlock';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
+import {useGetFollowship} from '#/users/data/followship/hooks';
+import {selectFollowersCount} from '#/users/data/followship/selectors';
+
+const Notice = styled(Card)`
+  gap: ${space.s};
+  margin: ${EDGE}px;
+  padding: ${EDGE}px;
+`;
+const Centred = styled(Text)`
+  text-align: center;
+`;
+
+export const ProfileNotice = ({children}: {children: string}) => (
+  <Notice elevated>
+    <Centred>{children}</Centred>
+  </Notice>
+);
+
+/** For a page that was opened with nothing by which anybody can be found. */
+export const UnknownProfile = ({asked}: {asked: Record<string, string | undefined>}) => (
+  <Notice elevated>
+    <Text>
+      <FormattedMessage {...sharedMessages.errorRetrievingUserDataTryAgainOrLogout} />
+    </Text>
+    {Object.entries(asked).map(([name, value]) => (
+      <Subtitle key={name}>{`${name}: ${value || '-'}`}</Subtitle>
+    ))}
+  </Notice>
+);
+
+type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
+  /** Of the user or the organizer. */
+  id?: string;
+  name?: string;
+  avatar?: string;
+  cover?: string | null;
+  verified?: boolean;
+  /** What a pull loads again. Its error stands in the place of the posts. */
+  loading: Loading;
+  /** Stands in the place of the posts, where they are not to be shown. */
+  insteadOfPosts?: ReactElement;
+  /** Between the head and the posts. */
+  children?: ReactNode;
+};
+
+/** The page of somebody who posts and can be followed: a user or an organizer. */
+export function ProfilePage({
+  id,
+  name,
+  avatar,
+  cover,
+  verified,
+  loading,
+  insteadOfPosts,
+  rightSlot,
+  children,
+}: Props) {
+  const {formatMessage} = useIntl();
+  const {scroll, listProps} = useEntityScroll();
+  const followship = useGetFollowship(() => ({id: need(id)}));
+  const amount = useAppSelector(state => selectFollowersCount(state, {id}));
+  return (
+    <EntityPage scrollAnimatedValue={scroll} title={name} rightSlot={rightSlot}>
+      <LoadedList<never>
+        {...listProps}
+        testID="ProfileFeed"
+        loading={{
+          ...loading,
+          revalidate(options) {
+            loading.revalidate(options);
+            followship.revalidate(options);
+          },
+        }}
+        data={undefined}
+        keyExtractor={String}
+        renderItem={null}
+        placeholder={null}
+        empty={
+          insteadOfPosts ?? <ProfileNotice>{formatMessage(sharedMessages.noPosts)}</ProfileNotice>
+        }
+        ListHeaderComponent={
+          <>
+            <EntityHead
+              {...{scroll, cover, name, verified}}
+              avatar={
+                <UserAvatar
+                  userId={id}
+                  src={avatar}
+                  size={AVATAR_HEIGHT}
+                  statusSize="big"
+                  showAvailability={false}
+                  testID="profileAvatar"
+                />
+              }
+              caption={
+                amount === undefined
+                  ? undefined
+                  : formatMessage(sharedMessages.xFollowers, {amount})
+              }
+            />
+            {children}
+          </>
+        }
+      />
+    </EntityPage>
+  );
+}

@@ -1,0 +1,94 @@
+import {useIntl} from 'react-intl';
+import {selectCurrentUserCoverUrl, selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
+import {isNotFound} from '#/core/rest/errors';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {isBusy, loadingAll} from '#/ui/loaded/loading';
+import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {useGetBlockStatusForEntity} from '#/users/data/blocks/hooks';
+import {selectIsEntityBlocked} from '#/users/data/blocks/selectors';
+import {useGetUserSummaries} from '#/users/data/summaries/hooks';
+import {selectUserSummary} from '#/users/data/summaries/selectors';
+import {useGetUser, useGetUserByNickname} from '#/users/data/user/hooks';
+import {selectCoverImageUrl, selectIsCurrentUser} from '#/users/data/user/selectors';
+import {useFriendsRefresh} from '#/users/friends/hooks';
+import {ProfileGames} from '#/users/games/ProfileGames';
+import {ProfileActionSheet} from './ProfileActionSheet';
+import {ProfileButtons} from './ProfileButtons';
+import {ProfileNotice, ProfilePage, UnknownProfile} from './ProfilePage';
+
+/** A player's page, opened by their id or, from a link, by their nickname. */
+export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
+  const {formatMessage} = useIntl();
+  const byId = useGetUser(() => ({userId: need(params.id)}));
+  const byNickname = useGetUserByNickname(() => ({nickname: need(params.nickname)}));
+  const id = params.id || byNickname.data?.guid;
+  const currentUserId = useAppSelector(selectCurrentUserId);
+  const summaries = useGetUserSummaries(() => [need(id)]);
+  const block = useGetBlockStatusForEntity(() => ({
+    userId: need(currentUserId),
+    entityId: need(id),
+    entityType: 'user',
+  }));
+  const friends = useFriendsRefresh();
+  const summary = useAppSelector(state => selectUserSummary(state, {userId: id}));
+  const cover = useAppSelector(state =>
+    selectIsCurrentUser(state, id)
+      ? selectCurrentUserCoverUrl(state)
+      : selectCoverImageUrl(state, {userId: id}),
+  );
+  // The store's and not the request's: a block made here is no answer to that request.
+  const isBlocked = useAppSelector(state =>
+    Boolean(
+      id &&
+        currentUserId &&
+        selectIsEntityBlocked(state, {userId: currentUserId, entityId: id, entityType: 'user'}),
+    ),
+  );
+
+  const name = summary?.nickname;
+  const loading = {
+    ...loadingAll(byId, byNickname, summaries, block, friends),
+    // Nobody of that name is not a failure that asking again would mend.
+    error: id ? block.error : !isNotFound(byNickname.error) && byNickname.error,
+  };
+  if (!id) {
+    return (
+      <ProfilePage
+        loading={loading}
+        insteadOfPosts={<UnknownProfile asked={{id, nickname: params.nickname}} />}
+      />
+    );
+  }
+  return (
+    <ProfilePage
+      {...{id, name, cover, loading}}
+      avatar={summary?.avatar}
+      verified={summary?.verified}
+      rightSlot={fading => <ProfileActionSheet id={id} title={name} fading={fading} />}
+      insteadOfPosts={
+        isBlocked ? (
+          <ProfileNotice>
+            {formatMessage(sharedMessages.youBlockedEntity, {name: name ?? ''})}
+          </ProfileNotice>
+        ) : undefined
+      }
+    >
+      <ProfileButtons
+        id={id}
+        name={name}
+        isLoading={
+          isBusy(friends) || byId.isRevalidating || byNickname.isRevalidating || block.isLoading
+        }
+      />
+      {!isBlocked && (
+        <>
+          <ProfileGames id={id} isLoading={byId.isLoading} />
+          <SectionHeading>{formatMessage(sharedMessages.posts)}</SectionHeading>
+        </>
+      )}
+    </ProfilePage>
+  );
+}

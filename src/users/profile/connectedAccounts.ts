@@ -1,0 +1,35 @@
+import type {RootState} from '#/app/rootReducer';
+import {openOutside} from '#/core/outsideAddresses';
+import {sanitizeUrl} from '#/ui/richtext/sanitizeUrl';
+import {
+  selectFacebookUrl,
+  selectSteamId,
+  selectTwitchId,
+  selectTwitterUrl,
+  selectYoutubeUrl,
+} from '#/users/data/user/selectors';
+
+export interface ConnectedAccount {
+  service: 'steam' | 'twitch' | 'twitter' | 'facebook' | 'youtube';
+  url: string;
+}
+
+export function selectConnectedAccounts(
+  state: RootState,
+  user: {userId: string},
+): ConnectedAccount[] {
+  const under = (site: string, id?: string | null) => id && site + encodeURIComponent(id);
+  const urls = [
+    ['steam', under('https://steamcommunity.com/profiles/', selectSteamId(state, user))],
+    ['twitch', under('https://www.twitch.tv/', selectTwitchId(state, user))],
+    ['twitter', selectTwitterUrl(state, user)],
+    ['facebook', selectFacebookUrl(state, user)],
+    ['youtube', selectYoutubeUrl(state, user)],
+  ] as const;
+  return urls.flatMap(([service, url]) => (url ? [{service, url}] : []));
+}
+
+/** Another player has written the address: it may lead to a web page, and to nothing else. */
+export function openAccount({url}: ConnectedAccount): void {
+  if (/^https?:/i.test(url) && sanitizeUrl(url)) openOutside(url).catch(() => {});
+}

@@ -1,0 +1,35 @@
+import type {FriendshipStatus} from '#/auth/currentUser/friends';
+
+/** How the signed-in user stands to somebody. */
+export interface Relationship {
+  isSelf: boolean;
+  status: FriendshipStatus;
+  /** They have asked to be friends. */
+  hasAsked: boolean;
+  isBlocked: boolean;
+}
+
+export type ProfileAction =
+  | 'accept_friendship'
+  | 'decline_friendship'
+  | 'add_friend'
+  | 'invite_team'
+  | 'remove_friend'
+  | 'message_friend'
+  | 'block'
+  | 'unblock'
+  | 'connected_accounts';
+
+function chooseFriendshipActions({status, hasAsked}: Relationship): ProfileAction[] {
+  if (status === 'friends') return ['invite_team', 'remove_friend', 'message_friend'];
+  if (status === 'pending') return [];
+  return hasAsked ? ['accept_friendship', 'decline_friendship'] : ['add_friend'];
+}
+
+export function chooseProfileActions(relationship: Relationship): ProfileAction[] {
+  if (relationship.isSelf) return ['connected_accounts'];
+  const actions = chooseFriendshipActions(relationship);
+  if (relationship.isBlocked) actions.push('unblock');
+  else if (relationship.status !== 'friends') actions.push('block');
+  return [...actions, 'connected_accounts'];
+}

@@ -1,0 +1,113 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {
+  selectFriendshipStatus,
+  selectIsPendingIncomingFriendRequest,
+} from '#/auth/currentUser/friends';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {openMessagesScreen} from '#/navigation/slice';
+import {useAlerts} from '#/ui/feedback/useAlerts';
+import {appIcons} from '#/ui/media/appIcons';
+import {socialActionIcons} from '#/ui/media/systemIcons';
+import type {Choice} from '#/ui/sheets/ChoiceSheet';
+import {useBlockEntity, useUnblockEntity} from '#/users/data/blocks/hooks';
+import {selectBlock} from '#/users/data/blocks/selectors';
+import {BlockType} from '#/users/data/blocks/types';
+import {removeFriendRequest} from '#/users/data/user/legacyRequests';
+import {useAddFriend, useFriendRequestAnswers} from '#/users/friends/hooks';
+import type {ProfileAction} from './relationship';
+
+/** How the signed-in user stands to this one, and everything that they can do about it. */
+export function useRelationship(id: string, name = '') {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const dispatch = useAppDispatch();
+  const {confirm} = useAlerts();
+  const userId = useAppSelector(selectCurrentUserId);
+  const status = useAppSelector(state => selectFriendshipStatus(state, {userId: id}));
+  const hasAsked = useAppSelector(state =>
+    Boolean(selectIsPendingIncomingFriendRequest(state, id)),
+  );
+  const target = () => ({userId: need(userId), entityId: id, entityType: 'user' as const});
+  const block = useAppSelector(state => (userId ? selectBlock(state, target()) : undefined));
+  const answers = useFriendRequestAnswers([id]);
+  const addFriend = useAddFriend();
+  const blocking = useBlockEntity();
+  const unblocking = useUnblockEntity();
+
+  const ask = (question: string, yes: string) =>
+    confirm(formatMessage(sharedMessages.confirmAction), question, yes);
+  const actions: Record<ProfileAction, Omit<Choice, 'key'>> = {
+    accept_friendship: {
+      text: formatMessage(sharedMessages.accept),
+      icon: appIcons.icon_check_alone,
+      onPress: answers.accept,
+    },
+    decline_friendship: {
+      text: formatMessage(sharedMessages.decline),
+      icon: appIcons.icon_close,
+      onPress: answers.reject,
+    },
+    add_friend: {
+      text: formatMessage(sharedMessages.addFriend),
+      icon: appIcons.icon_add_friend,
+      onPress: () => addFriend(id),
+    },
+    invite_team: {
+      text: formatMessage(sharedMessages.inviteToTeam),
+      icon: appIcons.icon_add,
+      onPress: () => navigation.navigate('InviteToTeam', {userId: id}),
+    },
+    remove_friend: {
+      text: formatMessage(sharedMessages.removeFriend),
+      icon: appIcons.icon_remove_friend,
+      onPress: () => userId && dispatch(removeFriendRequest({userId, friendId: id})),
+    },
+    message_friend: {
+      text: formatMessage(sharedMessages.messageFriend),
+      icon: appIcons.icon_chat,
+      onPress: () => dispatch(openMessagesScreen({channelId: id})),
+    },
+    block: {
+      text: formatMessage(sharedMessages.blockEntity, {name}),
+      icon: socialActionIcons.block,
+      async onPress() {
+        if (
+          await ask(
+            formatMessage(sharedMessages.confirmBlockEntity, {name}),
+            formatMessage(sharedMessages.block),
+          )
+        ) {
+          blocking.dispatchRequest(() => ({...target(), blockType: BlockType.Social}));
+        }
+      },
+    },
+    unblock: {
+      text: formatMessage(sharedMessages.unblockEntity, {name}),
+      icon: socialActionIcons.block,
+      async onPress() {
+        if (
+          await ask(
+            formatMessage(sharedMessages.confirmUnblockEntity, {name}),
+            formatMessage(sharedMessages.unblock),
+          )
+        ) {
+          unblocking.dispatchRequest(() => ({...target(), blockType: need(block).type}));
+        }
+      },
+    },
+    connected_accounts: {
+      text: formatMessage(sharedMessages.connectedAccounts),
+      icon: appIcons.icon_link,
+      onPress: () => navigation.navigate('ConnectedAccounts', {id}),
+    },
+  };
+  return {
+    relationship: {isSelf: id === userId, status, hasAsked, isBlocked: Boolean(block)},
+    isAnswering: answers.isAccepting || answers.isRejecting,
+    choice: (key: ProfileAction): Choice => ({key, ...actions[key]}),
+  };
+}

@@ -1,0 +1,23 @@
+import {ORGANIZERS, playerId} from '#sandbox/world/story';
+import type {Visits} from '../visit';
+
+export const visits: Visits = {
+  BlockedProfiles: {shows: 'Unblock'},
+  ConnectedAccounts: {params: () => ({id: playerId('lumen')}), shows: 'No connected accounts yet'},
+  FriendRequests: {shows: 'Anouk'},
+  Friends: {shows: 'Mirelle'},
+  Games: {shows: 'Games'},
+  Organizer: {params: () => ({id: ORGANIZERS.northwind.id}), shows: /followers?$/},
+  SearchFriends: {shows: 'Add friend'},
+  User: [
+    {
+      params: () => ({id: playerId('Mirelle')}),
+      shows: 'Send Message',
+      presses: [
+        ['More', 'Remove Friend'],
+        ['Connected Accounts', 'Steam'],
+      ],
+    },
+    {params: () => ({nickname: 'Anouk'}), shows: 'Respond to friend request'},
+  ],
+};

@@ -1,0 +1,20 @@
+import {playerId, TEAMS} from '#sandbox/world/story';
+import type {Visits} from '../visit';
+
+const teamId = TEAMS.fiveAlive.id;
+
+export const visits: Visits = {
+  CreateTeam: {shows: 'Select a game'},
+  EditTeam: {params: () => ({teamId}), shows: 'Cover'},
+  InvitePlayers: {params: () => ({teamId}), shows: 'northwind'},
+  InviteToTeam: {params: () => ({userId: playerId('northwind')}), shows: 'Five Alive'},
+  Team: [
+    {
+      params: () => ({id: teamId}),
+      shows: 'Invite players',
+      presses: [['More: Jun', 'Promote to leader']],
+    },
+    {params: () => ({id: TEAMS.paperTigers.id}), shows: 'Accept invitation'},
+  ],
+  Teams: {shows: 'Kindling'},
+};
