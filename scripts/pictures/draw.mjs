@@ -6,7 +6,9 @@ import sharp from 'sharp';
 import {animations} from './animations.mjs';
 import {league, leagues, level} from './badges.mjs';
 import * as drawings from './drawings.mjs';
+import {emoji} from './emoji.mjs';
 import {flags} from './flags.mjs';
+import {gameIconModule} from './gameIcons.mjs';
 import {appIcons, systemIcons} from './icons.mjs';
 import {regionMap, regions} from './regions.mjs';
 
@@ -74,6 +76,11 @@ for (let i = 0; i <= 10; i++) {
 for (const name of Object.keys(leagues)) {
   await write(`icons/native-leagues/${name}.png`, svg(league(name), square), 96, {colors: 64});
 }
+
+for (const [name, inside] of Object.entries(emoji)) {
+  await write(`images/emoji/${name}.png`, svg(inside, [32, 32]), 96);
+}
+writeFileSync(join(ASSETS, '../ui/media/generated/gameIconAssets.ts'), gameIconModule);
 
 const {mark, markOn} = drawings;
 const pictures = [

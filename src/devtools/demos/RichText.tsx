@@ -9,7 +9,7 @@ Join **64 teams** in one bracket, and read the [full rules](https://example.com/
 * Check in 30 minutes before the start, or your place goes to somebody on the waiting list
 * Play __best of three__
 
-The next paragraph, with some_nick_name.
+The next paragraph, with some_nick_name. Good luck :gg: :) <3 and no :tears:
 -----
 مرحبا بكم في البطولة`;
 

@@ -2,8 +2,9 @@ import {Status} from '#/ui/avatar/Status';
 import Tag from '#/ui/controls/Tag';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
+import {Level} from '#/ui/media/Level';
 import styled from '#/ui/theme/styled';
-import {inset, sizing} from '#/ui/theme/tokens';
+import {inset, sizing, spaceWithoutUnits, white} from '#/ui/theme/tokens';
 
 const Row = styled.View`
   flex-direction: row;
@@ -11,6 +12,12 @@ const Row = styled.View`
   align-items: center;
   gap: ${sizing(2)}px;
   padding: ${inset.m};
+`;
+
+const Dash = styled.View`
+  width: ${sizing(2)}px;
+  height: ${sizing(0.5)}px;
+  background-color: ${white.mediumEmphasis};
 `;
 
 const SMALL = sizing(4);
@@ -33,7 +40,12 @@ export default function Tags() {
       />
       <Tag variant="alert" middleSlot="Alert Tag" />
       <Tag variant="alt1" middleSlot={<Status type="premium" />} />
-      <Tag variant="premium" middleSlot="Premium" />
+      <Tag
+        variant="alt1"
+        startSlot={<Level level={1} size={spaceWithoutUnits.m} />}
+        middleSlot={<Dash />}
+        endSlot={<Level level={10} size={spaceWithoutUnits.m} />}
+      />
     </Row>
   );
 }

@@ -2,7 +2,7 @@ import {type ReactNode, useEffect} from 'react';
 import {Platform, type StyleProp, View, type ViewStyle} from 'react-native';
 import Animated, {useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
-import {KeyboardBezier, useKeyboard} from './KeyboardProvider';
+import {KEYBOARD_TIMING, useKeyboard} from './KeyboardProvider';
 
 type Props = {
   style?: StyleProp<ViewStyle>;
@@ -28,7 +28,7 @@ export default function KeyboardAwareView({
   const margin = useSharedValue(0);
   useEffect(() => {
     if (Platform.OS === 'android') return;
-    margin.value = withTiming(lift, {duration: 350, easing: KeyboardBezier});
+    margin.value = withTiming(lift, KEYBOARD_TIMING);
   }, [lift, margin]);
   const lifted = useAnimatedStyle(() => ({marginBottom: margin.value}));
   return (

@@ -8,6 +8,7 @@ const HIDDEN: KeyboardState = {keyboardHeight: 0, isVisible: false};
 
 /** How everything moves that follows the keyboard. */
 export const KeyboardBezier = Easing.bezier(0.17, 0.59, 0.4, 0.77);
+export const KEYBOARD_TIMING = {duration: 350, easing: KeyboardBezier};
 
 export const KeyboardContext = createContext(HIDDEN);
 

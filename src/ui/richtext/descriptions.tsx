@@ -1,4 +1,5 @@
 import {Fragment, type ReactNode} from 'react';
+import {Emoji} from '#/ui/emoji/Emoji';
 import Divider from '#/ui/surfaces/Divider';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
@@ -9,7 +10,6 @@ import {type Draw, makeParser, type Place} from './engine';
 import {isBlock, splitLines} from './lines';
 import {MixedDirectionHeading, MixedDirectionText, type TextProps} from './mixedDirection';
 import {makeLinkAndUrlRule, makeTextRules} from './textRules';
-import {textServices} from './textServices';
 
 const BULLET = '• ';
 
@@ -33,10 +33,9 @@ const HorizontalLine = () => (
   </LineHolder>
 );
 
-const emoji = makeEmojiRule(makeRelativeRuleOrder({emoji: 0.1}).emoji, ({src}, key) => {
-  const Emoji = textServices.emojis?.Emoji;
-  return Emoji && <Emoji key={key} src={src} />;
-});
+const emoji = makeEmojiRule(makeRelativeRuleOrder({emoji: 0.1}).emoji, ({src, text}, key) => (
+  <Emoji key={key} src={src} label={text} />
+));
 
 /** A paragraph's texts, with its headings, items and dividers as blocks between them. */
 const drawParts = (content: Content['content'], draw: Draw): ReactNode[] =>

@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react';
+import {emojiAliasMap, emojiRegExp} from '#/ui/emoji/emojiLookups';
+import type {EmojiEntry} from '#/ui/emoji/emojiSets';
 import {insideParagraphs, type MarkdownRule} from './engine';
-import {type EmojiEntry, textServices} from './textServices';
 
 /** Emoji by any of their aliases: ":joy:", ":)", "<3". */
 export const makeEmojiRule = (
@@ -8,10 +9,10 @@ export const makeEmojiRule = (
   renderEmoji: (emoji: EmojiEntry, key: number) => ReactNode,
 ): MarkdownRule<{type: 'emoji'; emoji: EmojiEntry}> => ({
   order,
-  match: (source, {inline}) => (inline ? textServices.emojis?.regExp.exec(source) : null),
+  match: insideParagraphs(emojiRegExp),
   parse: ([alias = '']) => ({
     type: 'emoji',
-    emoji: textServices.emojis?.toEmoji[alias] as EmojiEntry,
+    emoji: emojiAliasMap.toEmoji[alias] as EmojiEntry,
   }),
   render: ({emoji}, _, {key}) => renderEmoji(emoji, key),
 });

@@ -86,19 +86,10 @@ test('messages on their way are dimmed', () => {
   expect(styleOf('Hi').color).toBe('red');
 });
 
-test('emoji stay text until the app brings some', () => {
+test('emoji are found by any alias, and other words between colons stay text', () => {
   const {emoji: order} = makeRelativeRuleOrder({emoji: 0.1});
   const emoji = makeEmojiRule(order, ({text}, key) => <Text key={key}>{`emoji ${text}`}</Text>);
-  const source = 'So :) :joy: :sad:';
-  draw({emoji}, source);
-  expect(screen.getByText(source)).toBeTruthy();
-  const joy = {alias: [':joy:', ':)'], src: 1, text: ':joy:', displayAliasAtIndex: 0};
-  textServices.emojis = {
-    regExp: /^(:joy:|:\))/,
-    toEmoji: {':joy:': joy, ':)': joy},
-    Emoji: () => null,
-  };
-  draw({emoji}, source);
+  draw({emoji}, 'So :face_with_tears_of_joy: :joy: :sad:');
   expect(screen.getAllByText('emoji :joy:')).toHaveLength(2);
   expect(screen.getByText(' :sad:')).toBeTruthy();
 });

@@ -7,7 +7,7 @@ import {MixedDirectionText, type TextProps} from './mixedDirection';
 import {sanitizeUrl} from './sanitizeUrl';
 
 /** Marks where a text was cut: an address that runs into it is no longer one. */
-const ZERO_WIDTH_SPACE = '\u200b';
+export const ZERO_WIDTH_SPACE = '\u200b';
 
 /** The base rules but for links, drawn as texts with the given props. */
 export function makeTextRules(textProps?: TextProps) {

@@ -1,0 +1,45 @@
+import {useEffect, useReducer} from 'react';
+import {useComposerInput} from '#/ui/composer/useComposerInput';
+import {EMBED_URL_CHECK_DELAY} from './postConstants';
+import reducer, {
+  addMention,
+  checkText,
+  composePost,
+  initialState,
+  type Mention,
+  removeEmbed,
+  reset,
+} from './postDataReducer';
+
+/** What is being written as a post or a comment: its text, whom it mentions, and its link. */
+export function usePostInput(focused = false) {
+  const {replaceWord, resetInput, ...input} = useComposerInput(focused);
+  const [postData, dispatch] = useReducer(reducer, initialState);
+  const {value} = input.autocompleteState;
+
+  useEffect(() => {
+    const check = () => dispatch(checkText(value));
+    if (!value) return check();
+    const timer = setTimeout(check, EMBED_URL_CHECK_DELAY);
+    return () => clearTimeout(timer);
+  }, [value]);
+
+  return {
+    ...input,
+    postData,
+    onMentionPress: ({id, nickname}: Pick<Mention, 'id' | 'nickname'>) => {
+      replaceWord(`@${nickname}`);
+      dispatch(addMention({id, type: 'user', nickname}));
+    },
+    insertMention: (mention: Mention) => {
+      input.insertWord(`@${mention.nickname}`);
+      dispatch(addMention(mention));
+    },
+    deleteEmbed: () => dispatch(removeEmbed()),
+    readPost: () => composePost(value, postData),
+    postInputReset: () => {
+      resetInput();
+      dispatch(reset());
+    },
+  };
+}

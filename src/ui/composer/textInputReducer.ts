@@ -1,0 +1,83 @@
+export interface TextInputState {
+  value: string;
+  /** The word that ends at the cursor. */
+  currentWord: string;
+  /** The cursor, in UTF-16 units. */
+  selectionStart: number;
+  focused: boolean;
+}
+
+export const initialState: TextInputState = {
+  value: '',
+  currentWord: '',
+  selectionStart: 0,
+  focused: false,
+};
+
+export const updateValue = (value: string) => ({type: 'UPDATE_VALUE', value}) as const;
+export const updateSelection = (selectionStart: number) =>
+  ({type: 'UPDATE_SELECTION', selectionStart}) as const;
+export const replaceCurrentWord = (word: string) => ({type: 'REPLACE_CURRENT_WORD', word}) as const;
+export const insertValue = (insertion: string) => ({type: 'INSERT_VALUE', insertion}) as const;
+export const focus = () => ({type: 'FOCUS'}) as const;
+export const blur = () => ({type: 'BLUR'}) as const;
+export const reset = () => ({type: 'RESET'}) as const;
+
+export type TextInputAction = ReturnType<
+  | typeof updateValue
+  | typeof updateSelection
+  | typeof replaceCurrentWord
+  | typeof insertValue
+  | typeof focus
+  | typeof blur
+  | typeof reset
+>;
+
+/** The run of characters without a blank that ends at the position. */
+export function matchCurrentWord(text: string, position: number): string {
+  const end = Math.min(position, text.length);
+  let start = end;
+  while (start > 0 && !/\s/.test(text.charAt(start - 1))) start--;
+  return text.slice(start, end);
+}
+
+/** A field tells of its new text before or after the cursor's move; both orders end alike. */
+export default function reducer(state: TextInputState, action: TextInputAction): TextInputState {
+  switch (action.type) {
+    case 'UPDATE_VALUE': {
+      const {value} = action;
+      return {...state, value, currentWord: matchCurrentWord(value, state.selectionStart)};
+    }
+    case 'UPDATE_SELECTION': {
+      const {selectionStart} = action;
+      return selectionStart > state.value.length
+        ? {...state, selectionStart}
+        : {...state, selectionStart, currentWord: matchCurrentWord(state.value, selectionStart)};
+    }
+    case 'REPLACE_CURRENT_WORD':
+      return write(state, action.word, state.currentWord.length);
+    case 'INSERT_VALUE':
+      return write(state, action.insertion, 0);
+    case 'FOCUS':
+      return {...state, focused: true};
+    case 'BLUR':
+      return {...state, focused: false};
+    case 'RESET':
+      return initialState;
+    default:
+      return state;
+  }
+}
+
+/** Writes a word and a blank over the last characters before the cursor. */
+function write(state: TextInputState, word: string, replaced: number): TextInputState {
+  const {value, selectionStart} = state;
+  const before = `${value.slice(0, Math.max(0, selectionStart - replaced))}${word} `;
+  return {
+    ...state,
+    value: before + value.slice(selectionStart),
+    selectionStart: before.length,
+    // A field without the focus reports no cursor, and a stale word would be replaced next.
+    currentWord: '',
+  };
+}

@@ -1,0 +1,54 @@
+import {useEffect, useReducer, useRef} from 'react';
+import type {TextInput} from 'react-native';
+import {moveCursor} from '#/platform/textCursor';
+import type {EmojiEntry} from '#/ui/emoji/emojiSets';
+import reducer, {
+  blur,
+  focus,
+  initialState,
+  insertValue,
+  replaceCurrentWord,
+  reset,
+  type TextInputAction,
+  updateSelection,
+  updateValue,
+} from './textInputReducer';
+
+type SelectionEvent = {nativeEvent: {selection: {start: number}}};
+
+/** The text and the cursor of a composer's field, in the chat and in the feed. */
+export function useComposerInput(focused = false, draft = '') {
+  const inputRef = useRef<TextInput>(null);
+  const [autocompleteState, dispatch] = useReducer(reducer, {
+    ...initialState,
+    value: draft,
+    selectionStart: draft.length,
+    focused,
+  });
+
+  // A field that is given a new text puts its cursor where it likes.
+  const hasWritten = useRef(false);
+  const write = (action: TextInputAction) => {
+    hasWritten.current = true;
+    dispatch(action);
+  };
+  useEffect(() => {
+    const field = inputRef.current;
+    if (hasWritten.current && field) moveCursor(field, autocompleteState.selectionStart);
+    hasWritten.current = false;
+  }, [autocompleteState]);
+
+  return {
+    inputRef,
+    autocompleteState,
+    onChangeText: (text: string) => dispatch(updateValue(text)),
+    onSelectionChange: ({nativeEvent}: SelectionEvent) =>
+      dispatch(updateSelection(nativeEvent.selection.start)),
+    onFocus: () => dispatch(focus()),
+    onBlur: () => dispatch(blur()),
+    onEmojiPress: ({text}: Pick<EmojiEntry, 'text'>) => write(replaceCurrentWord(text)),
+    replaceWord: (word: string) => write(replaceCurrentWord(word)),
+    insertWord: (word: string) => write(insertValue(word)),
+    resetInput: () => dispatch(reset()),
+  };
+}

@@ -1,0 +1,27 @@
+import {Image, type ImageSourcePropType} from 'react-native';
+import {sizing} from '#/ui/theme/tokens';
+
+export const EmojiSize = {ImageSize: 24, ZelvanEmojiSize: 32} as const;
+
+type Props = {
+  src: ImageSourcePropType;
+  height?: number;
+  width?: number;
+  /** What a screen reader says, where nothing around it tells. */
+  label?: string;
+};
+
+const DEFAULT_HEIGHT = sizing(5);
+
+/** One emoji; it may stand inside a text. */
+export function Emoji({src, height = DEFAULT_HEIGHT, width, label}: Props) {
+  return (
+    <Image
+      source={src}
+      resizeMode="contain"
+      accessible={Boolean(label)}
+      accessibilityLabel={label}
+      style={{height, width: width ?? height}}
+    />
+  );
+}

@@ -1,0 +1,78 @@
+import {type ReactNode, type RefObject, useEffect, useRef} from 'react';
+import {BackHandler, Keyboard, type TextInput} from 'react-native';
+import Animated, {
+  useAnimatedStyle,
+  useSharedValue,
+  withDelay,
+  withTiming,
+} from 'react-native-reanimated';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {useKeyboardLift} from '#/platform/keyboardLift';
+import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
+import {KEYBOARD_TIMING} from '#/ui/keyboard/KeyboardProvider';
+import {EmojiList} from './EmojiList';
+
+type Props = {
+  renderContent?: () => ReactNode;
+  inputRef: RefObject<TextInput | null>;
+  insertWord: (text: string) => void;
+};
+
+/** Time for the system's keyboard to come up over the emoji. */
+const HANDOVER_MS = 600;
+
+/**
+ * The emoji in the place of Android's keyboard, and as high. The panel fills what the keyboard
+ * leaves of that room in every frame, so the composer stands still while they change places.
+ */
+export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
+  const {isOpen, close, keyboardSize} = useEmojiKeyboard();
+  const {bottom} = useSafeAreaInsets();
+  const lift = useKeyboardLift();
+  const room = useSharedValue(0);
+  const lastKeyboardHeight = useRef(0);
+
+  useEffect(() => {
+    const shown = Keyboard.addListener('keyboardDidShow', () => {
+      lastKeyboardHeight.current = lift.get();
+    });
+    return () => shown.remove();
+  }, [lift]);
+
+  useEffect(() => {
+    if (isOpen) {
+      const height = Math.max(lastKeyboardHeight.current, lift.get(), keyboardSize + bottom);
+      room.set(lift.get() > 0 ? height : withTiming(height, KEYBOARD_TIMING));
+      Keyboard.dismiss();
+    } else {
+      const wait = inputRef.current?.isFocused() ? HANDOVER_MS : 0;
+      room.set(withDelay(wait, withTiming(0, KEYBOARD_TIMING)));
+    }
+  }, [isOpen, keyboardSize, bottom, inputRef, lift, room]);
+
+  // Like any keyboard it gives way to the back button, and to another keyboard.
+  useEffect(() => {
+    if (!isOpen) return;
+    const shown = Keyboard.addListener('keyboardDidShow', close);
+    const back = BackHandler.addEventListener('hardwareBackPress', () => {
+      close();
+      return true;
+    });
+    return () => {
+      shown.remove();
+      back.remove();
+    };
+  }, [isOpen, close]);
+
+  const style = useAnimatedStyle(() => ({
+    height: Math.max(0, Math.max(room.value, bottom) - lift.value),
+  }));
+  return (
+    <>
+      {renderContent?.()}
+      <Animated.View testID="emojiPanel" style={[{overflow: 'hidden'}, style]}>
+        <EmojiList onEmojiPress={insertWord} />
+      </Animated.View>
+    </>
+  );
+}

@@ -1,0 +1,57 @@
+import {Fragment} from 'react';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {useDebouncedProp} from '#/core/hooks/useDebounce';
+import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
+import {KEYBOARD_TIMING} from '#/ui/keyboard/KeyboardProvider';
+import Overline from '#/ui/text/Overline';
+import styled from '#/ui/theme/styled';
+import {sizing, space, theme} from '#/ui/theme/tokens';
+import {Emoji, EmojiSize} from './Emoji';
+import {EMOJI_SECTIONS} from './emojiSets';
+
+const Scroller = styled.ScrollView`
+  background-color: ${theme.base};
+`;
+
+const Title = styled(Overline)`
+  margin: ${space.mc} ${space.m} ${space.xs};
+  text-transform: uppercase;
+`;
+
+const Keys = styled.View`
+  flex-direction: row;
+  flex-wrap: wrap;
+  margin: 0 ${space.xs};
+`;
+
+/** Eight to a line, however wide the phone. */
+const Key = styled.TouchableOpacity`
+  width: 12.49%;
+  height: ${sizing(11)}px;
+  align-items: center;
+  justify-content: center;
+`;
+
+/** The keys of the emoji keyboard. They are there while it is open or sliding away. */
+export function EmojiList({onEmojiPress}: {onEmojiPress?: (text: string) => void}) {
+  const {isOpen} = useEmojiKeyboard();
+  const wasOpen = useDebouncedProp(isOpen, KEYBOARD_TIMING.duration);
+  const {bottom} = useSafeAreaInsets();
+  if (!isOpen && !wasOpen) return null;
+  return (
+    <Scroller keyboardShouldPersistTaps="always" contentContainerStyle={{paddingBottom: bottom}}>
+      {EMOJI_SECTIONS.map(({title, emoji}) => (
+        <Fragment key={title}>
+          <Title role="heading">{title}</Title>
+          <Keys>
+            {emoji.map(({text, src}) => (
+              <Key key={text} role="button" aria-label={text} onPress={() => onEmojiPress?.(text)}>
+                <Emoji src={src} height={EmojiSize.ImageSize} />
+              </Key>
+            ))}
+          </Keys>
+        </Fragment>
+      ))}
+    </Scroller>
+  );
+}

@@ -1,0 +1,47 @@
+import {type ReactNode, useEffect} from 'react';
+import Animated, {useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
+import {KEYBOARD_TIMING, useKeyboard} from '#/ui/keyboard/KeyboardProvider';
+import {EmojiList} from './EmojiList';
+
+type Props = {
+  children?: ReactNode;
+  onEmojiPress?: (text: string) => void;
+  /** The screen leaves the bottom inset to the panel. */
+  disableBottomSafeArea?: boolean;
+};
+
+/** The emoji under a composer. Closed, the panel keeps it above the keyboard or the bottom inset. */
+export function EmojiPicker({children, onEmojiPress, disableBottomSafeArea}: Props) {
+  const {style, isEmojiOpen} = useEmojiPickerAnimation(disableBottomSafeArea);
+  return (
+    <>
+      {children}
+      <Animated.View
+        testID="emojiPanel"
+        style={[{overflow: 'hidden', pointerEvents: isEmojiOpen ? 'auto' : 'none'}, style]}
+      >
+        <EmojiList onEmojiPress={onEmojiPress} />
+      </Animated.View>
+    </>
+  );
+}
+
+function useEmojiPickerAnimation(disableBottomSafeArea = false) {
+  const {isOpen, keyboardSize} = useEmojiKeyboard();
+  const {isVisible, keyboardHeight} = useKeyboard();
+  const {bottom} = useSafeAreaInsets();
+  const openHeight = keyboardSize + (disableBottomSafeArea ? bottom : 0);
+  const closedHeight = isVisible ? keyboardHeight : bottom;
+  const target = isOpen ? openHeight : closedHeight;
+
+  const height = useSharedValue(0);
+  const opacity = useSharedValue(0);
+  useEffect(() => {
+    height.set(withTiming(target, KEYBOARD_TIMING));
+    opacity.set(withTiming(isOpen ? 1 : 0, KEYBOARD_TIMING));
+  }, [target, isOpen, height, opacity]);
+  const style = useAnimatedStyle(() => ({height: height.value, opacity: opacity.value}));
+  return {style, isEmojiOpen: isOpen};
+}

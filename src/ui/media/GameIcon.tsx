@@ -1,0 +1,25 @@
+import type {ReactNode} from 'react';
+import Svg, {Path} from 'react-native-svg';
+import {getOwn} from '#/core/records';
+import {themed} from '#/ui/theme/styled';
+import {white} from '#/ui/theme/tokens';
+import {gameIconAssets} from './generated/gameIconAssets';
+
+type Props = {
+  gameId?: string | null;
+  size?: number;
+  color?: string;
+  /** Shown for a game that has no icon. */
+  fallback?: ReactNode;
+};
+
+/** A game's icon in one colour. */
+export function GameIcon({gameId, size = 24, color, fallback = null}: Props) {
+  const outline = gameId ? getOwn(gameIconAssets, gameId) : undefined;
+  if (!outline) return fallback;
+  return (
+    <Svg testID="gameIcon" width={size} height={size} viewBox="0 0 512 512">
+      <Path d={outline} fill={color ?? white.full(themed)} />
+    </Svg>
+  );
+}

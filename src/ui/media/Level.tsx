@@ -1,0 +1,21 @@
+import {Image, type ImageStyle, type StyleProp} from 'react-native';
+import {spaceWithoutUnits} from '#/ui/theme/tokens';
+import {levelImages} from './standingImages';
+
+type Props = {level?: number | string | null; size?: number; style?: StyleProp<ImageStyle>};
+
+const BADGES = new Map(Object.values(levelImages).map((image, level) => [String(level), image]));
+
+/** The badge of a skill level from 0 to 10; nothing for any other value. */
+export function Level({level, size = spaceWithoutUnits.l, style}: Props) {
+  const source = BADGES.get(String(level));
+  if (!source) return null;
+  return (
+    <Image
+      testID="levelImage"
+      source={source}
+      accessibilityLabel={String(level)}
+      style={[{width: size, height: size}, style]}
+    />
+  );
+}
