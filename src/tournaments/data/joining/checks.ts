@@ -1,0 +1,79 @@
+import type {BirthDate, GameProfile} from '#/auth/session/types';
+import {getOwn} from '#/core/records';
+import {clientTimeNow} from '#/core/time/clock';
+import {isSkillLevelRequirementMet} from '#/games/data/requirements';
+import type {Championship, JoinChecks} from '../championship/types';
+import {findPlayer} from '../registration/selectors';
+import {type Registration, RequirementStatus, type RequirementTypes} from '../registration/types';
+import {type Subscription, SubscriptionStatus} from '../subscriptions/types';
+
+/** What the server doesn't list counts as met. */
+export function playerMeetsRequirement(given: {
+  registration?: Registration;
+  requirementType: RequirementTypes;
+  userId?: string;
+}): boolean {
+  const requirement = findPlayer(given.registration, given.userId)?.requirements?.find(
+    ({type}) => type === given.requirementType,
+  );
+  return !requirement || requirement.status === RequirementStatus.MET;
+}
+
+/** With pre-registration any number may sign up: only reserved slots count. */
+export function isFull(
+  {slots, currentSubscriptions, participants}: Partial<Championship>,
+  isPreRegistration: boolean,
+): boolean {
+  if (slots == null || currentSubscriptions == null) return false;
+  return (
+    (isPreRegistration ? (participants?.withReservedSlot ?? 0) : currentSubscriptions) >= slots
+  );
+}
+
+export const holdsReservedSlot = (subscription?: Pick<Subscription, 'status'>): boolean =>
+  subscription !== undefined &&
+  subscription.status !== SubscriptionStatus.PreRegistered &&
+  subscription.status !== SubscriptionStatus.Registered;
+
+interface CheckedUser {
+  country?: string;
+  geolocation?: {country_code?: string};
+  games?: Record<string, GameProfile | undefined>;
+  birthdate?: {[Part in keyof BirthDate]: string | number};
+}
+
+export type JoinCheckResult = Record<'game' | 'region' | 'skillLevel' | 'country', boolean> & {
+  minAge?: boolean;
+};
+
+/** Which of a championship's checks a user passes. The age is asked for sensitive ones alone. */
+export function checkJoinRequirements(
+  checks: JoinChecks,
+  user: CheckedUser,
+  today = new Date(clientTimeNow()),
+): JoinCheckResult {
+  const {checkGame, checkRegion, whitelistGeoCountries: countries, minAge} = checks;
+  const account = checks.game && user.games ? getOwn(user.games, checks.game) : undefined;
+  const country = checks.checkGeoLocation ? user.geolocation?.country_code : user.country;
+  const hasLevel = isSkillLevelRequirementMet({
+    minChampionshipSkillLevel: checks.minSkillLevel,
+    maxChampionshipSkillLevel: checks.maxSkillLevel,
+    playerSkillLevel: account?.skill_level,
+  });
+  return {
+    game: !checkGame || Boolean(account),
+    region: !checkGame || !checkRegion || Boolean(account && account.region === checks.region),
+    skillLevel: !checkGame || Boolean(account && hasLevel),
+    country: !countries?.length || Boolean(country && countries.includes(country.toUpperCase())),
+    ...(minAge && checks.sensitive ? {minAge: hasAge(user.birthdate, minAge, today)} : {}),
+  };
+}
+
+function hasAge(birthdate: CheckedUser['birthdate'], age: number, today: Date): boolean {
+  const year = Number(birthdate?.year);
+  const month = Number(birthdate?.month);
+  const date = Number(birthdate?.date);
+  if (!year || !month || !date) return false;
+  const latest = new Date(today.getFullYear() - age, today.getMonth(), today.getDate());
+  return new Date(year, month - 1, date) <= latest;
+}

@@ -1,0 +1,90 @@
+import type {ReactNode} from 'react';
+import type {IntlShape} from 'react-intl';
+import logger from '#/core/log/logger';
+import type {ServerError} from '#/core/rest/errors';
+import {type Message, sharedMessages as texts} from '#/l10n/sharedMessages';
+import {defaultValues} from '#/ui/text/RichFormattedMessage';
+
+export interface JoinRefusal extends ServerError {
+  /** The players whom it is about. */
+  data?: {nickname?: string}[];
+  parameters?: string[];
+}
+
+export interface JoinError {
+  /** Empty where the caller's own title serves. */
+  title: string;
+  description: ReactNode;
+  code?: string;
+}
+
+/** In English everywhere: no catalog has them. */
+const phoneTexts = {
+  verifyAccount: {id: 'phoneVerification.verifyAccount', defaultMessage: 'Verify account'},
+  namesRequiredToVerify: {
+    id: 'usersToVerify.namesRequiredToVerify',
+    defaultMessage:
+      '{names} must verify their phone numbers in their account settings before they can proceed',
+  },
+  nameRequiredToVerify: {
+    id: 'usersToVerify.nameRequiredToVerify',
+    defaultMessage:
+      'User {name} is required to verify their phone number in their account settings before they can proceed',
+  },
+};
+
+/** Why the server has refused to let somebody join a championship, or change or leave a team. */
+export function getError(error: JoinRefusal | undefined, intl: IntlShape): JoinError {
+  const {code, message, data} = error ?? {};
+  const parameters = Array.isArray(error?.parameters) ? error.parameters : [];
+  const players = Array.isArray(data) ? data.map(player => player?.nickname) : [];
+  const names = players.join(', ');
+  const say = (
+    title: Message | undefined,
+    body: Message,
+    values?: Record<string, string>,
+  ): JoinError => ({
+    title: title ? intl.formatMessage(title) : '',
+    description: intl.formatMessage(body, {...defaultValues, ...values}),
+    code,
+  });
+
+  switch (code) {
+    case 'champ_f17':
+      return say(undefined, texts.error_champ_f17_body, {nicknames: players.join(',')});
+    case 'champ_f1':
+      return players.length > 1
+        ? say(phoneTexts.verifyAccount, phoneTexts.namesRequiredToVerify, {names})
+        : say(phoneTexts.verifyAccount, phoneTexts.nameRequiredToVerify, {name: names});
+    case 'comp_br39':
+      return say(texts.error_comp_br39_title, texts.error_comp_br39_body, {
+        nickname: parameters[3] ?? '',
+        region: parameters[2] ?? '',
+      });
+    case 'champ_f11':
+      return say(
+        texts.ERROR_CHAMPIONSHIP_EMAIL_VERIFIED_TITLE,
+        texts.ERROR_CHAMPIONSHIP_EMAIL_VERIFIED_BODY,
+        {nicknames: names},
+      );
+    case 'champ_f12':
+      return say(
+        texts.ERROR_CHAMPIONSHIP_EMAIL_DOMAINS_WHITELIST_TITLE,
+        texts.ERROR_CHAMPIONSHIP_EMAIL_DOMAINS_WHITELIST_BODY,
+        {nicknames: parameters[0] ?? ''},
+      );
+    case 'champ_f18':
+      return say(
+        texts.ERROR_CHAMPIONSHIP_SENSITIVE_REQUIREMENTS_NOT_MATCH_TITLE,
+        texts.ERROR_CHAMPIONSHIP_SENSITIVE_REQUIREMENTS_NOT_MATCH_BODY,
+        {nicknames: parameters.join(', ')},
+      );
+    case 'comp_br28':
+      return say(texts.error_comp_br28_title, texts.error_comp_br28_body);
+  }
+  if (message) return {title: '', description: message, code};
+  logger.error('unhandled_championship_subscription_update_response', {
+    extra: [['error_code', code]],
+  });
+  return say(texts.uncaughtErrorTitle, texts.uncaughtError);
+}

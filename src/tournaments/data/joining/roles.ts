@@ -1,0 +1,60 @@
+import {IntlProviderService} from '#/l10n/intlProviderService';
+import {isSharedMessagesKey, type Message, sharedMessages} from '#/l10n/sharedMessages';
+
+export const canBeRemoved = (roles: readonly string[]) => !roles.includes('owner');
+
+/** Of the subscriptions with these ids, the one that ends last. */
+export const findLatestSubscription = <S extends {guid: string; expiredAt: string}>(
+  subscriptions: readonly S[] = [],
+  ids: readonly string[] = [],
+): S | undefined =>
+  subscriptions
+    .filter(({guid}) => ids.includes(guid))
+    .sort((a, b) => Date.parse(b.expiredAt) - Date.parse(a.expiredAt))[0];
+
+/** For each permission whether it is held: a full role holds all, any other those granted by key. */
+export function getPermissionsMap(
+  permissions: Record<string, string>,
+  role?: string,
+  granted?: readonly string[],
+  fullRoles: readonly string[] = [],
+): Record<string, boolean> {
+  const hasAll = Boolean(role && fullRoles.includes(role));
+  if (!hasAll && !granted) return {};
+  return Object.fromEntries(
+    Object.entries(permissions).map(([key, value]) => [
+      value,
+      hasAll || Boolean(granted?.includes(key)),
+    ]),
+  );
+}
+
+export function getRoleLabel(
+  roles: Record<string, {intlTag?: string} | undefined>,
+  role: string,
+  fallback?: string,
+) {
+  const tag = roles[role]?.intlTag;
+  if (!isSharedMessagesKey(tag)) return fallback;
+  const {id, defaultMessage}: Message = sharedMessages[tag];
+  return IntlProviderService.getIntl().formatMessage({id, defaultMessage});
+}
+
+type RolesMap<Role> = Record<string, {isEnabled: boolean; role: Role}>;
+
+export const rolesArrayToMap = <Role extends object>(
+  roles: readonly Role[],
+  enabled: readonly string[] = [],
+  key = 'guid' as keyof Role,
+): RolesMap<Role> =>
+  Object.fromEntries(
+    roles.map(role => [role[key], {isEnabled: enabled.includes(String(role[key])), role}]),
+  );
+
+export const rolesMapToArray = <Role extends object>(
+  map: RolesMap<Role>,
+  key = 'guid' as keyof Role,
+) =>
+  Object.values(map)
+    .filter(({isEnabled}) => isEnabled)
+    .map(({role}) => role[key]);

@@ -1,0 +1,29 @@
+import {screen} from '@testing-library/react-native';
+import {View} from 'react-native';
+import {render} from '#/ui/testing/render';
+import {GameIcon} from './GameIcon';
+import {gameIconAssets} from './generated/gameIconAssets';
+import {Level} from './Level';
+
+test('only the whole levels from 0 to 10 have a badge', () => {
+  render(
+    <View>
+      {[0, '10', 11, -1, 5.5, null].map(level => (
+        <Level key={level} level={level} />
+      ))}
+    </View>,
+  );
+  expect(screen.getAllByTestId('levelImage')).toHaveLength(2);
+});
+
+test('each game has an icon of its own, and any other id the fallback', () => {
+  expect(new Set(Object.values(gameIconAssets)).size).toBe(55);
+  render(
+    <View>
+      {['lol_EUW', 'lol_euw', 'constructor', ''].map(id => (
+        <GameIcon key={id} gameId={id} fallback={<Level level={1} />} />
+      ))}
+    </View>,
+  );
+  expect(screen.getAllByTestId('levelImage')).toHaveLength(3);
+});
