@@ -37,14 +37,6 @@ export function addChatService(router: Router, world: World, control: Control, s
     return {body: Object.fromEntries(known.map(id => [id, chats.cardOf(id)]))};
   });
 
-  // No organizer of this world sells anything in a room.
-  for (const path of ['/monetization/v1/memberships/:id/summary', '/monetization/v2/products']) {
-    router.get(path, call => {
-      world.caller(call);
-      return {body: {payload: []}};
-    });
-  }
-
   // Parties are made on the desktop. Nobody of this world is in one.
   router.post('/lobby/v4/lobbies/self', call => {
     world.caller(call);

@@ -7,6 +7,16 @@ export interface OAuthClients {
   [clientId: string]: string;
 }
 
+export const PAGE_STYLE = `<style>
+  body {margin: 0; min-height: 100vh; display: grid; place-content: center; background: #121212;
+    color: #fff; font: 16px system-ui}
+  form {display: grid; gap: 16px; width: min(320px, 84vw)}
+  input, button {font: inherit; padding: 14px; border-radius: 4px; border: 1px solid #444;
+    background: #1f1f1f; color: #fff}
+  button {background: #ff5500; border: 0; font-weight: 600}
+  p {color: #ff6b6b; margin: 0}
+</style>`;
+
 function page(action: string, query: URLSearchParams, error = ''): string {
   const hidden = [...query]
     .map(
@@ -17,15 +27,7 @@ function page(action: string, query: URLSearchParams, error = ''): string {
   return `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>ZELVAN login</title>
-<style>
-  body {margin: 0; min-height: 100vh; display: grid; place-content: center; background: #121212;
-    color: #fff; font: 16px system-ui}
-  form {display: grid; gap: 16px; width: min(320px, 84vw)}
-  input, button {font: inherit; padding: 14px; border-radius: 4px; border: 1px solid #444;
-    background: #1f1f1f; color: #fff}
-  button {background: #ff5500; border: 0; font-weight: 600}
-  p {color: #ff6b6b; margin: 0}
-</style>
+${PAGE_STYLE}
 <form method="post" action="${action}">
   <h1>ZELVAN</h1>${error && `<p role="alert">${escapeHtml(error)}</p>`}
   <input name="nickname" aria-label="Nickname" placeholder="Nickname" value="demo" autofocus>

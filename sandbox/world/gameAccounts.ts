@@ -84,13 +84,17 @@ export class GameAccounts {
   /** A code is good once, and only for whoever began the sign-in. */
   endSignIn(player: Player, code: string, isPrivate: boolean): void {
     const signIn = this.signIns.get(code);
-    if (signIn?.playerId !== player.id) throw new Refusal(400, 'platform_user_f1', 'This sign-in is not yours');
+    if (signIn?.playerId !== player.id)
+      throw new Refusal(400, 'platform_user_f1', 'This sign-in is not yours');
     this.signIns.delete(code);
     this.conclude(player, signIn.operation, {platform: PLATFORM}, () => {
       if (isPrivate) return 'platform_user_bg2';
       this.expired.delete(player.id);
       const number = Number.parseInt(player.id.slice(-4), 16);
-      player.platforms[PLATFORM] ??= {id: `STEAM_0:0:${number}`, id64: `765611980${`${number}`.padStart(8, '0')}`};
+      player.platforms[PLATFORM] ??= {
+        id: `STEAM_0:0:${number}`,
+        id64: `765611980${`${number}`.padStart(8, '0')}`,
+      };
     });
   }
 
@@ -100,7 +104,8 @@ export class GameAccounts {
 
   link(player: Player, id: string, operation: Operation, typed: Record<string, string> = {}): void {
     const linkable = LINKABLE.find(({game}) => game.id === id);
-    if (!linkable || linkable.game === PARENT_GAME) throw new Refusal(404, 'game_user_bg8', 'No such game');
+    if (!linkable || linkable.game === PARENT_GAME)
+      throw new Refusal(404, 'game_user_bg8', 'No such game');
     const {game, fields = [], platforms: [platform] = []} = linkable;
     for (const {name, validations} of fields) {
       const broken = validations.find(({regex}) => !new RegExp(regex).test(typed[name] ?? ''));
@@ -132,7 +137,12 @@ export class GameAccounts {
   }
 
   /** `attempt` makes the change, or gives the code of why not. */
-  private conclude(player: Player, operation: Operation, entity: Entity, attempt: () => string | undefined): void {
+  private conclude(
+    player: Player,
+    operation: Operation,
+    entity: Entity,
+    attempt: () => string | undefined,
+  ): void {
     const {world} = this;
     world.after(this.pace.operation, () => {
       const code = attempt();

@@ -3,6 +3,24 @@ import {GAMES, HIDDEN_GAME, makeId, type StoryGame} from './story';
 
 const ALL: readonly StoryGame[] = [...Object.values(GAMES), HIDDEN_GAME];
 
+/** Linked once for each of its realms, which are its children. Nobody plays it yet. */
+export const PARENT_GAME: StoryGame = {
+  ...HIDDEN_GAME,
+  id: 'runehold',
+  name: 'Runehold',
+  shortName: 'Runehold',
+};
+export const CHILD_GAMES = ['EU', 'NA'].map((region): StoryGame => {
+  const name = `${PARENT_GAME.name} ${region}`;
+  return {
+    ...PARENT_GAME,
+    id: `${PARENT_GAME.id}_${region}`,
+    name,
+    shortName: name,
+    regions: [region],
+  };
+});
+
 /** What tells the games apart: each is reached from the match room in another way. */
 const PARTICULARS: Record<string, {core?: object; frontend?: object; beta?: boolean}> = {
   [GAMES.siege.id]: {
@@ -38,7 +56,7 @@ const PARTICULARS: Record<string, {core?: object; frontend?: object; beta?: bool
 
 /** Every game as the configuration service keeps it. */
 export const gameConfigurations = (pictures: Pictures) =>
-  ALL.map(game => {
+  [...ALL, PARENT_GAME, ...CHILD_GAMES].map(game => {
     const {core, frontend, beta} = PARTICULARS[game.id] ?? {};
     return {
       game: game.id,

@@ -1,4 +1,5 @@
 import {Refusal} from '../http';
+import type {Pictures} from './pictures';
 import {GAMES} from './story';
 import type {World} from './world';
 
@@ -14,6 +15,14 @@ interface Ballot {
   action: string;
 }
 
+export const mapIdOf = (name: string): string => name.toLowerCase().replace(/ /g, '-');
+
+export const mapsOf = (pictures: Pictures) =>
+  GAMES.siege.maps.map(name => {
+    const image = pictures.map(name);
+    return {guid: mapIdOf(name), name, image_lg: image, image_sm: image};
+  });
+
 /** Two captains drop maps in turn until the last of them picks one of two. */
 export class Vote {
   private readonly entities: Candidate[];
@@ -27,11 +36,7 @@ export class Vote {
     private readonly world: World,
   ) {
     this.turnEnd = world.now() + turnMs;
-    this.entities = GAMES.siege.maps.map(name => {
-      const guid = name.toLowerCase().replace(/ /g, '-');
-      const image = world.pictures.map(name);
-      return {status: 'open', properties: {guid, name, image_lg: image, image_sm: image}};
-    });
+    this.entities = mapsOf(world.pictures).map(properties => ({status: 'open', properties}));
   }
 
   private get open(): number[] {

@@ -1,6 +1,7 @@
-import {select, takeLatest} from 'redux-saga/effects';
+import type {Action} from '@reduxjs/toolkit';
+import {buffers, type Channel} from 'redux-saga';
+import {actionChannel, all, putResolve, select, take} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {putCommand} from '#/core/workers/putCommand';
 import {userAccountOperationSuccess} from '#/games/data/accounts/events';
 import {deletePlatform} from '#/games/data/accounts/requests';
 import {updateGameRegion} from '#/games/data/profile/requests';
@@ -22,18 +23,24 @@ const CHANGES = [
 
 const FORCE = {force: true};
 
-function* reloadCopies(): Generator {
-  const state = (yield select()) as RootState;
+/** The commands that fetch those of the copies that are held. */
+function selectReloads(state: RootState) {
   const userId = selectCurrentUserId(state);
-  if (!userId) return;
-  if (state.users.entities[userId]) yield putCommand(getUserById({userId}, FORCE));
-  if (state.userSummaries_next.entities[userId])
-    yield putCommand(getUserSummaries([userId], FORCE));
-  if (state.userSummaries_next_v2.entities[userId])
-    yield putCommand(getUserSummariesV2([userId], FORCE));
+  if (!userId) return [];
+  return [
+    state.users.entities[userId] && getUserById({userId}, FORCE),
+    state.userSummaries_next.entities[userId] && getUserSummaries([userId], FORCE),
+    state.userSummaries_next_v2.entities[userId] && getUserSummariesV2([userId], FORCE),
+  ].filter(Boolean);
 }
 
 /** The user's own profile and summaries are copies of the account, which nobody would ask for again. */
 export function* watchOwnAccount(): Generator {
-  yield takeLatest(CHANGES, reloadCopies);
+  // An answer that is on its way may be older than a change: one more round follows it.
+  const changes = (yield actionChannel(CHANGES, buffers.sliding(1))) as Channel<Action>;
+  while (true) {
+    yield take(changes);
+    const reloads = (yield select(selectReloads)) as Action[];
+    yield all(reloads.map(reload => putResolve(reload)));
+  }
 }

@@ -1,6 +1,15 @@
 import {Dice} from '../../drawing/dice';
-import {AWKWARD, crowdIds, crowdNumberOf, GAMES, makeId, PLAYERS, playerId, type StoryGame} from '../story';
-import {Vote} from '../votes';
+import {
+  AWKWARD,
+  crowdIds,
+  crowdNumberOf,
+  GAMES,
+  makeId,
+  PLAYERS,
+  playerId,
+  type StoryGame,
+} from '../story';
+import {mapsOf} from '../votes';
 import type {World} from '../world';
 
 /** Has played once, and only the first game. */
@@ -16,10 +25,14 @@ const SEASONS: {game: StoryGame; evenings: number; hoursApart: number}[] = [
   {game: GAMES.ember, evenings: 24, hoursApart: 67},
 ];
 
-const REGULARS = PLAYERS.map(({id}) => id).filter(id => id !== playerId(AWKWARD.empty) && id !== ONE_MATCH_PLAYER);
+const REGULARS = PLAYERS.map(({id}) => id).filter(
+  id => id !== playerId(AWKWARD.empty) && id !== ONE_MATCH_PLAYER,
+);
 
 const cut = <T>(list: T[], size: number): T[][] =>
-  Array.from({length: Math.floor(list.length / size)}, (_, i) => list.slice(i * size, (i + 1) * size));
+  Array.from({length: Math.floor(list.length / size)}, (_, i) =>
+    list.slice(i * size, (i + 1) * size),
+  );
 
 /**
  * What was played before the start, as ordinary matches. Players met within their circle, the named
@@ -61,10 +74,12 @@ export class Past {
     const rosters = cut(players, mode.teamSize);
     const winner = Math.floor(dice.between(0, rosters.length));
     const lost = (i: number) =>
-      mode.mode === 'ffa' ? 3 * ((i - winner + rosters.length) % rosters.length) : Math.floor(dice.between(2, 12));
+      mode.mode === 'ffa'
+        ? 3 * ((i - winner + rosters.length) % rosters.length)
+        : Math.floor(dice.between(2, 12));
     const best = mode.mode === 'ffa' ? 3 * rosters.length : 13;
-    const {result: voting} = new Vote(id, {}, 0, pictures);
-    voting.map.pick = [dice.pick(voting.map.entities).guid];
+    const entities = mapsOf(pictures);
+    const voting = {voted_entity_types: ['map'], map: {pick: [dice.pick(entities).guid], entities}};
     const schedule = new Date(finishedAt - 0.6 * HOUR).toISOString();
     matches.schedule({
       id,

@@ -1,6 +1,7 @@
 import {Dice} from '../../drawing/dice';
 import type {Matches} from '../matches';
 import {playerId} from '../story';
+import {mapIdOf} from '../votes';
 
 export type Played = ReturnType<Matches['finished']>[number];
 
@@ -30,19 +31,21 @@ export interface Side {
   lines: Line[];
 }
 
-export const sum = <T>(list: readonly T[], read: (item: T) => number): number => list.reduce((total, item) => total + read(item), 0);
+export const sum = <T>(list: readonly T[], read: (item: T) => number): number =>
+  list.reduce((total, item) => total + read(item), 0);
 
 /** Follows from the match's id and result. What one side has killed, the next has died. */
 export function scoreboardOf({record, mode}: Played): Side[] {
   const dice = new Dice(`scoreboard/${record.id}`);
-  const {factions, winner} = record.summaryResults as {factions?: Record<string, {score: number}>; winner?: string};
+  const {factions, winner} = record.summaryResults ?? {};
   const scoreOf = (faction: string) => factions?.[faction]?.score ?? 0;
   const sides = Object.entries(record.teams).map(([faction, team]): Side => {
     const score = scoreOf(faction);
     const place = 1 + Object.keys(record.teams).filter(other => scoreOf(other) > score).length;
     const lines = team.roster.map(({id, nickname}): Line => {
       const isSteady = id === STEADY_PLAYER;
-      const roll = (least: number, most: number) => (isSteady ? (least + most) / 2 : dice.between(least, most));
+      const roll = (least: number, most: number) =>
+        isSteady ? (least + most) / 2 : dice.between(least, most);
       const form = isSteady ? 10 : score;
       const kills = Math.round(mode.mode === 'ffa' ? roll(0, 1 + form / 4) : roll(4, 10 + form));
       return {
@@ -64,5 +67,9 @@ export function scoreboardOf({record, mode}: Played): Side[] {
   return sides;
 }
 
-/** By the id that the vote gives it. */
-export const mapOf = ({record}: Played): string | undefined => (record.voting as {map?: {pick?: string[]}} | undefined)?.map?.pick?.[0];
+/** By the id that the vote gives it. Where nobody has voted, chance has chosen. */
+export function mapOf({record, mode}: Played): string | undefined {
+  if (mode.maps.length === 0) return undefined;
+  const {map} = (record.voting ?? {}) as {map?: {pick?: string[]}};
+  return map?.pick?.[0] ?? mapIdOf(new Dice(record.id).pick(mode.maps));
+}

@@ -1,6 +1,6 @@
 import type {Pictures} from '../pictures';
 import {GAMES} from '../story';
-import {Vote} from '../votes';
+import {mapsOf} from '../votes';
 import {type Line, type Side, sum} from './scoreboard';
 
 /** A stat: what it is called, and how it is worked out. */
@@ -16,7 +16,8 @@ export interface Sheet {
   hasMaps?: boolean;
 }
 
-type Count = 'kills' | 'deaths' | 'assists' | 'headshots' | 'damage' | 'place' | 'score' | 'bestLap';
+type Count =
+  'kills' | 'deaths' | 'assists' | 'headshots' | 'damage' | 'place' | 'score' | 'bestLap';
 
 const ratio = (part: number, whole: number) => part / Math.max(whole, 1);
 const percent = (part: number, whole: number) => Math.round(100 * ratio(part, whole));
@@ -65,7 +66,11 @@ const SIEGE: Sheet = {
     match_pref: {key: MAP_STAT, items: ['m1', 'k6', 'k5', 'm2', 'm3', 'm4', 'k1', 'k3', 'k8']},
     ...{user_total_matches_played: 'm1', user_win_rate: 'k6', user_recent_results: 's0'},
     team_result_summary: ['c5', 'c6'],
-    match_result: {items: ['i6', 'i7', 'i8', 'c2'], sortKey: {type: 'integer'}, aux_keys: {gameMode: {'5v5': ['i13', 'c4']}}},
+    match_result: {
+      items: ['i6', 'i7', 'i8', 'c2'],
+      sortKey: {type: 'integer'},
+      aux_keys: {gameMode: {'5v5': ['i13', 'c4']}},
+    },
   },
 };
 
@@ -122,20 +127,28 @@ const PLAIN: Sheet = {
   grouping: {...SIEGE.grouping, match_pref_overview: undefined, match_pref: undefined},
 };
 
-const SHEETS = new Map([[GAMES.siege.id, SIEGE], [GAMES.drift.id, DRIFT], [GAMES.ember.id, EMBER]]);
+const SHEETS = new Map([
+  [GAMES.siege.id, SIEGE],
+  [GAMES.drift.id, DRIFT],
+  [GAMES.ember.id, EMBER],
+]);
 
 export const sheetOf = (game: string): Sheet => SHEETS.get(game) ?? PLAIN;
 
 /** The service writes every number as text. */
 export function fill<Of>(stats: Stats<Of>, of: Of): Record<string, string | string[]> {
-  const write = (value: number | string[]) => Array.isArray(value) ? value : String(Math.round(value * 100) / 100);
+  const write = (value: number | string[]) =>
+    Array.isArray(value) ? value : String(Math.round(value * 100) / 100);
   return Object.fromEntries(Object.entries(stats).map(([id, [, read]]) => [id, write(read(of))]));
 }
 
 export function configurationOf(game: string, pictures: Pictures) {
   const {ofPlayer, ofSide, ofCareer, grouping, hasMaps} = sheetOf(game);
-  const labels = Object.entries({...ofPlayer, ...ofSide, ...ofCareer}).map(([id, [en]]) => [id, {label: {en}}]);
-  const maps = new Vote('', {}, 0, pictures).result.map.entities.map(map => [
+  const labels = Object.entries({...ofPlayer, ...ofSide, ...ofCareer}).map(([id, [en]]) => [
+    id,
+    {label: {en}},
+  ]);
+  const maps = mapsOf(pictures).map(map => [
     map.guid,
     {label: {en: map.name}, image_url_regular: map.image_lg, image_url_small: map.image_sm},
   ]);

@@ -20,7 +20,10 @@ export class Stats {
   }
 
   /** The latest first. */
-  matchesOf({id}: Player, {games = [] as string[], from = 0, to = Number.POSITIVE_INFINITY} = {}): Played[] {
+  matchesOf(
+    {id}: Player,
+    {games = [] as string[], from = 0, to = Number.POSITIVE_INFINITY} = {},
+  ): Played[] {
     this.past.recall(id);
     return this.world.matches
       .finished(record => (games.length === 0 || games.includes(record.game)) && isIn(record, id))
@@ -28,21 +31,30 @@ export class Stats {
   }
 
   matchesIn(competitionId: string, playerId?: string | null): Played[] {
-    this.world.tournaments.all().find(({id}) => id === competitionId)?.wake();
-    return this.world.matches.finished(record => record.entity.id === competitionId && (!playerId || isIn(record, playerId)));
+    this.world.tournaments
+      .all()
+      .find(({id}) => id === competitionId)
+      ?.wake();
+    return this.world.matches.finished(
+      record => record.entity.id === competitionId && (!playerId || isIn(record, playerId)),
+    );
   }
 
   career(player: Player, game: string) {
     const {ofCareer, hasMaps} = sheetOf(game);
     const played = this.linesOf(player, game);
     const maps = [...new Set(played.flatMap(({match}) => mapOf(match) ?? []))];
-    const onMap = (map: string) => played.filter(({match}) => mapOf(match) === map).map(({line}) => line);
+    const onMap = (map: string) =>
+      played.filter(({match}) => mapOf(match) === map).map(({line}) => line);
     const byMap = {
       _id: {segmentId: MAP_SEGMENT, gameMode: played[0]?.match.mode.modeName},
       segments: Object.fromEntries(maps.map(map => [map, fill(ofCareer, onMap(map))])),
     };
     return {
-      lifetime: fill(ofCareer, played.map(({line}) => line)),
+      lifetime: fill(
+        ofCareer,
+        played.map(({line}) => line),
+      ),
       segments: hasMaps && maps.length > 0 ? [byMap] : [],
     };
   }
@@ -63,17 +75,28 @@ export class Stats {
 
   /** None before the match is over. */
   rounds(matchId: string) {
-    return this.world.matches.finished(({id}) => id === matchId).map(match => {
-      const {ofSide, ofPlayer} = sheetOf(match.record.game);
-      return {
-        ...{game: match.record.game, matchRound: '1', gameMode: match.mode.modeName, [MAP_STAT]: mapOf(match)},
-        teams: scoreboardOf(match).map(side => ({
-          teamId: side.teamId,
-          ...fill(ofSide, side),
-          players: side.lines.map(line => ({playerId: line.playerId, nickname: line.nickname, ...fill(ofPlayer, line)})),
-        })),
-      };
-    });
+    return this.world.matches
+      .finished(({id}) => id === matchId)
+      .map(match => {
+        const {ofSide, ofPlayer} = sheetOf(match.record.game);
+        return {
+          ...{
+            game: match.record.game,
+            matchRound: '1',
+            gameMode: match.mode.modeName,
+            [MAP_STAT]: mapOf(match),
+          },
+          teams: scoreboardOf(match).map(side => ({
+            teamId: side.teamId,
+            ...fill(ofSide, side),
+            players: side.lines.map(line => ({
+              playerId: line.playerId,
+              nickname: line.nickname,
+              ...fill(ofPlayer, line),
+            })),
+          })),
+        };
+      });
   }
 
   /** As the history service tells of a match. */

@@ -1,0 +1,83 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {AxiosError, type AxiosResponse, type InternalAxiosRequestConfig} from 'axios';
+import type {RootState} from '#/app/rootReducer';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {getMemberships} from './memberships/requests';
+import {memberships_next} from './memberships/slice';
+import type {EntityKind} from './memberships/types';
+import * as api from './monetization/api';
+import {
+  makeSelectPlatformSubscriptionType,
+  selectUserPlatformSubscriptionType,
+} from './summaries/selectors';
+import {userTicketAdded} from './tokens/events';
+import {getMyTokens, redeemCoupon} from './tokens/requests';
+import {monetizationTokens} from './tokens/slice';
+
+test.each<[(string | undefined)[], string, string | undefined]>([
+  [['premium', 'unlimited'], 'unlimited', 'premium'],
+  [['drevik'], 'plus', undefined],
+  [[undefined], 'free', 'plus'],
+  [[], 'free', undefined],
+])('platform memberships %j are %s by one rule and %s by the other', (types, first, second) => {
+  const summaries = [
+    {entityType: 'organizer', membershipType: 'premium'},
+    ...types.map(membershipType => ({entityType: 'platform', membershipType})),
+  ];
+  const state = {userMembershipsSummaries: {entities: {u: summaries}}} as unknown as RootState;
+  expect(makeSelectPlatformSubscriptionType()(state, {userId: 'u'})).toBe(first);
+  expect(selectUserPlatformSubscriptionType(state, {userId: 'u'})).toBe(second);
+});
+
+test('an answer about one kind ends only memberships of that kind', () => {
+  const of = (type: EntityKind) => ({
+    subscriptionId: type,
+    entityDetails: {entityId: {id: 'e', type}},
+  });
+  const held = memberships_next(
+    undefined,
+    getMemberships.success('all', [of('platform'), of('organizer')], undefined),
+  );
+  const after = memberships_next(held, getMemberships.success('one', [], {entityType: 'platform'}));
+  expect(Object.keys(after.entities)).toEqual(['organizer']);
+});
+
+test('pushed tickets add up, and a refused coupon keeps its reason', () => {
+  const added = {
+    type: userTicketAdded.dataActionType,
+    payload: {entity: {tokenId: 't', quantity: 3, totalQuantity: 3}},
+  };
+  const response = {data: {payload: {errorType: 'expired'}, message: 'No'}} as AxiosResponse;
+  const actions: UnknownAction[] = [
+    getMyTokens.success('mine', [{tokenId: 't', quantity: 5, totalQuantity: 9}], undefined),
+    added,
+    redeemCoupon.failure(
+      'coupon',
+      new AxiosError('', '', {} as InternalAxiosRequestConfig, {}, response),
+      {coupon: 'x'},
+    ),
+  ];
+  const state = actions.reduce(monetizationTokens, monetizationTokens(undefined, {type: ''}));
+  expect(state.entities.t).toMatchObject({quantity: 8, totalQuantity: 12});
+  expect(state.requests.coupon?.error).toBe('expired');
+});
+
+test('several users are asked about in turn, and a failure ends it', async () => {
+  const asked: unknown[] = [];
+  zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
+    asked.push(config.params?.userIds ?? config.url);
+    if (config.url?.includes('gone')) throw new Error('gone');
+    return {
+      config,
+      status: 200,
+      data: {payload: config.params?.userIds?.split(',')},
+    } as AxiosResponse;
+  });
+  const userIds = [...'abcdefghijkl'];
+  expect((await api.getTokenSummariesStaggered({userIds})).data.payload).toEqual(userIds);
+  expect(asked.splice(0)).toEqual(['a,b,c,d,e', 'f,g,h,i,j', 'k,l']);
+  await expect(api.getMultipleUsersMembershipSummaries(['a/b', 'gone', 'c'])).rejects.toThrow(
+    'gone',
+  );
+  expect(asked).toEqual(['/v1/memberships/a%2Fb/summary', '/v1/memberships/gone/summary']);
+});

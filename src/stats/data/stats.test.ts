@@ -1,0 +1,161 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {ONE_MATCH_PLAYER} from '#sandbox/world/stats/past';
+import {STEADY_PLAYER, sum} from '#sandbox/world/stats/scoreboard';
+import {AWKWARD, crowdPlayer, GAMES, makeId, playerId, TOURNAMENTS} from '#sandbox/world/story';
+import {type Road, startRoad} from '../../../tests/road';
+
+const ME = playerId('demo');
+const gameId = GAMES.siege.id;
+
+let road: Road;
+let app: ReturnType<typeof load>;
+
+/** These read the sandbox's address as they load. */
+const load = () => ({
+  ...(require('./config/requests') as typeof import('./config/requests')),
+  ...(require('./config/selectors') as typeof import('./config/selectors')),
+  ...(require('./userStats/requests') as typeof import('./userStats/requests')),
+  ...(require('./userStats/selectors') as typeof import('./userStats/selectors')),
+  ...(require('./matchStats/requests') as typeof import('./matchStats/requests')),
+  ...(require('./history/userRequests') as typeof import('./history/userRequests')),
+  ...(require('./legacyRequests') as typeof import('./legacyRequests')),
+});
+
+const run = async (command: unknown) => road.store.dispatch(command as UnknownAction);
+const state = (): RootState => road.store.getState();
+
+async function historyOf(userId: string, gameIds: string[], offset = 0, limit = 200) {
+  const args = {userId, gameIds, offset, limit};
+  await run(app.getMatchHistoryByGameIds(args, {force: true}));
+  const {entities, requests} = state().userMatchHistory;
+  const ids =
+    requests[app.getMatchHistoryByGameIds.getRequestIdAndPagination(args).requestId]?.result;
+  return ((ids ?? []) as string[]).flatMap(id => entities[id] ?? []);
+}
+
+async function seriesOf(userId: string, page: number, size: number) {
+  await run(app.fetchMatchHistoryUserStatsRequest(userId, {gameId, page, size}));
+  const held = () => state().matchHistoryUserStats[userId]?.[gameId];
+  await road.until(() => held()?.page === page);
+  return {hasMore: held()?.hasMore, records: Object.values(held()?.history ?? {})};
+}
+
+beforeAll(async () => {
+  road = await startRoad({isSignedIn: true});
+  app = load();
+  await road.until(({session}) => session);
+  for (const {id} of Object.values(GAMES)) await run(app.getGameStatsConfig({gameId: id}));
+});
+
+test.each<[string, string, (count: number) => boolean]>([
+  [ME, gameId, count => count > 30],
+  [ME, GAMES.drift.id, count => count > 10],
+  [ME, GAMES.ember.id, count => count > 15],
+  [crowdPlayer(1234).id, gameId, count => count > 30],
+  [ONE_MATCH_PLAYER, gameId, count => count === 1],
+  [playerId(AWKWARD.empty), gameId, count => count === 0],
+])('the stats of %s in %s count the matches of the history', async (userId, gameId, isRight) => {
+  await run(app.getUserGameStats({userId, gameId}));
+  const {length} = await historyOf(userId, [gameId]);
+  expect(app.selectMatchCountNumber(state(), {id: userId, gameId})).toBe(length);
+  expect(isRight(length)).toBe(true);
+});
+
+test('pages of stats by match join, and add up to the lifetime and to the maps', async () => {
+  expect((await seriesOf(ME, 0, 30)).hasMore).toBe(true);
+  const {hasMore, records} = await seriesOf(ME, 1, 30);
+  expect(hasMore).toBe(false);
+  const kills = sum(records, record => Number(record.i6));
+  const mine = {userId: ME, gameId};
+  expect(app.selectGameStatsLifeTimeValues(state(), mine)?.m3).toBe(String(kills));
+
+  const segmentId = app.selectMatchPrefsOverviewLabels(state(), mine)?.default_segment;
+  const [mode] = app.selectGameModeForSegments(state(), {...mine, segmentId});
+  const maps = app.selectDefaultSegmentsByMode(state(), {...mine, segmentId, mode}) ?? {};
+  expect(sum(Object.values(maps), map => Number(map.m3))).toBe(kills);
+  expect(Object.keys(app.selectMatchPrefsImages(state(), mine) ?? {})).toEqual(
+    expect.arrayContaining(Object.keys(maps)),
+  );
+  expect(app.selectDefaultSegmentsByMode(state(), {...mine, mode})).toBeUndefined();
+  expect(app.selectUserGameStatsShortSummary(state(), mine)?.map(({label}) => label)).toEqual([
+    'Matches',
+    'Win Rate %',
+    'Recent Results',
+  ]);
+
+  const steady = await seriesOf(STEADY_PLAYER, 0, 20);
+  expect(new Set(steady.records.map(record => record.i6)).size).toBe(1);
+});
+
+test('a match that ends in this very minute heads the history, with a scoreboard that adds up', async () => {
+  const {matches} = road.sandbox.world;
+  const id = makeId(91, 2);
+  const teams = [ME, playerId('Jun')].map(leader => ({
+    id: leader,
+    name: leader,
+    type: 'user' as const,
+    leader,
+    roster: [leader],
+  }));
+  matches.schedule({
+    id,
+    mode: GAMES.siege,
+    teams,
+    scores: [7, 13],
+    fields: {entity: {id, type: 'hub'}},
+  });
+  matches.finish(id);
+  expect((await historyOf(ME, [], 0, 5))[0]).toMatchObject({matchId: id, winner: 'faction2'});
+  expect(state().userMatchHistory.entities).toHaveProperty([`${ME}||${id}`]);
+
+  await run(app.getMatchStats({matchId: id}));
+  const [mine, theirs] = state().matchStats.entities[id]?.[0]?.teams ?? [];
+  expect([mine?.c5, theirs?.c5]).toEqual(['7', '13']);
+  expect(mine?.players[0]?.i6).toBe(theirs?.players[0]?.i8);
+});
+
+test('the history is asked for by page and minute, also of one competition', async () => {
+  await historyOf(ME, [], 30, 20);
+  const {query} =
+    road.sandbox.control.calls.filter(({path}) => path.includes('/history')).at(-1) ?? {};
+  const minute = expect.stringMatching(/^\d{4}-\d\d-\d\dT\d\d:\d\d:00[+-]\d{4}$/);
+  expect(Object.fromEntries(query ?? [])).toEqual({
+    page: '1',
+    size: '20',
+    playerId: ME,
+    from: minute,
+    to: minute,
+  });
+
+  await run(
+    app.getMatchHistoryByCompetition({
+      userId: ME,
+      id: TOURNAMENTS.autumnClash.id,
+      type: 'championship',
+    }),
+  );
+  const asked = Object.entries(state().userMatchHistory.requests).find(([id]) =>
+    id.includes('Competition'),
+  );
+  expect(asked?.[1].result?.length).toBeGreaterThan(0);
+});
+
+test("a match's lifetime stats are kept by player, whatever else the list holds", async () => {
+  const args = {matchId: 'm', game: 'g', players: ['a', 'b']};
+  await run(app.getUserGameLifetimeStats(args));
+  expect(
+    String(road.sandbox.control.calls.find(({path}) => path.endsWith('/lifetime'))?.query),
+  ).toBe('match_id=m&game=g&player_ids=a&player_ids=b');
+  await run(
+    app.getUserGameLifetimeStats.success(
+      'id',
+      [{_id: {playerId: 'a'}, k: '1'}, null, 7, {_id: []}],
+      args,
+    ),
+  );
+  expect(state().userStats.requests.id?.result).toEqual(['m|g|a', 'm|g|']);
+  expect(
+    app.selectGameStatsLifeTimeValuesByMatch(state(), {matchId: 'm', gameId: 'g', userId: 'a'})?.k,
+  ).toBe('1');
+});
