@@ -2,30 +2,74 @@ import {Refusal, type Router} from '../http';
 import type {World} from '../world/world';
 
 /**
- * What lies behind a link. Two videos are known, by how their links end: "/videos/highlight" is the
- * platform's own, "/videos/clip" lies with an outside host.
+ * What lies behind a link, by how it ends: a hub or a tournament, "/news/" and any word, the
+ * platform's own video "/videos/highlight", and "/videos/clip", which lies with an outside host.
  */
 export function addMetadataService(router: Router, world: World): void {
   router.get('/metadata/v2/extract', ({query, headers}) => {
     const url = query.get('url') ?? '';
-    const files = `http://${headers.host}/cdn`;
-    const {id, nickname} = world.demoPlayer;
-    const video = {
-      id: url.split('/').at(-1),
-      preview_image: `${files}/highlight.jpg`,
-      created_at: 1_735_000_000,
-      number_of_views: 12_480,
-      competition: {id: 'winter-cup', name: 'Winter Cup', type: 'championship'},
-      entity: {id, name: nickname, type: 'user'},
-    };
-    if (url.endsWith('/videos/highlight')) {
-      return {body: {url, data: {...video, platform: 'zelvan', url: `${files}/highlight.mp4`}}};
-    }
-    if (url.endsWith('/videos/clip')) {
-      return {body: {url, data: {...video, platform: 'clips', url_embed: `${files}/player.html`}}};
+    const [, kind, id = ''] = /\/(\w+)\/([\w-]+)(?:[?#].*)?$/.exec(url) ?? [];
+    if (kind === 'hub') return {body: {url, internal: true, data: hub(id)}};
+    if (kind === 'championship') return {body: {url, internal: true, data: tournament(id)}};
+    if (kind === 'news') return {body: {url, ...article(id)}};
+    if (kind === 'videos' && (id === 'highlight' || id === 'clip')) {
+      return {body: {url, ...video(id, `http://${headers.host}/cdn`)}};
     }
     throw new Refusal(404, 'nothing_found');
   });
 
   router.post('/engagement/v1/interactions', () => ({status: 204}));
+
+  function organizer(organizer_id: string) {
+    const {name, partner} = world.organizers.get(organizer_id);
+    return {organizer_id, organizer_name: name, partner};
+  }
+
+  function hub(id: string) {
+    const found = world.hubs.get(id);
+    const {name, avatar, coverImage, game, region} = world.hubs.record(found);
+    return {
+      ...{id, data_type: 'hub', name, avatar, cover_image: coverImage, game, region},
+      ...organizer(found.organizerId),
+      current_player_joined: found.members.size,
+    };
+  }
+
+  function tournament(id: string) {
+    const {record, start} = world.tournaments.get(id);
+    const {name, coverImage, game, slots, organizerId = '', prizeConfiguration} = record;
+    return {
+      ...{id, data_type: 'championship', name, cover_image: coverImage, game, slot: slots},
+      ...organizer(organizerId),
+      start_date: Math.floor(start / 1000),
+      prize_zelvan_point_total: prizeConfiguration?.zelvanPoints,
+    };
+  }
+
+  const article = (id: string) => ({
+    title: 'The new season begins on Monday',
+    description: 'Two new maps, a shorter veto, and what becomes of your level.',
+    preview_image: world.pictures.photo(id),
+    provider_name: 'ZELVAN News',
+  });
+
+  function video(id: 'highlight' | 'clip', files: string) {
+    const image = `${files}/highlight.jpg`;
+    const player = `${files}/player.html`;
+    return {
+      ...{title: 'One against four on Harbour', provider_name: 'Clips', image},
+      ...{html_is_video: true, mobile_url: player},
+      data: {
+        id,
+        preview_image: image,
+        created_at: 1_735_000_000,
+        number_of_views: 12_480,
+        competition: {id: 'winter-cup', name: 'Winter Cup', type: 'championship'},
+        entity: {id: world.demoPlayer.id, name: world.demoPlayer.nickname, type: 'user'},
+        ...(id === 'highlight'
+          ? {platform: 'zelvan', url: `${files}/highlight.mp4`}
+          : {platform: 'clips', url_embed: player}),
+      },
+    };
+  }
 }

@@ -8,6 +8,12 @@ export const DATE_PATTERNS = {
   time: 'HH:mm',
   /** 18:30 CET */
   zonedTime: 'HH:mm ZZZZ',
+  /** 6:30 PM, as the language writes it */
+  shortTime: 't',
+  /** Mar 05 */
+  shortDay: 'LLL dd',
+  /** 5 Mar 18:30 CET */
+  dateAndZonedTime: 'd MMM HH:mm ZZZZ',
   /** Fri 5 Mar */
   day: 'ccc d MMM',
   /** Fri 5 Mar 2027 */

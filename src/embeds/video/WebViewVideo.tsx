@@ -2,7 +2,7 @@ import {StyleSheet, View} from 'react-native';
 import {getZelvanDomain} from '#/core/webSite';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {EmbeddedPage} from '#/platform/EmbeddedPage';
-import {getIframeUrl} from './iframeUrl';
+import {getIframeUrl, isSafePlayer} from './iframeUrl';
 import {VideoPreview} from './VideoPreview';
 
 /** YouTube's player plays only in what it takes for a desktop browser. */
@@ -28,16 +28,18 @@ export function WebViewVideo({url, previewImage, ...preview}: Props) {
   const playerUrl = getIframeUrl(url, true);
   return (
     <VideoPreview {...preview} poster={previewImage}>
-      {() => (
-        <View style={StyleSheet.absoluteFill}>
-          <EmbeddedPage
-            url={playerUrl}
-            userAgent={playerUrl.includes('youtube') ? DESKTOP_BROWSER : undefined}
-            referrer={`${getZelvanDomain()}/`}
-            onLeave={openOutside}
-          />
-        </View>
-      )}
+      {() =>
+        isSafePlayer(url) && (
+          <View style={StyleSheet.absoluteFill}>
+            <EmbeddedPage
+              url={playerUrl}
+              userAgent={playerUrl.includes('youtube') ? DESKTOP_BROWSER : undefined}
+              referrer={`${getZelvanDomain()}/`}
+              onLeave={openOutside}
+            />
+          </View>
+        )
+      }
     </VideoPreview>
   );
 }

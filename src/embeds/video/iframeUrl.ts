@@ -1,4 +1,5 @@
 import {setting} from '#/core/config/settings';
+import {getZelvanDomain} from '#/core/webSite';
 
 /** Our web site's host, for a player that asks who shows it. */
 function webHost(): string {
@@ -25,3 +26,7 @@ export function getIframeUrl(url: string, autoplay = false, muted = false): stri
   }
   return `${start}${autoplay}&muted=${muted}`;
 }
+
+/** A stranger's page names its player. Only the platform's own site may do without encryption. */
+export const isSafePlayer = (url: string): boolean =>
+  /^https:\/\//i.test(url) || url.startsWith(`${getZelvanDomain()}/`);

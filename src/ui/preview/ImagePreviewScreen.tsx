@@ -15,15 +15,20 @@ import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {inset, theme} from '#/ui/theme/tokens';
-import {usePreviewFade} from './usePreviewFade';
+import {type Thumbnail, usePreviewMotion} from './usePreviewMotion';
 import {Zoom} from './Zoom';
 import {fitPicture} from './zoomGeometry';
 
-const Background = styled(Animated.View)`
+const Stage = styled.View`
   flex: 1;
   align-items: center;
   justify-content: center;
   overflow: hidden;
+`;
+
+const Background = styled(Animated.View)`
+  position: absolute;
+  inset: 0;
   background-color: ${theme.base};
 `;
 const Controls = styled.View`
@@ -37,31 +42,36 @@ export type ImagePreviewParams = {
   source: string;
   /** In pixels. */
   size: {width: number; height: number};
-  /** Of the picture that it grows out of. */
-  id?: string;
+  /** What it grows out of. */
+  thumbnail?: Thumbnail;
 };
 
 /** One picture on the whole screen, to magnify, turn and share. */
 export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
-  const {source, size, id = ''} = route.params;
+  const {source, size, thumbnail} = route.params;
   const navigation = useNavigation();
   const {formatMessage} = useIntl();
   const [isMenuOpen, , openMenu, closeMenu] = useToggle();
   const canvas = fitPicture(size, useWindowDimensions());
-  const fade = usePreviewFade();
+  const {fade, growth} = usePreviewMotion(canvas, thumbnail);
   useFreeRotation();
   return (
-    <Background style={fade}>
+    <Stage>
+      <Background style={fade} />
       <Zoom minimumZoomScale={0.6} maximumZoomScale={5}>
-        <Animated.View sharedTransitionTag={id}>
-          <Image
-            source={{uri: source}}
-            style={canvas}
-            accessibilityLabel={formatMessage(sharedMessages.image)}
-          />
-        </Animated.View>
+        <View style={[canvas, {alignItems: 'center', justifyContent: 'center'}]}>
+          <Animated.View testID="previewPicture" style={growth}>
+            <Image
+              source={{uri: source}}
+              placeholder={thumbnail?.uri}
+              placeholderContentFit="cover"
+              style={StyleSheet.absoluteFill}
+              accessibilityLabel={formatMessage(sharedMessages.image)}
+            />
+          </Animated.View>
+        </View>
       </Zoom>
-      <View style={StyleSheet.absoluteFill} pointerEvents="box-none">
+      <Animated.View style={[StyleSheet.absoluteFill, fade]} pointerEvents="box-none">
         <OptimizedSafeAreaView pointerEvents="box-none">
           <Controls pointerEvents="box-none">
             <Button
@@ -80,7 +90,7 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
             />
           </Controls>
         </OptimizedSafeAreaView>
-      </View>
+      </Animated.View>
       <ActionSheet isVisible={isMenuOpen} onClose={closeMenu}>
         <Action
           text="Share"
@@ -89,6 +99,6 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
         />
         <Action text="Close" variant="button" onPress={closeMenu} />
       </ActionSheet>
-    </Background>
+    </Stage>
   );
 }

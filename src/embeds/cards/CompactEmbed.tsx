@@ -1,0 +1,29 @@
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {space, white} from '#/ui/theme/tokens';
+
+const Block = styled.View`
+  padding-start: ${space.s};
+  border-start-width: ${space.xxs};
+  border-color: ${white.mediumEmphasis};
+`;
+
+const Detail = styled(Text)`
+  color: ${white.mediumEmphasis};
+`;
+
+type Props = {
+  referenceUrl: string;
+  loading: boolean;
+  url?: string;
+  title?: string;
+  description?: string;
+};
+
+/** Two lines about a link that is being written. */
+export const CompactEmbed = ({referenceUrl, loading, url, title, description}: Props) => (
+  <Block>
+    <Text numberOfLines={1}>{loading ? 'Loading...' : title || url || referenceUrl}</Text>
+    <Detail numberOfLines={1}>{loading ? referenceUrl : description}</Detail>
+  </Block>
+);

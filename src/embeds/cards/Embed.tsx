@@ -1,0 +1,47 @@
+import {ActivityIndicator} from 'react-native';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectEmbed} from '#/embeds/data/selectors';
+import {useEmbedRequest} from '#/embeds/data/useEmbedRequest';
+import {CompactEmbed} from './CompactEmbed';
+import {ExternalEmbed} from './ExternalEmbed';
+import type {TrackEmbedPressed} from './followLink';
+import {InternalEmbed} from './InternalEmbed';
+import {MediaFrame} from './parts';
+
+type Props = {
+  /** The link as it was written. */
+  referenceUrl: string;
+  compact?: boolean;
+  trackEmbedPressed?: TrackEmbedPressed;
+  /** Whether its row is on screen: a video stops when it leaves. */
+  viewable?: boolean;
+  /** Of the message or post, and that one's place in its list. */
+  id?: string;
+  position?: number;
+};
+
+/** Shows what lies behind a link; nothing where that can't be found out. */
+export function Embed({referenceUrl, compact, ...card}: Props) {
+  const request = useEmbedRequest(referenceUrl);
+  const embed = useAppSelector(state => selectEmbed(state, {url: referenceUrl}));
+  const loading = !request || Boolean(request.isFetching);
+
+  if (compact) {
+    const {url, title, description} = embed ?? {};
+    return <CompactEmbed {...{referenceUrl, loading, url, title, description}} />;
+  }
+  if (loading) {
+    return (
+      <MediaFrame>
+        <ActivityIndicator />
+      </MediaFrame>
+    );
+  }
+  if (request.error || !embed) return null;
+  if (embed.internal && embed.data) {
+    const {trackEmbedPressed} = card;
+    return <InternalEmbed data={embed.data} url={referenceUrl} {...{trackEmbedPressed}} />;
+  }
+  // A list hands this view on to other links, whose videos must not be found playing.
+  return <ExternalEmbed key={`${card.id} ${referenceUrl}`} embed={embed} {...card} />;
+}

@@ -1,0 +1,121 @@
+import {useIntl} from 'react-intl';
+import {makeResizedImageURL} from '#/embeds/data/resizedImage';
+import type {EmbedRecord} from '#/embeds/data/types';
+import {isSafePlayer} from '#/embeds/video/iframeUrl';
+import {WebViewVideo} from '#/embeds/video/WebViewVideo';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {inset, sizing, space, theme, white} from '#/ui/theme/tokens';
+import {followLink, type TrackEmbedPressed} from './followLink';
+import {ImageEmbed} from './ImageEmbed';
+import {EmbedTouch, MediaFrame, MediaImage} from './parts';
+
+const Card = styled.View`
+  overflow: hidden;
+  border-radius: ${space.xs};
+  background-color: ${theme.base};
+`;
+
+const MetaWrapper = styled.View`
+  flex-direction: row;
+  gap: ${space.s};
+  padding: ${inset.s};
+`;
+
+const MetaInfo = styled.View`
+  flex: 1;
+  justify-content: space-between;
+  gap: ${space.xs};
+`;
+
+const MetaProvider = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.xs};
+`;
+
+const MetaProviderName = styled(Text)`
+  flex-shrink: 1;
+  color: ${white.mediumEmphasis};
+`;
+
+const PREVIEW_IMAGE = {width: sizing(20), height: sizing(20), borderRadius: sizing(1)};
+const PROVIDER_ICON = {width: sizing(4), height: sizing(4)};
+
+type Props = {
+  embed: EmbedRecord;
+  trackEmbedPressed?: TrackEmbedPressed;
+  viewable?: boolean;
+  id?: string;
+  position?: number;
+};
+
+/** The card of a link to any other site: its video or picture above what it says of itself. */
+export const ExternalEmbed = (props: Props) => (
+  <Card>
+    <Media {...props} />
+    <Metadata {...props} />
+  </Card>
+);
+
+function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
+  const {formatMessage} = useIntl();
+  const {url = '', image, bytes, html_is_video: isVideo, mobile_url: player} = embed;
+  if (!image) return null;
+  if (!isVideo) {
+    return bytes ? <ImageEmbed url={image} index={position} {...{id, trackEmbedPressed}} /> : null;
+  }
+  if (player && isSafePlayer(player)) {
+    return (
+      <WebViewVideo
+        url={player}
+        previewImage={image}
+        viewable={viewable}
+        onPressPlay={() => trackEmbedPressed?.('play', url)}
+      />
+    );
+  }
+  return (
+    <EmbedTouch
+      accessibilityLabel={formatMessage(sharedMessages.play)}
+      onPress={() => followLink(url, 'play', trackEmbedPressed)}
+    >
+      <MediaFrame>
+        <MediaImage source={{uri: makeResizedImageURL(image, 'medium')}} />
+      </MediaFrame>
+    </EmbedTouch>
+  );
+}
+
+function Metadata({embed, trackEmbedPressed}: Props) {
+  const {url, title, description, icon, preview_image: picture, provider_name: provider} = embed;
+  if (!(picture || title || description || icon || provider)) return null;
+  return (
+    <EmbedTouch accessibilityRole="link" onPress={() => followLink(url, 'link', trackEmbedPressed)}>
+      <MetaWrapper>
+        {picture ? <ZelvanFastImage source={{uri: picture}} style={PREVIEW_IMAGE} /> : null}
+        <MetaInfo>
+          <Text weight="bold" numberOfLines={2}>
+            {title || provider}
+          </Text>
+          {description ? (
+            <Text size="small" numberOfLines={2}>
+              {description}
+            </Text>
+          ) : null}
+          <MetaProvider>
+            {icon ? (
+              <ZelvanFastImage
+                source={{uri: makeResizedImageURL(icon, 'medium')}}
+                style={PROVIDER_ICON}
+              />
+            ) : null}
+            {provider ? <MetaProviderName numberOfLines={1}>{provider}</MetaProviderName> : null}
+          </MetaProvider>
+        </MetaInfo>
+      </MetaWrapper>
+    </EmbedTouch>
+  );
+}

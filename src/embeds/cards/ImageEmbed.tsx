@@ -1,0 +1,122 @@
+import {useNavigation} from '@react-navigation/native';
+import {useRef, useState} from 'react';
+import {FormattedMessage, useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {makeResizedImageURL} from '#/embeds/data/resizedImage';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, space, theme, white} from '#/ui/theme/tokens';
+import type {TrackEmbedPressed} from './followLink';
+import {EmbedTouch, MediaFrame, MediaImage} from './parts';
+
+const Cloth = styled.View`
+  flex: 1;
+  align-items: center;
+  justify-content: space-evenly;
+  padding: 0 ${space.s};
+  background-color: ${theme.base};
+`;
+
+const Warning = styled(Text).attrs({size: 'small'})`
+  color: ${white.mediumEmphasis};
+  text-align: center;
+`;
+
+const Offer = styled(Text)`
+  color: ${primary.enabled};
+  text-transform: uppercase;
+`;
+
+function Veil({canLift}: {canLift: boolean}) {
+  const warning = canLift
+    ? sharedMessages.sensitiveContentDescription
+    : sharedMessages.sensitiveContentDescriptionUnder18;
+  return (
+    <Cloth>
+      <Icon source={appIcons.icon_visibility_off} color={white.full(themed)} />
+      <Text size="large">
+        <FormattedMessage {...sharedMessages.sensitiveContent} />
+      </Text>
+      <Warning>
+        <FormattedMessage {...warning} values={{newLine: '\n'}} />
+      </Warning>
+      {canLift && (
+        <Offer>
+          <FormattedMessage {...sharedMessages.seeImage} />
+        </Offer>
+      )}
+    </Cloth>
+  );
+}
+
+type Props = {
+  url: string;
+  sensitiveContent?: boolean;
+  /** Whether the viewer may lift the veil. */
+  canSeeSensitiveContent?: boolean;
+  trackEmbedPressed?: TrackEmbedPressed;
+  /** Of the message or post, and the picture's place in it. */
+  id?: string;
+  index?: number;
+};
+
+/** The picture of a message or a post. A press makes it grow to fill the screen. */
+export function ImageEmbed({id, index = 0, ...props}: Props) {
+  // A list hands this view on to other pictures, which must not find the veil lifted.
+  return <OnePicture key={`${id}-${index} ${props.url}`} {...props} />;
+}
+
+function OnePicture({
+  url,
+  sensitiveContent,
+  canSeeSensitiveContent = false,
+  trackEmbedPressed,
+}: Props) {
+  const navigation = useNavigation();
+  const {formatMessage} = useIntl();
+  const [isRevealed, setIsRevealed] = useState(!sensitiveContent);
+  const frame = useRef<View>(null);
+  // The small copy has the picture's shape, and the preview needs no more than that.
+  const shape = useRef<{width: number; height: number}>(undefined);
+  const uri = makeResizedImageURL(url, 'medium');
+
+  if (!isRevealed) {
+    return (
+      <EmbedTouch activeOpacity={1} onPress={() => setIsRevealed(canSeeSensitiveContent)}>
+        <MediaFrame>
+          <Veil canLift={canSeeSensitiveContent} />
+        </MediaFrame>
+      </EmbedTouch>
+    );
+  }
+
+  const open = () => {
+    trackEmbedPressed?.('image', url);
+    const size = shape.current;
+    if (!size) return;
+    frame.current?.measureInWindow((x, y, width, height) =>
+      navigation.navigate('ImagePreview', {
+        source: url,
+        size,
+        thumbnail: {uri, x, y, width, height},
+      }),
+    );
+  };
+  return (
+    <EmbedTouch accessibilityLabel={formatMessage(sharedMessages.image)} onPress={open}>
+      <View ref={frame} collapsable={false}>
+        <MediaFrame>
+          <MediaImage
+            source={{uri}}
+            onLoad={({source: {width, height}}) => {
+              shape.current = {width, height};
+            }}
+          />
+        </MediaFrame>
+      </View>
+    </EmbedTouch>
+  );
+}

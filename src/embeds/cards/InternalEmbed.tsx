@@ -1,0 +1,155 @@
+import {LinearGradient} from 'expo-linear-gradient';
+import {FormattedMessage, useIntl} from 'react-intl';
+import {StyleSheet} from 'react-native';
+import {useAppSelector} from '#/core/store/hooks';
+import {isChampionship, isHub} from '#/embeds/data/schema';
+import type {EmbedData} from '#/embeds/data/types';
+import {selectGameBoxImage, selectGameCover} from '#/games/data/config/selectors';
+import {formatDate} from '#/l10n/dateTexts';
+import {SafeFormattedMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {black, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
+import {followLink, type TrackEmbedPressed} from './followLink';
+import {EmbedTouch, MediaFrame, MediaImage} from './parts';
+import {UnorderedList} from './UnorderedList';
+
+const BESIDE_AVATAR = `${sizing(24)}px`;
+
+const Card = styled(MediaFrame)`
+  border: ${StyleSheet.hairlineWidth}px solid ${theme.alt1};
+  border-radius: ${space.xxs};
+`;
+
+const Upper = styled.View`
+  flex: 1;
+  justify-content: flex-end;
+  padding: ${space.xs};
+  padding-start: ${BESIDE_AVATAR};
+`;
+
+const Bar = styled.View`
+  min-height: ${sizing(12)}px;
+  justify-content: center;
+  padding-start: ${BESIDE_AVATAR};
+  background-color: ${theme.base};
+`;
+
+const AvatarBox = styled.View`
+  position: absolute;
+  start: ${space.s};
+  bottom: ${space.s};
+  width: ${sizing(20)}px;
+  height: ${sizing(20)}px;
+  align-items: center;
+  justify-content: center;
+  border: ${StyleSheet.hairlineWidth}px solid ${theme.alt1};
+  border-radius: ${space.xxs};
+  background-color: ${theme.base};
+`;
+
+const Name = styled(Text).attrs({size: 'large', numberOfLines: 2})`
+  text-transform: uppercase;
+`;
+
+const Fact = styled(Text).attrs({size: 'small', numberOfLines: 1})`
+  flex-shrink: 1;
+`;
+
+const Marked = styled.View`
+  max-width: 100%;
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.xxs};
+`;
+
+const styles = StyleSheet.create({
+  gameBox: {position: 'absolute', top: 8, end: 8, width: sizing(10), height: sizing(10)},
+});
+
+type Props = {data: EmbedData; url: string; trackEmbedPressed?: TrackEmbedPressed};
+
+/** The card of a link to one of the platform's own hubs or tournaments. */
+export function InternalEmbed({data, url, trackEmbedPressed}: Props) {
+  const game = {gameId: data.game ?? ''};
+  const gameBox = useAppSelector(state => selectGameBoxImage(state, game));
+  const cover = useAppSelector(state => data.cover_image || selectGameCover(state, game));
+  const organizerName = <Text weight="bold">{data.organizer_name}</Text>;
+  return (
+    <EmbedTouch onPress={() => followLink(url, 'competition', trackEmbedPressed)}>
+      <Card>
+        <Upper>
+          {cover ? <ZelvanFastImage source={{uri: cover}} style={StyleSheet.absoluteFill} /> : null}
+          <LinearGradient
+            colors={['transparent', black.full(themed)]}
+            style={StyleSheet.absoluteFill}
+          />
+          {gameBox ? (
+            <ZelvanFastImage source={{uri: gameBox}} contentFit="contain" style={styles.gameBox} />
+          ) : null}
+          <Name>{data.name}</Name>
+          <UnorderedList>
+            <Fact style={{textTransform: 'capitalize'}}>
+              <SafeFormattedMessage id={data.data_type} />
+            </Fact>
+            <Marked>
+              <Fact>
+                <FormattedMessage {...sharedMessages.byOrganizer} values={{organizerName}} />
+              </Fact>
+              {data.partner ? <Mark source={appIcons.icon_verified} /> : null}
+            </Marked>
+          </UnorderedList>
+        </Upper>
+        <Bar>
+          <Facts data={data} />
+        </Bar>
+        <AvatarBox>
+          {data.avatar ? (
+            <MediaImage source={{uri: data.avatar}} />
+          ) : (
+            <Icon
+              source={isHub(data) ? appIcons.icon_hub : appIcons.icon_championship}
+              size={sizing(10)}
+              color={white.full(themed)}
+            />
+          )}
+        </AvatarBox>
+      </Card>
+    </EmbedTouch>
+  );
+}
+
+const Mark = ({source}: {source: typeof appIcons.icon_verified}) => (
+  <Icon source={source} size={sizing(4)} color={primary.enabled(themed)} />
+);
+
+function Facts({data}: {data: EmbedData}) {
+  const {formatMessage, formatNumber, locale} = useIntl();
+  if (!isHub(data) && !isChampionship(data)) return null;
+  const {current_player_joined: number, start_date: start, slot: slots} = data;
+  const prize = data.prize_zelvan_point_total;
+  const facts = isHub(data)
+    ? [data.region, number && formatMessage(sharedMessages.numberMembers, {number})]
+    : [
+        start &&
+          formatMessage(sharedMessages.startsValue, {
+            value: formatDate(start * 1000, 'dateAndZonedTime', locale),
+          }),
+        slots && formatMessage(sharedMessages.slotsValue, {slots}),
+      ];
+  return (
+    <UnorderedList>
+      {facts.map(fact => (fact ? <Fact key={fact}>{fact}</Fact> : null))}
+      {prize ? (
+        <Marked>
+          <Mark source={appIcons.icon_zelvanpoint} />
+          <Fact>{formatNumber(prize)}</Fact>
+        </Marked>
+      ) : null}
+    </UnorderedList>
+  );
+}

@@ -1,0 +1,28 @@
+import {Children, Fragment, type ReactNode} from 'react';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing} from '#/ui/theme/tokens';
+
+const Row = styled.View`
+  flex-flow: row wrap;
+  align-items: center;
+`;
+
+const Separator = () => (
+  <Text size="small" style={{marginHorizontal: sizing(1)}}>
+    ·
+  </Text>
+);
+
+/** Facts in a row, with a dot between each two. */
+export const UnorderedList = ({children}: {children: ReactNode}) => (
+  <Row>
+    {Children.toArray(children).map((item, place) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: a fact is its place
+      <Fragment key={place}>
+        {place > 0 && <Separator />}
+        {item}
+      </Fragment>
+    ))}
+  </Row>
+);

@@ -1,0 +1,33 @@
+import type {ComponentProps} from 'react';
+import {TouchableOpacity, type TouchableOpacityProps} from 'react-native';
+import AspectRatioView from '#/ui/display/AspectRatioView';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
+import styled from '#/ui/theme/styled';
+import {sizing, space, theme} from '#/ui/theme/tokens';
+
+/** As high before its picture is there as after, so that no list jumps. */
+export const MediaFrame = styled(AspectRatioView).attrs({ratio: 16 / 9})`
+  justify-content: center;
+  overflow: hidden;
+  border-radius: ${space.xs};
+  background-color: ${theme.alt2};
+`;
+
+export const MediaImage = (props: ComponentProps<typeof ZelvanFastImage>) => (
+  <ZelvanFastImage
+    contentFit="cover"
+    style={{width: '100%', height: '100%', borderRadius: sizing(1)}}
+    {...props}
+  />
+);
+
+/** A finger that only scrolls past lights nothing up. */
+export const EmbedTouch = (props: TouchableOpacityProps) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    activeOpacity={0.7}
+    delayPressIn={PRESS_IN_HIGHLIGHT_DELAY}
+    {...props}
+  />
+);
