@@ -122,7 +122,8 @@ const config: ExpoConfig = {
   name: 'ZELVAN',
   slug: 'zelvan',
   version,
-  scheme: 'zelvan',
+  // The second is where a gaming platform's sign-in page returns to.
+  scheme: ['zelvan', 'com.zelvan.mobile'],
   orientation: 'default',
   userInterfaceStyle: 'dark',
   backgroundColor: '#121212',

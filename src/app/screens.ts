@@ -1,6 +1,8 @@
 import type {ComponentType} from 'react';
 import {StorybookNavigator} from '#/devtools/StorybookNavigator';
 import {AndroidVideoModal} from '#/embeds/video/AndroidVideoModalScreen';
+import {ManualRegistrationScreen} from '#/games/accounts/ManualRegistrationScreen';
+import {NestedRegistrationScreen} from '#/games/accounts/NestedRegistrationScreen';
 import {SelectRegionScreen} from '#/games/accounts/SelectRegionScreen';
 import {OrganizerScreen} from '#/hubs/organizer/OrganizerScreen';
 import {MatchCheckin} from '#/matchroom/checkin/MatchCheckinScreen';
@@ -52,7 +54,9 @@ export const SCREENS: Screens<RouteName> = {
   ImagePreview: () => ImagePreview,
   InvitePlayers: () => InvitePlayersScreen,
   InviteToTeam: () => InviteToTeamScreen,
+  ManualRegistration: () => ManualRegistrationScreen,
   MatchCheckin: () => MatchCheckin,
+  NestedRegistration: () => NestedRegistrationScreen,
   NotificationPermissions: () => NotificationPermissions,
   Notifications: () => Notifications,
   Organizer: () => OrganizerScreen,

@@ -21,7 +21,10 @@ export async function openOutside(url: string): Promise<boolean> {
 const NO_GAME = /^(javascript|vbscript|data|blob|file|content|intent):/i;
 
 /** For a link into a game, whose scheme the platform has configured. Without the game, nothing opens. */
-export async function openGame(url: string): Promise<void> {
-  if (!/^[a-z][a-z\d+.-]*:/i.test(url) || NO_GAME.test(url)) return;
-  await links.open(url).catch(() => undefined);
+export async function openGame(url: string): Promise<boolean> {
+  if (!/^[a-z][a-z\d+.-]*:/i.test(url) || NO_GAME.test(url)) return false;
+  return links.open(url).then(
+    () => true,
+    () => false,
+  );
 }

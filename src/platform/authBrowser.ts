@@ -21,4 +21,8 @@ export const authBrowser = {
       enableDefaultShareMenuItem: false,
       showInRecents: true,
     }),
+  /** Only iOS can: on Android the player goes back from it. */
+  close(): void {
+    if (process.env.EXPO_OS === 'ios') WebBrowser.dismissAuthSession();
+  },
 };

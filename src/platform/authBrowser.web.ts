@@ -2,12 +2,15 @@ import type {AuthBrowserResult} from './authBrowser';
 
 const CLOSED_CHECK_MS = 500;
 
+let lastPopup: Window | undefined;
+
 /** A pop-up window. Its last page, login-done.html, hands its address back and closes it. */
 export const authBrowser = {
   isAvailable: async (): Promise<boolean> => true,
   async open(url: string, redirectUrl: string): Promise<AuthBrowserResult> {
     const popup = window.open(url, 'login', 'popup,width=420,height=720');
     if (!popup) throw new Error('The browser blocked the login window');
+    lastPopup = popup;
     return new Promise(resolve => {
       const end = (result: AuthBrowserResult) => {
         window.removeEventListener('message', onMessage);
@@ -26,4 +29,5 @@ export const authBrowser = {
       }, CLOSED_CHECK_MS);
     });
   },
+  close: (): void => lastPopup?.close(),
 };

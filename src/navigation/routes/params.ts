@@ -24,10 +24,12 @@ export interface ScreenParams {
   ImagePreview: ImagePreviewParams;
   InvitePlayers: {teamId: string};
   InviteToTeam: {userId: string};
+  ManualRegistration: {gameId: string; isReconnect?: boolean};
   MatchCheckin: {matchId?: string; championshipId?: string};
   Matchroom: {matchId: string; gameId?: string; userId?: string};
   Menu: undefined;
   Messages: {channelId: string; channelType?: string; secondaryId?: string | null; userId?: string};
+  NestedRegistration: {gameId: string; isReconnect?: boolean};
   NotificationPermissions: {isForcedOpen?: boolean} | undefined;
   Notifications: undefined;
   Organizer: {id: string};

@@ -1,0 +1,78 @@
+import {Children} from 'react';
+import {useIntl} from 'react-intl';
+import {setting} from '#/core/config/settings';
+import {getOwn} from '#/core/records';
+import {localeText} from '#/l10n/localeText';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {links} from '#/platform/links';
+import {EntityButton} from '#/ui/entity/EntityButtons';
+import TextInput from '#/ui/inputs/TextInput';
+import Link from '#/ui/richtext/Link';
+import Panel from '#/ui/surfaces/Panel';
+import Text from '#/ui/text/Text';
+import {Subtitle, Title} from '#/ui/text/TextBlock';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
+import {RegistrationFrame} from './RegistrationFrame';
+import {type ManualRegistrationOptions, useManualRegistration} from './useManualRegistration';
+
+const Block = styled.View`
+  gap: ${space.s};
+`;
+
+type Props = ManualRegistrationOptions & {isBottomSheet?: boolean};
+
+/** The form of a game whose account the player types in. */
+export function ManualRegistration({isBottomSheet, ...options}: Props) {
+  const {formatMessage, locale} = useIntl();
+  const {game, loading, ...form} = useManualRegistration(options);
+  const notices = (
+    <>
+      {Children.map(form.problems, title => (
+        <Panel variant="error" title={title} />
+      ))}
+      {game?.eligible === false && (
+        <Panel title={formatMessage(sharedMessages.gameIsUnavailable)} />
+      )}
+    </>
+  );
+  return (
+    <RegistrationFrame {...{game, loading, isBottomSheet, notices}}>
+      {form.fields.map(({name, label, hint}) => (
+        <Block key={name}>
+          <Title>{localeText(label, locale)}</Title>
+          {hint?.description && <Subtitle>{localeText(hint.description, locale)}</Subtitle>}
+          <TextInput
+            accessibilityLabel={localeText(label, locale)}
+            autoCapitalize="none"
+            autoCorrect={false}
+            value={getOwn(form.values, name) ?? ''}
+            onChangeText={text => form.type(name, text)}
+          />
+          {hint?.link?.url && hint.link.label ? (
+            <Text>
+              <Link variant="paragraph" url={hint.link.url}>
+                {localeText(hint.link.label, locale)}
+              </Link>
+            </Text>
+          ) : null}
+        </Block>
+      ))}
+      <Block>
+        {!form.isRegistered && (
+          <EntityButton
+            title={formatMessage(sharedMessages.connect)}
+            isLoading={form.isRegistering}
+            disabled={!form.allFieldsFilled}
+            onPress={form.register}
+          />
+        )}
+        <EntityButton
+          title={formatMessage(sharedMessages.help)}
+          variant="text"
+          onPress={() => links.open(setting('GAME_REGISTRATION_HELP_LINK'))}
+        />
+      </Block>
+    </RegistrationFrame>
+  );
+}

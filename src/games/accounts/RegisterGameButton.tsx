@@ -1,0 +1,91 @@
+import {useState} from 'react';
+import {FormattedMessage, useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {EVENTS} from '#/analytics/product/events';
+import {mixpanelService} from '#/analytics/product/mixpanelService';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import navigationService from '#/navigation/navigationService';
+import Button from '#/ui/buttons/Button';
+import ActionSheet from '#/ui/sheets/ActionSheet';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {space, theme, white} from '#/ui/theme/tokens';
+import {ManualRegistration} from './ManualRegistration';
+import {NestedRegistration} from './NestedRegistration';
+import {RegisterGameRow} from './RegisterGameRow';
+import {type Form, useRegisterGameButton} from './useRegisterGameButton';
+
+const Note = styled(Text)`
+  margin-top: ${space.s};
+  text-align: center;
+  color: ${white.mediumEmphasis};
+`;
+
+type Props = {
+  gameId: string;
+  isListItem?: boolean;
+  /** Makes it the row that links the game through this platform. */
+  _platform?: string;
+  isReconnect?: boolean;
+  /** In the place of the usual label. */
+  message?: string;
+  /** Its forms come as sheets, not as screens. */
+  useBottomSheet?: boolean;
+};
+
+/** The one control by which a player links a game, or renews the link. */
+export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...props}: Props) {
+  const {gameId, isReconnect} = props;
+  const [sheet, setSheet] = useState<Form>();
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => setIsOpen(false);
+  function openForm(form: Form = 'ManualRegistration') {
+    if (!useBottomSheet) return navigationService.navigate(form, {gameId, isReconnect});
+    setSheet(form);
+    setIsOpen(true);
+  }
+  return (
+    <View>
+      {isListItem || _platform ? (
+        <RegisterGameRow {...props} platform={_platform} openForm={openForm} />
+      ) : (
+        <WideButton {...props} openForm={openForm} />
+      )}
+      {useBottomSheet && (
+        <ActionSheet
+          isVisible={isOpen}
+          onClose={close}
+          enableScrollView
+          style={{backgroundColor: theme.body(themed)}}
+        >
+          {sheet === 'NestedRegistration' ? (
+            <NestedRegistration gameId={gameId} isBottomSheet onDone={close} />
+          ) : (
+            <ManualRegistration {...{gameId, isReconnect}} isBottomSheet />
+          )}
+        </ActionSheet>
+      )}
+    </View>
+  );
+}
+
+function WideButton({message, ...props}: Props & {openForm(form: Form): void}) {
+  const {formatMessage} = useIntl();
+  const {label, isLoading, onPress} = useRegisterGameButton(props);
+  function press() {
+    mixpanelService.track(EVENTS.GAME_REGISTRATION_MODAL_INIT, {registration_context: false});
+    onPress();
+  }
+  return (
+    <>
+      <Button variant="filled" isLoading={isLoading} onPress={press} style={{width: '100%'}}>
+        {message ?? (props.isReconnect ? formatMessage(sharedMessages.reconnect) : label)}
+      </Button>
+      {props.isReconnect && (
+        <Note size="small">
+          <FormattedMessage {...sharedMessages.pleaseReconnectAccount} />
+        </Note>
+      )}
+    </>
+  );
+}

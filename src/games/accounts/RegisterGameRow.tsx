@@ -1,0 +1,42 @@
+import {Icon} from '#/ui/media/Icon';
+import ListContent from '#/ui/surfaces/ListContent';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {borderRadii, space, theme} from '#/ui/theme/tokens';
+import {useRegisterGameButton} from './useRegisterGameButton';
+
+const Row = styled(ListContent)`
+  padding: ${space.m};
+  border-radius: ${borderRadii.s};
+  background-color: ${theme.base};
+`;
+const Label = styled(Text)`
+  text-transform: uppercase;
+`;
+
+type Props = {
+  gameId: string;
+  /** With one the row links the game through it; without, it opens the game's form. */
+  platform?: string;
+  message?: string;
+  isReconnect?: boolean;
+  openForm(): void;
+};
+
+export function RegisterGameRow({message, ...props}: Props) {
+  const {game, label, platformImage, onPress} = useRegisterGameButton(props);
+  const {platform, openForm} = props;
+  return (
+    <Row
+      leftSlot={platform && platformImage ? <Icon source={{uri: platformImage}} /> : undefined}
+      middleSlot={
+        <Label weight="bold">
+          {platform ? (message ?? label) : game?.parent && game.shortName}
+        </Label>
+      }
+      rightSlot={<RowArrow />}
+      onPress={platform ? onPress : () => openForm()}
+    />
+  );
+}

@@ -1,0 +1,69 @@
+import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import {ScrollView, View} from 'react-native';
+import type {RegistrationGame} from '#/games/data/accounts/types';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
+import {useKeyboard} from '#/ui/keyboard/KeyboardProvider';
+import {EDGE} from '#/ui/loaded/edges';
+import {Loaded} from '#/ui/loaded/Loaded';
+import type {Loading} from '#/ui/loaded/loading';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import styled from '#/ui/theme/styled';
+import {sizing, space, theme} from '#/ui/theme/tokens';
+
+const Column = styled.View`
+  gap: ${space.m};
+  padding: ${EDGE}px;
+`;
+const IconHolder = styled.View`
+  align-self: center;
+  width: ${sizing(24)}px;
+  height: ${sizing(24)}px;
+  margin: ${space.s} 0;
+  overflow: hidden;
+  border-radius: ${sizing(12)}px;
+  background-color: ${theme.alt1};
+`;
+
+export function useRegisteredToast() {
+  const {formatMessage} = useIntl();
+  const {succeeded} = useOutcome();
+  return () => succeeded(formatMessage(sharedMessages.gameRegistered));
+}
+
+type Props = {
+  game?: RegistrationGame;
+  loading: Loading;
+  /** A sheet scrolls by itself. */
+  isBottomSheet?: boolean;
+  /** Above the game's icon. */
+  notices?: ReactNode;
+  children: ReactNode;
+};
+
+export function RegistrationFrame({game, loading, isBottomSheet, notices, children}: Props) {
+  const {isVisible, keyboardHeight} = useKeyboard();
+  const content = (
+    <Loaded loading={loading} data={game}>
+      {({icon}) => (
+        <Column>
+          {notices}
+          <IconHolder>
+            <ZelvanFastImage source={{uri: icon}} contentFit="contain" style={{flex: 1}} />
+          </IconHolder>
+          {children}
+        </Column>
+      )}
+    </Loaded>
+  );
+  // A sheet grows with its content, and so stays above the keyboard.
+  if (isBottomSheet)
+    return <View style={{paddingBottom: isVisible ? keyboardHeight : 0}}>{content}</View>;
+  return (
+    <KeyboardAwareView style={{flex: 1}}>
+      <ScrollView keyboardShouldPersistTaps="handled">{content}</ScrollView>
+    </KeyboardAwareView>
+  );
+}

@@ -1,0 +1,29 @@
+import {setting} from '#/core/config/settings';
+import {openOutside} from '#/core/outsideAddresses';
+import {authBrowser} from '#/platform/authBrowser';
+import {links} from '#/platform/links';
+import {APP_SCHEME} from './signInReply';
+
+export interface SignInPage {
+  /** Resolves when the player is no longer known to be on it, with its reply if it gave one. */
+  open(url: string): Promise<string | undefined>;
+  close(): void;
+  /** The system may bring the reply too, or instead. */
+  onIncoming(listener: (url: string) => void): () => void;
+}
+
+/** The page on which a player signs in to a gaming platform. */
+export const signInPage: SignInPage = {
+  async open(url) {
+    if (!/^https?:\/\//i.test(url)) return undefined;
+    if (!(await authBrowser.isAvailable())) return void (await openOutside(url));
+    if (process.env.EXPO_OS !== 'web') return (await authBrowser.open(url, `${APP_SCHEME}:`)).url;
+    // No browser opens the app's scheme: the page is told to return to where the login does.
+    const returnTo = setting('__OAUTH_WEB_REDIRECT_URL__');
+    const page = new URL(url);
+    page.searchParams.set('return_to', returnTo);
+    return (await authBrowser.open(page.href, returnTo)).url;
+  },
+  close: () => authBrowser.close(),
+  onIncoming: links.onIncoming,
+};

@@ -1,0 +1,72 @@
+import {useIntl} from 'react-intl';
+import {selectIsPlatformRegistered} from '#/auth/currentUser/games';
+import {setting} from '#/core/config/settings';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {useGetPlatform} from '#/games/data/accounts/hooks';
+import {
+  selectIsRegistering,
+  selectIsTokenExpiredForPlatform,
+  selectPlatformImage,
+} from '#/games/data/accounts/selectors';
+import type {OperationError} from '#/games/data/accounts/types';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {links} from '#/platform/links';
+import {askNatively} from '#/platform/nativeAlert';
+import {reload} from '#/ui/loaded/loading';
+import {getError} from './errors';
+import {useLinker} from './useLinker';
+import {useRegistrationGame} from './useRegistrationGame';
+
+export type Form = 'ManualRegistration' | 'NestedRegistration';
+
+interface Options {
+  gameId: string;
+  /** In the place of the game's first one. */
+  platform?: string;
+  isReconnect?: boolean;
+  /** For a game that isn't linked through a platform. */
+  openForm(form: Form): void;
+}
+
+export function useRegisterGameButton({gameId, isReconnect, openForm, ...chosen}: Options) {
+  const intl = useIntl();
+  const linker = useLinker();
+  const {game, children, loading} = useRegistrationGame(gameId);
+  const platform = chosen.platform ?? game?.platforms?.[0];
+  useGetPlatform(() => ({platform: need(platform)}), {force: true});
+  const platformImage = useAppSelector(state => selectPlatformImage(state, {platform}));
+  const isSignedIn = useAppSelector(state => selectIsPlatformRegistered(state, platform ?? ''));
+  const isExpired = useAppSelector(state => selectIsTokenExpiredForPlatform(state, {platform}));
+  const isRegistering = useAppSelector(selectIsRegistering);
+
+  async function onRefused(error: OperationError) {
+    const {title, description: text} = getError(error, intl, platform ?? '');
+    const no = intl.formatMessage(sharedMessages.close);
+    const yes = intl.formatMessage(sharedMessages.learnMore);
+    if (await askNatively({title, text, no, yes}))
+      links.open(setting('GAME_REGISTRATION_SUPPORT_LINK'));
+  }
+
+  function onPress(): void {
+    if (!platform) {
+      // Without its record nobody knows how the game is linked.
+      if (game) openForm(children.length > 0 ? 'NestedRegistration' : 'ManualRegistration');
+      else reload(loading);
+      return;
+    }
+    const link = isReconnect ? {game: gameId, isReconnect} : {game: gameId, params: {platform}};
+    if (!isSignedIn) linker.signIn({platform, next: link}, {onRefused});
+    else if (isExpired) linker.signIn({platform}, {onRefused});
+    else linker.linkGame(link, {onRefused});
+  }
+
+  const account = (platform && (!isSignedIn || isExpired) ? platform : game?.shortName) ?? '';
+  return {
+    game,
+    platformImage,
+    label: intl.formatMessage(sharedMessages.connectX, {account}).trim(),
+    isLoading: isRegistering || (!game && loading.isLoading),
+    onPress,
+  };
+}

@@ -1,0 +1,26 @@
+import {getOwn} from '#/core/records';
+import type {RegistrationField} from '#/games/data/accounts/types';
+import {localeText} from '#/l10n/localeText';
+
+/** A pattern that this engine can't read passes: the service checks too. */
+function matches(regex: string, value: string): boolean {
+  try {
+    return new RegExp(regex).test(value);
+  } catch {
+    return true;
+  }
+}
+
+/** A message for each rule that a typed value breaks. */
+export const validateFields = (
+  fields: RegistrationField[],
+  values: Record<string, string>,
+  {locale, fallback}: {locale: string; fallback: string},
+): string[] =>
+  fields.flatMap(({name, label, validations = []}) =>
+    validations
+      .filter(({regex}) => !matches(regex, getOwn(values, name) ?? ''))
+      .map(
+        rule => `${localeText(label, locale)}: ${localeText(rule.error_message, locale, fallback)}`,
+      ),
+  );
