@@ -5,6 +5,7 @@ import {GestureHandlerRootView} from 'react-native-gesture-handler';
 import {initialWindowMetrics, SafeAreaProvider} from 'react-native-safe-area-context';
 import {Provider} from 'react-redux';
 import {BrazeProvider} from '#/analytics/messaging/BrazeProvider';
+import {MountProvider} from '#/chat/screens/mount';
 import {isSet, setting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import type {Persistor} from '#/core/store/persistence';
@@ -49,6 +50,7 @@ const Screens = () =>
 
 /** The providers that are given nothing, outermost first. */
 const PROVIDERS: ComponentType<{children: ReactNode}>[] = [
+  MountProvider,
   RateAppProvider,
   ({children}) => <Screen useConnectionWarning>{children}</Screen>,
   TabBarProvider,

@@ -1,4 +1,8 @@
 import type {ComponentType} from 'react';
+import {MessagesScreen} from '#/chat/screens/channel/MessagesScreen';
+import {Chats} from '#/chat/screens/list/ChatsScreen';
+import {NewChat} from '#/chat/screens/list/NewChatScreen';
+import {ChatMemberList} from '#/chat/screens/members/ChatMemberListScreen';
 import {StorybookNavigator} from '#/devtools/StorybookNavigator';
 import {AndroidVideoModal} from '#/embeds/video/AndroidVideoModalScreen';
 import {ManualRegistrationScreen} from '#/games/accounts/ManualRegistrationScreen';
@@ -46,6 +50,7 @@ export const SCREENS: Screens<RouteName> = {
   BlockedProfiles: () => BlockedProfilesScreen,
   ConnectedAccounts: () => ConnectedAccountsScreen,
   CreateTeam: () => CreateTeamScreen,
+  ChatMemberList: () => ChatMemberList,
   DescriptionDetails: () => DescriptionDetailsScreen,
   EditTeam: () => EditTeamScreen,
   ErrorScreen: () => ErrorScreen,
@@ -57,6 +62,8 @@ export const SCREENS: Screens<RouteName> = {
   ManualRegistration: () => ManualRegistrationScreen,
   MatchCheckin: () => MatchCheckin,
   NestedRegistration: () => NestedRegistrationScreen,
+  Messages: () => MessagesScreen,
+  NewChat: () => NewChat,
   NotificationPermissions: () => NotificationPermissions,
   Notifications: () => Notifications,
   Organizer: () => OrganizerScreen,
@@ -72,6 +79,7 @@ export const SCREENS: Screens<RouteName> = {
 };
 
 export const TAB_SCREENS: Screens<TabRootName> = {
+  Chats: () => Chats,
   Friends: () => FriendsScreen,
   Menu: () => MenuScreen,
 };

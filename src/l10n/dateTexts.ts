@@ -1,5 +1,6 @@
 import {DateTime} from 'luxon';
 import type {IntlShape} from 'react-intl';
+import {isOlderThanToday} from '#/core/time/comparisons';
 import {sharedMessages} from './sharedMessages';
 
 /** The ways in which the app writes a date. */
@@ -42,6 +43,10 @@ export function formatDate(
   const date = typeof time === 'number' ? DateTime.fromMillis(time) : time;
   return date.setLocale(locale).toFormat(DATE_PATTERNS[pattern]);
 }
+
+/** The time of what happened today, the day of what is older. */
+export const formatRecentTime = (time: number, locale: string): string =>
+  formatDate(time, isOlderThanToday(time) ? 'shortDay' : 'shortTime', locale);
 
 /** Friday, 5 March 2027 at 18:30 CET */
 export function formatDateAt(time: Time, intl: IntlShape, locale = intl.locale): string {

@@ -14,6 +14,8 @@ export interface ScreenParams {
   Championship: {id: string; tab?: string};
   ConnectedAccounts: {id: string};
   CreateTeam: {selectedGame?: string; callSource?: RouteName} | undefined;
+  ChatMemberList: {channelId: string};
+  Chats: undefined;
   DescriptionDetails: {description?: string} | undefined;
   EditTeam: {teamId: string};
   ErrorScreen: {title?: string; description?: string} | undefined;
@@ -30,6 +32,7 @@ export interface ScreenParams {
   Menu: undefined;
   Messages: {channelId: string; channelType?: string; secondaryId?: string | null; userId?: string};
   NestedRegistration: {gameId: string; isReconnect?: boolean};
+  NewChat: undefined;
   NotificationPermissions: {isForcedOpen?: boolean} | undefined;
   Notifications: undefined;
   Organizer: {id: string};

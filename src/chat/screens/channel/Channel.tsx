@@ -1,0 +1,65 @@
+import {useIntl} from 'react-intl';
+import {ActivityIndicator} from 'react-native';
+import {MessageEditor} from '#/chat/screens/composer/MessageEditor';
+import {Messages} from '#/chat/screens/stream/Messages';
+import {Centered, FailureLine} from '#/chat/screens/stream/notices';
+import {useMarkAsRead} from '#/chat/screens/stream/useMessages';
+import {useAppState} from '#/core/device/useAppState';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import EmptyState from '#/ui/states/EmptyState';
+import styled from '#/ui/theme/styled';
+import {theme} from '#/ui/theme/tokens';
+import {Composing} from './Composing';
+import {type ChannelAddress, useChannel} from './useChannel';
+
+const Surface = styled.View`
+  flex: 1;
+  background-color: ${theme.body};
+`;
+
+type Props = ChannelAddress & {
+  /** Off while the messages can't be seen, as in a closed drawer. */
+  shouldMarkAsRead: boolean;
+  disableBottomSafeArea?: boolean;
+  autoFocus?: boolean;
+};
+
+/** The whole of one chat: messages, who is typing, the composer. It fills what holds it. */
+export const Channel = (props: Props) => (
+  <Surface>
+    {/* Text, upload and reading position belong to one channel. */}
+    <OneChannel key={props.channelId} {...props} />
+  </Surface>
+);
+
+function OneChannel({shouldMarkAsRead, disableBottomSafeArea, autoFocus, ...address}: Props) {
+  const {formatMessage} = useIntl();
+  const {channelId} = address;
+  const {view, isFocused, retry} = useChannel(address);
+  const isInForeground = useAppState() !== 'background';
+  const isShown = view === 'shown' || view === 'outdated';
+  useMarkAsRead(channelId, shouldMarkAsRead && isShown && isFocused && isInForeground);
+
+  if (!isShown) {
+    return (
+      <Centered>
+        {view === 'loading' && <ActivityIndicator />}
+        {view === 'notMember' && <EmptyState title={formatMessage(sharedMessages.notRoomMember)} />}
+        {view === 'failed' && (
+          <EmptyState
+            title={formatMessage(sharedMessages.somethingWentWrong)}
+            primaryButton={{title: formatMessage(sharedMessages.retry), onPress: retry}}
+          />
+        )}
+      </Centered>
+    );
+  }
+  return (
+    <>
+      {view === 'outdated' && <FailureLine onRetry={retry} />}
+      <Messages channelId={channelId} />
+      <Composing channelId={channelId} isAnimated />
+      <MessageEditor autofocus={autoFocus} {...{channelId, disableBottomSafeArea}} />
+    </>
+  );
+}

@@ -1,0 +1,57 @@
+import {type ReactNode, useEffect, useState} from 'react';
+import {type IntlShape, useIntl} from 'react-intl';
+import Animated, {useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated';
+import {someone} from '#/chat/screens/people/UserNickname';
+import type {OfChannel} from '#/chat/state/ids';
+import {makeSelectOthersComposingInChannelNicknames} from '#/chat/state/typing/selectors';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing, space, white} from '#/ui/theme/tokens';
+
+const STRIP_HEIGHT = sizing(10);
+
+const Sentence = styled(Text).attrs({size: 'small', numberOfLines: 1})`
+  flex-shrink: 1;
+  color: ${white.mediumEmphasis};
+`;
+
+const Strip = styled(Animated.View)`
+  justify-content: center;
+  overflow: hidden;
+  padding: 0 ${space.m};
+`;
+
+export function tellWhoTypes(nicknames: readonly (string | undefined)[], intl: IntlShape) {
+  const {formatMessage} = intl;
+  if (nicknames.length > 3) {
+    const people = formatMessage(sharedMessages.severalPeople);
+    return formatMessage(sharedMessages.messageComposingMore, {people});
+  }
+  const [userA, userB, userC] = nicknames.map(name => name || formatMessage(someone));
+  if (!userA) return undefined;
+  if (!userB) return formatMessage(sharedMessages.messageComposingOne, {user: userA});
+  return userC
+    ? formatMessage(sharedMessages.messageComposingThree, {userA, userB, userC})
+    : formatMessage(sharedMessages.messageComposingTwo, {userA, userB});
+}
+
+/** Who else is typing in a channel; animated, in a strip that opens for it. */
+export function Composing({channelId, isAnimated = false}: OfChannel & {isAnimated?: boolean}) {
+  const [selectTypists] = useState(makeSelectOthersComposingInChannelNicknames);
+  const composing = useAppSelector(state => selectTypists(state, {channelId}));
+  const words = tellWhoTypes(composing, useIntl());
+  const sentence = words ? <Sentence testID="composingMessage">{words}</Sentence> : null;
+  return isAnimated ? <OpeningStrip>{sentence}</OpeningStrip> : sentence;
+}
+
+function OpeningStrip({children}: {children: ReactNode}) {
+  const isOpen = Boolean(children);
+  const height = useSharedValue(0);
+  useEffect(() => {
+    height.set(withTiming(isOpen ? STRIP_HEIGHT : 0, {duration: 150}));
+  }, [isOpen, height]);
+  const style = useAnimatedStyle(() => ({height: height.get()}));
+  return <Strip style={style}>{children}</Strip>;
+}

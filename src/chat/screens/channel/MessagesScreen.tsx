@@ -1,0 +1,31 @@
+import {useNavigation} from '@react-navigation/native';
+import {useLayoutEffect} from 'react';
+import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
+import type {ChannelType} from '#/chat/state/addressing/channelTypes';
+import {useQueuebar} from '#/matchmaking/queueBar/context';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {Channel} from './Channel';
+import {ChannelHeader, HubButtons} from './header';
+
+export function MessagesScreen({route: {params}}: ScreenProps<'Messages'>) {
+  const navigation = useNavigation();
+  const {isOpen: isQueueBarShown} = useQueuebar();
+  const channelId = params.channelId || params.userId || '';
+  const channelType = (params.channelType as ChannelType) ?? getJidNodeChannelType(channelId);
+
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      headerTitle: () => <ChannelHeader channelId={channelId} />,
+      headerRight: channelType === 'HUB' ? () => <HubButtons channelId={channelId} /> : undefined,
+    });
+  }, [navigation, channelId, channelType]);
+
+  return (
+    <Channel
+      {...{channelId, channelType}}
+      secondaryId={params.secondaryId}
+      shouldMarkAsRead
+      disableBottomSafeArea={isQueueBarShown}
+    />
+  );
+}

@@ -1,0 +1,116 @@
+import {useIntl} from 'react-intl';
+import {selectChannelName} from '#/chat/state/channels/chatList';
+import type {OfChannel} from '#/chat/state/ids';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import {AboveEmoji} from '#/ui/emoji/AboveEmoji';
+import TextInput from '#/ui/inputs/TextInput';
+import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
+import {appIcons} from '#/ui/media/appIcons';
+import {inputIcons} from '#/ui/media/systemIcons';
+import styled from '#/ui/theme/styled';
+import {sizing, space} from '#/ui/theme/tokens';
+import {MessageInputAutocompleteOptions} from './MessageInputAutocompleteOptions';
+import {useMessageEditor} from './useMessageEditor';
+import {useSendImage} from './useSendImage';
+
+export const BODY_LENGTH_LIMIT = 2000;
+
+const Bar = styled.View`
+  flex-direction: row;
+  align-items: flex-end;
+  gap: ${space.s};
+  padding: ${space.s} ${space.s} ${space.s} ${space.m};
+`;
+
+/** Level with the field's last line. */
+const Buttons = styled.View`
+  flex-direction: row;
+  align-items: center;
+  align-self: flex-end;
+  gap: ${space.xs};
+  height: ${sizing(10)}px;
+`;
+
+const SQUARE = {iconVariant: 'square', iconSize: 'large'} as const;
+
+type Props = OfChannel & {autofocus?: boolean; disableBottomSafeArea?: boolean};
+
+/** Where the user writes to one channel; for another one, give it another key. */
+export function MessageEditor({channelId, autofocus = false, disableBottomSafeArea}: Props) {
+  const {formatMessage} = useIntl();
+  const name = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';
+  const {inputRef, autocompleteState, insertWord, isEmpty, ...editor} = useMessageEditor({
+    channelId,
+    autofocus,
+  });
+  const {sendImage, isUploading} = useSendImage({channelId});
+  const emoji = useEmojiKeyboard();
+
+  const insideField = (
+    <Buttons>
+      <Button
+        {...SQUARE}
+        icon={appIcons.icon_image}
+        color="alternative"
+        accessibilityLabel={formatMessage(sharedMessages.sendImage)}
+        isLoading={isUploading}
+        onPress={sendImage}
+      />
+      <Button
+        {...SQUARE}
+        icon={inputIcons.smiley}
+        color={emoji.isOpen ? 'primary' : 'alternative'}
+        accessibilityLabel={formatMessage(sharedMessages.emoji)}
+        disabled={isUploading}
+        onPress={() => {
+          inputRef.current?.blur();
+          emoji.toggle();
+        }}
+      />
+    </Buttons>
+  );
+
+  return (
+    <AboveEmoji {...{inputRef, insertWord, disableBottomSafeArea}}>
+      <MessageInputAutocompleteOptions
+        channelId={channelId}
+        query={autocompleteState.currentWord}
+        onChoose={editor.replaceWord}
+      />
+      <Bar>
+        <TextInput
+          ref={inputRef}
+          style={{flex: 1}}
+          value={autocompleteState.value}
+          placeholder={formatMessage(sharedMessages.chatInputPlaceHolder, {name})}
+          multiline
+          maxLines={5}
+          maxLength={BODY_LENGTH_LIMIT}
+          keyboardAppearance="dark"
+          autoFocus={autofocus}
+          endSlotComponent={insideField}
+          onFocus={() => {
+            editor.onFocus();
+            emoji.close();
+          }}
+          onBlur={editor.onBlur}
+          onChangeText={editor.onInput}
+          onSelectionChange={editor.onSelectionChange}
+        />
+        <Buttons>
+          <Button
+            {...SQUARE}
+            icon={appIcons.icon_send}
+            isRTLAware
+            color={isEmpty ? 'alternative' : 'primary'}
+            accessibilityLabel={formatMessage(sharedMessages.send)}
+            disabled={isEmpty || isUploading}
+            onPress={editor.send}
+          />
+        </Buttons>
+      </Bar>
+    </AboveEmoji>
+  );
+}

@@ -1,0 +1,88 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {UserAvatar} from '#/chat/screens/people/UserAvatar';
+import {selectChannelName} from '#/chat/state/channels/chatList';
+import type {OfChannel} from '#/chat/state/ids';
+import {useDebouncedProp} from '#/core/hooks/useDebounce';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import AutoCompleteOptions, {
+  Option,
+  OptionImage,
+  OptionText,
+} from '#/ui/autocomplete/AutoCompleteOptions';
+import {isMentionWord} from '#/ui/autocomplete/isMentionWord';
+import {Emoji, EmojiSize} from '#/ui/emoji/Emoji';
+import {isEmoji, isEmojiWord, searchEmojiByAlias} from '#/ui/emoji/emojiLookups';
+import type {EmojiEntry} from '#/ui/emoji/emojiSets';
+import {type MentionOption, makeSelectChannelMentionsByQuery} from './mentionOptions';
+
+const PAUSE_MS = 300;
+
+type Suggestion = MentionOption | EmojiEntry;
+
+function useSuggestions(channelId: string, word: string): Suggestion[] {
+  const rested = useDebouncedProp(word, PAUSE_MS);
+  // A word that is finished takes its list along at once: a press would replace something else.
+  const query = rested[0] === word[0] ? rested : '';
+  const [selectMentions] = useState(makeSelectChannelMentionsByQuery);
+  const mentions = useAppSelector(state => {
+    const userId = selectCurrentUserId(state);
+    return userId && isMentionWord(query)
+      ? selectMentions(state, {query, channelId, userId})
+      : undefined;
+  });
+  return mentions ?? (isEmojiWord(query) ? searchEmojiByAlias(query) : []);
+}
+
+type Props = OfChannel & {
+  /** The word at the cursor. */
+  query: string;
+  onChoose: (word: string) => void;
+};
+
+/** Whom or which emoji the word at the cursor may mean. */
+export function MessageInputAutocompleteOptions({channelId, query, onChoose}: Props) {
+  return (
+    <AutoCompleteOptions
+      options={useSuggestions(channelId, query)}
+      keyExtractor={option => (isEmoji(option) ? option.text : option.id)}
+      onOptionPress={option => onChoose(isEmoji(option) ? option.text : option.value)}
+      renderOption={({item}) =>
+        isEmoji(item) ? (
+          <Option>
+            <OptionImage>
+              <Emoji src={item.src} height={EmojiSize.ImageSize} />
+            </OptionImage>
+            <OptionText>{item.text}</OptionText>
+          </Option>
+        ) : (
+          <Mentioned option={item} channelId={channelId} />
+        )
+      }
+    />
+  );
+}
+
+function Mentioned({
+  option: {id, type, displayValue},
+  channelId,
+}: OfChannel & {option: MentionOption}) {
+  const {formatMessage} = useIntl();
+  const channelName = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';
+  const reach = id === 'here' ? sharedMessages.notifyHere : sharedMessages.notifyEveryone;
+  return (
+    <Option>
+      {type === 'USER' && (
+        <OptionImage>
+          <UserAvatar userId={id} channelId={channelId} size={EmojiSize.ImageSize} />
+        </OptionImage>
+      )}
+      <OptionText numberOfLines={1} style={{flexShrink: 1}}>
+        <OptionText weight="bold">{displayValue}</OptionText>
+        {type === 'CHANNEL' && ` ${formatMessage(reach, {channelName})}`}
+      </OptionText>
+    </Option>
+  );
+}

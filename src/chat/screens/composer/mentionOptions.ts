@@ -1,0 +1,49 @@
+import type {RootState} from '#/app/rootReducer';
+import {makeMemberRecordId, type OfChannel, type OfUser} from '#/chat/state/ids';
+import {chatPermissions, selectMemberPermissions} from '#/chat/state/rooms/permissions';
+import {selectChannelUserIds} from '#/chat/state/rooms/selectors';
+import {selectVCards} from '#/chat/state/vCards/selectors';
+import {getOwn} from '#/core/records';
+import {createStableSelector} from '#/core/store/createStableSelector';
+
+export interface MentionOption {
+  /** A user's id, "here" or "everyone". */
+  id: string;
+  type: 'USER' | 'CHANNEL';
+  displayValue: string;
+  /** What takes the place of the typed word. */
+  value: string;
+}
+
+const MOST = 5;
+const GROUPS = {here: chatPermissions.CHAT_MNT_HERE, everyone: chatPermissions.CHAT_MNT_EVERYONE};
+
+/** The word with its "@", and who has typed it where. */
+type Query = OfChannel & OfUser & {query: string};
+
+/** Members whose name holds the word, the first one found nearest to the field; then the groups. */
+export const makeSelectChannelMentionsByQuery = () =>
+  createStableSelector(
+    [
+      (state: RootState, typist: Query) =>
+        selectMemberPermissions(state, {memberId: makeMemberRecordId(typist)}),
+      (state: RootState, channel: Query) => selectChannelUserIds(state, channel),
+      selectVCards,
+      (_: RootState, {query}: Query) => query.slice(1).toLowerCase(),
+    ],
+    (permissions, userIds, vCards, term) => {
+      const options = Object.entries(GROUPS)
+        .filter(([id, permission]) => id.includes(term) && permissions.includes(permission))
+        .map(
+          ([id]): MentionOption => ({id, type: 'CHANNEL', displayValue: `@${id}`, value: `@${id}`}),
+        );
+      for (const id of userIds ?? []) {
+        if (options.length === MOST) break;
+        const name = getOwn(vCards, id)?.n;
+        if (name?.toLowerCase().includes(term)) {
+          options.unshift({id, type: 'USER', displayValue: name, value: `@${name}`});
+        }
+      }
+      return options;
+    },
+  );

@@ -1,0 +1,82 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {useThrottledCallback} from 'use-debounce';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import type {OfChannel} from '#/chat/state/ids';
+import {saveMessageDraft, sendMessage} from '#/chat/state/messages/commands';
+import {selectMessageDraft} from '#/chat/state/messages/selectors';
+import {COMPOSING_TIMEOUT} from '#/chat/state/typing/actions';
+import {sendComposing} from '#/chat/state/typing/commands';
+import {useAppState} from '#/core/device/useAppState';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {useComposerInput} from '#/ui/composer/useComposerInput';
+
+/** The system may end the app without a word, so a draft is kept at every pause. */
+const PAUSE_MS = 1000;
+
+/** The text of one channel's composer: its draft, the notice of typing, and its sending. */
+export function useMessageEditor({channelId, autofocus}: OfChannel & {autofocus?: boolean}) {
+  const dispatch = useAppDispatch();
+  const draft = useAppSelector(state => selectMessageDraft(state, {channelId})) ?? '';
+  const input = useComposerInput(autofocus, draft);
+  const {value} = input.autocompleteState;
+  useDraft({channelId, draft, value, onChangeText: input.onChangeText});
+
+  const tellTyping = useThrottledCallback(
+    () => dispatch(sendComposing({channelId})),
+    COMPOSING_TIMEOUT,
+  );
+  useEffect(() => tellTyping.cancel, [tellTyping]);
+
+  const isEmpty = value.trim() === '';
+  return {
+    ...input,
+    isEmpty,
+    onInput(text: string) {
+      tellTyping();
+      input.onChangeText(text);
+    },
+    send() {
+      if (isEmpty) return;
+      tellTyping.cancel();
+      dispatch(sendMessage({channelId, body: value}));
+      input.resetInput();
+    },
+  };
+}
+
+interface Drafting extends OfChannel {
+  draft: string;
+  value: string;
+  onChangeText: (text: string) => void;
+}
+
+function useDraft({channelId, draft, value, onChangeText}: Drafting): void {
+  const dispatch = useAppDispatch();
+  // Whose text it is: the composer closes after a sign-out too.
+  const [userId] = useState(useAppSelector(selectCurrentUserId));
+  const saved = useRef(draft);
+
+  const save = useEffectEvent(() => {
+    if (!userId || value === saved.current) return;
+    saved.current = value;
+    dispatch(saveMessageDraft({channelId, userId, draft: value}));
+  });
+  useEffect(() => {
+    // What was sent must not come back.
+    const timer = setTimeout(save, value ? PAUSE_MS : 0);
+    return () => clearTimeout(timer);
+  }, [value]);
+  const isAway = useAppState() !== 'active';
+  useEffect(() => {
+    if (isAway) save();
+  }, [isAway]);
+  useEffect(() => () => save(), []);
+
+  // Another composer of this channel, such as a drawer's, has written it.
+  const adopt = useEffectEvent(onChangeText);
+  useEffect(() => {
+    if (draft === saved.current) return;
+    saved.current = draft;
+    adopt(draft);
+  }, [draft]);
+}

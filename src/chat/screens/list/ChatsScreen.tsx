@@ -1,0 +1,71 @@
+import {FlashList} from '@shopify/flash-list';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {ScrollView, View} from 'react-native';
+import {shallowEqual} from 'react-redux';
+import {injectContext} from '#/chat/screens/mount';
+import {selectSidebarChannels} from '#/chat/state/channels/chatList';
+import {selectChannelsLoaded} from '#/chat/state/channels/selectors';
+import {getCounters} from '#/chat/state/counters/commands';
+import {selectIsOnline} from '#/core/device/connectivity';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import EmptyState from '#/ui/states/EmptyState';
+import OfflineScreen from '#/ui/states/OfflinePage';
+import {useRefreshControl} from '#/ui/states/useRefreshControl';
+import {ChannelLink} from './ChannelLink';
+
+function ChatList() {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  const paddingBottom = useBottomSpace();
+  const channelIds = useAppSelector(
+    state => selectSidebarChannels(state).map(({channelId}) => channelId),
+    shallowEqual,
+  );
+  const isOnline = useAppSelector(selectIsOnline);
+  const isLoaded = useAppSelector(selectChannelsLoaded);
+  const [wasPulled, setWasPulled] = useState(false);
+  const {refreshControl} = useRefreshControl({
+    onRevalidate() {
+      dispatch(getCounters());
+      setWasPulled(true);
+    },
+    isRevalidatingData: !isLoaded,
+  });
+
+  if (channelIds.length === 0 && !isOnline) return <OfflineScreen />;
+  if (!isLoaded && !wasPulled) {
+    return (
+      <View testID="chatPlaceholder">
+        <PlaceholderRows count={11} />
+      </View>
+    );
+  }
+  if (!isLoaded || channelIds.length === 0) {
+    return (
+      <ScrollView refreshControl={refreshControl}>
+        <EmptyState
+          title={formatMessage(sharedMessages.noChats)}
+          description={formatMessage(sharedMessages.pullDownToRefresh)}
+        />
+      </ScrollView>
+    );
+  }
+  return (
+    <FlashList
+      data={channelIds}
+      keyExtractor={id => id}
+      renderItem={({item}) => <ChannelLink channelId={item} />}
+      // A chat that moves to the top would otherwise arrive out of sight.
+      maintainVisibleContentPosition={{disabled: true}}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={{paddingHorizontal: ROW_INSET, paddingBottom}}
+    />
+  );
+}
+
+/** The user's conversations: parties first, then by their last message. */
+export const Chats = injectContext<object>(ChatList);

@@ -1,0 +1,61 @@
+import {useNavigation} from '@react-navigation/native';
+import {FlashList} from '@shopify/flash-list';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectFriendsIds} from '#/auth/currentUser/friends';
+import {FriendListItem} from '#/chat/screens/people/FriendListItem';
+import {makeSelectFriendsSearch} from '#/chat/state/presence/friends';
+import {selectIsOnline} from '#/core/device/connectivity';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {openMessagesScreen} from '#/navigation/slice';
+import SearchInput from '#/ui/inputs/SearchInput';
+import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
+import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import EmptyState from '#/ui/states/EmptyState';
+import OfflineScreen from '#/ui/states/OfflinePage';
+import styled from '#/ui/theme/styled';
+import {sizing, space} from '#/ui/theme/tokens';
+
+const Search = styled.View`
+  padding: ${space.s} ${EDGE}px;
+`;
+
+/** Chooses the friend to write to. */
+export function NewChat() {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const dispatch = useAppDispatch();
+  const paddingBottom = useBottomSpace();
+  const [query, setQuery] = useState('');
+  const [selectMatches] = useState(makeSelectFriendsSearch);
+  const friendIds = useAppSelector(selectFriendsIds);
+  const shownIds = useAppSelector(state =>
+    query.trim() ? selectMatches(state, {query}) : friendIds,
+  );
+  const isOnline = useAppSelector(selectIsOnline);
+
+  const nobody = <EmptyState title={formatMessage(sharedMessages.noResultsFound)} />;
+  if (!friendIds?.length) return isOnline ? nobody : <OfflineScreen />;
+
+  const open = (channelId: string) => {
+    navigation.goBack();
+    dispatch(openMessagesScreen({channelId}));
+  };
+  return (
+    <KeyboardAwareView offset={sizing(8)}>
+      <Search>
+        <SearchInput value={query} onChangeText={setQuery} onClearText={() => setQuery('')} />
+      </Search>
+      <FlashList
+        data={shownIds}
+        keyExtractor={id => id}
+        renderItem={({item}) => <FriendListItem id={item} avatarSize={sizing(10)} onPress={open} />}
+        ListEmptyComponent={nobody}
+        maintainVisibleContentPosition={{disabled: true}}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{paddingHorizontal: ROW_INSET, paddingBottom}}
+      />
+    </KeyboardAwareView>
+  );
+}

@@ -1,0 +1,77 @@
+import {FlashList} from '@shopify/flash-list';
+import {useIntl} from 'react-intl';
+import {shallowEqual} from 'react-redux';
+import type {RootState} from '#/app/rootReducer';
+import {FriendListItem} from '#/chat/screens/people/FriendListItem';
+import {useOpenProfile} from '#/chat/screens/people/useOpenProfile';
+import type {OfChannel} from '#/chat/state/ids';
+import * as select from '#/chat/state/rooms/selectors';
+import type {ChannelGroup} from '#/chat/state/rooms/types';
+import {useAppSelector} from '#/core/store/hooks';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {white} from '#/ui/theme/tokens';
+
+const Count = styled(Text)`
+  color: ${white.mediumEmphasis};
+`;
+
+export const selectChannelGroupsForChannel = (state: RootState, channel: OfChannel) =>
+  select
+    .selectMetaChannelGroups(state, channel)
+    ?.flatMap(groupId => select.selectChannelGroup(state, {groupId}) ?? []) ?? [];
+
+/** A group's heading, or the record id of one of its members. */
+type Line = ChannelGroup | string;
+
+/** Who is in a room: those online by their roles, then the rest. */
+export function ChatMemberList({route: {params}}: ScreenProps<'ChatMemberList'>) {
+  const paddingBottom = useBottomSpace();
+  const groups = useAppSelector(
+    state => selectChannelGroupsForChannel(state, params),
+    shallowEqual,
+  );
+  return (
+    <FlashList
+      data={groups.flatMap((group): Line[] => [group, ...group.members])}
+      keyExtractor={line => (typeof line === 'string' ? line : `group ${line.group}`)}
+      getItemType={line => typeof line}
+      renderItem={({item}) =>
+        typeof item === 'string' ? <ChatMemberRow memberId={item} /> : <SectionTitle group={item} />
+      }
+      contentContainerStyle={{paddingBottom}}
+    />
+  );
+}
+
+function SectionTitle({group: {title, role, members}}: {group: ChannelGroup}) {
+  const {formatNumber} = useIntl();
+  const translate = useTranslateSafeMessage();
+  // A role is called what its organizer has called it.
+  const name = role ? title : translate({id: title});
+  const count = members.length > 0 && ` ${formatNumber(members.length)}`;
+  return (
+    <SectionHeading>
+      {name.replace(/(^|\s)\S/g, initial => initial.toUpperCase())}
+      {count && <Count>{count}</Count>}
+    </SectionHeading>
+  );
+}
+
+function ChatMemberRow({memberId}: select.OfMember) {
+  const member = useAppSelector(state => select.selectMember(state, {memberId}));
+  const openProfile = useOpenProfile();
+  if (!member) return null;
+  return (
+    <FriendListItem
+      id={member.userId}
+      channelId={member.channelId}
+      onPress={openProfile}
+      style={{marginHorizontal: ROW_INSET}}
+    />
+  );
+}

@@ -1,0 +1,79 @@
+import type {ReactNode} from 'react';
+import {
+  deriveEmojiProductId,
+  premiumEmojiStringToEmojiObject,
+} from '#/chat/state/products/premiumEmoji';
+import {getOwn} from '#/core/records';
+import {Emoji} from '#/ui/emoji/Emoji';
+import {emojiAliasMap} from '#/ui/emoji/emojiLookups';
+import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
+import {makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
+import {anywhere, type MarkdownRule} from '#/ui/richtext/engine';
+import {LargeText} from '#/ui/richtext/mixedDirection';
+
+export const ORDERS = makeRelativeRuleOrder({emoji: 0.1, premiumEmoji: 0.2, mention: 0.3});
+
+/** A premium emoji's file name between colons. */
+export const unboundPremiumEmojiMatch = /:(\d+_[(\w|-]+\.\w+):/;
+export const premiumEmojiRegExp = new RegExp(`^${unboundPremiumEmojiMatch.source}`);
+
+/** The products whose emoji a text shows as they were typed. */
+type Exclusions = {emojiBlacklist?: string[]};
+
+export function premiumEmojiMatch(source: string, {emojiBlacklist}: Exclusions = {}) {
+  const match = premiumEmojiRegExp.exec(source);
+  return match && !emojiBlacklist?.includes(deriveEmojiProductId(match[1] ?? '')) ? match : null;
+}
+
+export const premiumEmojiRule: MarkdownRule<{
+  emoji: ReturnType<typeof premiumEmojiStringToEmojiObject>;
+}> = {
+  order: ORDERS.premiumEmoji,
+  match: (source, {message}) => premiumEmojiMatch(source, message as Exclusions | undefined),
+  parse: ([, file = '']) => ({emoji: premiumEmojiStringToEmojiObject(file)}),
+  render: ({emoji}, _, {key}) => <Emoji key={key} src={{uri: emoji.src}} label={emoji.emojiName} />,
+};
+
+export const emojiRule = makeSimplifiedEmojiRule(ORDERS.emoji, (code, key) => {
+  const entry = getOwn(emojiAliasMap.toEmoji, code);
+  return entry ? (
+    <Emoji key={key} src={entry.src} label={code} />
+  ) : (
+    <LargeText key={key}>{code}</LargeText>
+  );
+});
+
+export type RenderMention = (mention: {text: string; messageId: string; key: number}) => ReactNode;
+
+/** Any word with an "@"; whoever draws it finds out whom it names. */
+export const makeSimplifiedMentionRule = (
+  order: number,
+  renderMention: RenderMention,
+): MarkdownRule<{text: string; messageId: string}> => ({
+  order,
+  match: anywhere(/^@\S*/),
+  parse: ([text = ''], _, {messageId}) => ({text, messageId: messageId as string}),
+  render: ({text, messageId}, _, {key}) => renderMention({text, messageId, key}),
+});
+
+/** An "@" with one of these names. Where one name begins another, the longer wins. */
+export function makeMentionRule<Mention extends {name?: string}, OnPress>(
+  order: number,
+  mentions: readonly Mention[],
+  render: (mention: Mention, key: number, text: string, onPress?: OnPress) => ReactNode,
+  onPress?: OnPress,
+): MarkdownRule<{text: string; mention: Mention}> {
+  const byText = mentions
+    .flatMap(mention => (mention.name ? [{text: `@${mention.name}`, mention}] : []))
+    .sort((a, b) => b.text.length - a.text.length);
+  const find = (source: string) => byText.find(({text}) => source.startsWith(text));
+  return {
+    order,
+    match(source) {
+      const found = find(source);
+      return found && [found.text];
+    },
+    parse: ([text = '']) => ({text, mention: find(text)?.mention as Mention}),
+    render: ({text, mention}, _, {key}) => render(mention, key, text, onPress),
+  };
+}

@@ -1,0 +1,34 @@
+import {defineMessage, FormattedMessage} from 'react-intl';
+import type {RootState} from '#/app/rootReducer';
+import {makeMemberRecordId, type OfChannel, type OfUser} from '#/chat/state/ids';
+import {
+  type OfMember,
+  selectHighestRankingRoleIdForMember,
+  selectRole,
+} from '#/chat/state/rooms/selectors';
+import {useEnsureVCard} from '#/chat/state/vCards/hooks';
+import {selectNickname} from '#/chat/state/vCards/selectors';
+import {useAppSelector} from '#/core/store/hooks';
+import Text from '#/ui/text/Text';
+
+/** Whoever's card isn't there yet. In English everywhere: no catalog has it. */
+export const someone = defineMessage({
+  id: 'app.userNickname.placeholder',
+  defaultMessage: 'Someone',
+});
+
+/** The colour of a member's highest role. */
+export const selectMemberColor = (state: RootState, member: OfMember) =>
+  selectRole(state, {roleId: selectHighestRankingRoleIdForMember(state, member)})?.color;
+
+export function UserNickname({userId, channelId}: OfUser & OfChannel) {
+  useEnsureVCard(userId);
+  const memberId = makeMemberRecordId({channelId, userId});
+  const nickname = useAppSelector(state => selectNickname(state, {userId}));
+  const color = useAppSelector(state => selectMemberColor(state, {memberId}));
+  return (
+    <Text weight={nickname ? 'bold' : 'normal'} style={color ? {color} : undefined}>
+      {nickname || <FormattedMessage {...someone} />}
+    </Text>
+  );
+}

@@ -1,0 +1,116 @@
+import {Image} from 'expo-image';
+import {memo} from 'react';
+import {useIntl} from 'react-intl';
+import {StyleSheet} from 'react-native';
+import {MessageBody} from '#/chat/screens/parser/MessageBody';
+import {normalizeEpoch} from '#/chat/state/messages/normalizeEpoch';
+import type * as records from '#/chat/state/messages/types';
+import {Embed} from '#/embeds/cards/Embed';
+import {ImageEmbed} from '#/embeds/cards/ImageEmbed';
+import {MediaFrame} from '#/embeds/cards/parts';
+import {formatDate} from '#/l10n/dateTexts';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import styled, {themed} from '#/ui/theme/styled';
+import {ruby, sizing, space} from '#/ui/theme/tokens';
+import type {Choose} from './MessageActions';
+import {Reactions} from './Reactions';
+import {Remark, RowFrame} from './RowFrame';
+import {useMessage} from './useMessage';
+
+const Attachment = styled.View`
+  max-width: ${sizing(100)}px;
+  margin: ${space.xs} 0;
+`;
+
+const Content = styled.View<{$hasMark: boolean}>`
+  padding-end: ${({$hasMark}) => ($hasMark ? sizing(10) : 0)}px;
+`;
+
+const styles = StyleSheet.create({
+  mark: {position: 'absolute', top: sizing(1.5), end: sizing(4)},
+  preview: {flex: 1, opacity: 0.5},
+});
+
+type Props<Record> = {message: Record; isFirstInGroup: boolean; onChoose: Choose};
+
+function MessageRow({
+  message,
+  isFirstInGroup,
+  overWriteTimeStamp,
+  onChoose,
+}: Props<records.Message> & {overWriteTimeStamp?: boolean}) {
+  const {formatMessage, locale} = useIntl();
+  const {id, from, channelId, timestamp, upload, emojiBlacklist} = message;
+  const row = useMessage(message);
+  const remark = isFirstInGroup && (
+    <Remark>
+      {overWriteTimeStamp
+        ? formatMessage(sharedMessages.sending)
+        : formatDate(normalizeEpoch(timestamp), 'shortTime', locale)}
+    </Remark>
+  );
+  return (
+    <RowFrame
+      {...{from, remark}}
+      isMarked={row.isCurrentUserMentioned}
+      onPress={() => onChoose(message)}
+    >
+      <MessageBody messageId={id} text={row.text} emojiBlacklist={emojiBlacklist} />
+      {upload?.src ? (
+        <Attachment>
+          <ImageEmbed
+            id={id}
+            url={upload.src}
+            sensitiveContent={row.isUploadSensitive}
+            canSeeSensitiveContent={row.canSeeSensitiveContent}
+          />
+        </Attachment>
+      ) : null}
+      {row.messageLink ? (
+        <Attachment>
+          <Embed id={id} referenceUrl={row.messageLink} />
+        </Attachment>
+      ) : null}
+      {row.messageReactions && (
+        <Reactions reactions={row.messageReactions} messageId={id} channelId={channelId} />
+      )}
+    </RowFrame>
+  );
+}
+
+/** A message that the server has. Memoised: the list draws its cells anew for every message. */
+export const Message = memo(MessageRow);
+
+/** A message of the user's that is on its way, or has failed. */
+export function LocalMessage({message, isFirstInGroup, onChoose}: Props<records.LocalMessage>) {
+  const {formatMessage} = useIntl();
+  const {id, from, body, status, previewUri} = message;
+  const hasFailed = status === 'failed';
+  const hasMark = hasFailed && isFirstInGroup;
+  const remark = isFirstInGroup && (
+    <Remark style={hasFailed && {color: ruby[50](themed)}}>
+      {formatMessage(hasFailed ? sharedMessages.failedToSend : sharedMessages.sending)}
+    </Remark>
+  );
+  return (
+    <RowFrame {...{from, remark}} onPress={() => onChoose(message)}>
+      <Content $hasMark={hasMark}>
+        <MessageBody messageId={id} text={body} isLowEmphasis={!hasFailed} />
+        {previewUri ? (
+          <Attachment>
+            <MediaFrame>
+              <Image
+                source={{uri: previewUri}}
+                accessibilityLabel={formatMessage(sharedMessages.image)}
+                style={styles.preview}
+              />
+            </MediaFrame>
+          </Attachment>
+        ) : null}
+      </Content>
+      {hasMark && <Icon source={appIcons.icon_exclamation} size={sizing(8)} style={styles.mark} />}
+    </RowFrame>
+  );
+}

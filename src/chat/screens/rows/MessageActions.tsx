@@ -1,0 +1,97 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectIsGroupChat} from '#/chat/state/channels/selectors';
+import type {OfChannel} from '#/chat/state/ids';
+import {localMessageDeleteAction} from '#/chat/state/messages/actions';
+import {resendMessage} from '#/chat/state/messages/commands';
+import {selectFailedMessages} from '#/chat/state/messages/selectors';
+import type {LocalMessage, Message} from '#/chat/state/messages/types';
+import {deleteReq} from '#/chat/state/operations/trackers';
+import {xmlUnescape} from '#/chat/state/stanzaText';
+import logger from '#/core/log/logger';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {clipboard} from '#/platform/clipboard';
+import {useToast} from '#/ui/feedback/useToast';
+import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
+import {themed} from '#/ui/theme/styled';
+import {alert} from '#/ui/theme/tokens';
+import {selectCanDeleteMessage} from './selectors';
+
+export type Choose = (message: Message | LocalMessage) => void;
+
+/** One sheet for all rows of a list: it stays with its message while rows come and go. */
+export function useMessageActions() {
+  const [chosen, setChosen] = useState<{message?: Message | LocalMessage; isOpen: boolean}>({
+    isOpen: false,
+  });
+  const choose: Choose = message => setChosen({message, isOpen: true});
+  const close = () => setChosen(now => ({...now, isOpen: false}));
+  const {message, isOpen} = chosen;
+  const sheet = message && (
+    <ActionSheet isVisible={isOpen} onClose={close}>
+      {'status' in message ? (
+        <FailedActions channelId={message.channelId} close={close} />
+      ) : (
+        <StoredActions message={message} close={close} />
+      )}
+    </ActionSheet>
+  );
+  return {choose, sheet};
+}
+
+function StoredActions({message, close}: {message: Message; close: () => void}) {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  const toast = useToast();
+  const canDelete = useAppSelector(state => selectCanDeleteMessage(state, message));
+  const isGroupChat = useAppSelector(state => selectIsGroupChat(state, message));
+
+  const copy = () => {
+    const title = formatMessage(sharedMessages.copiedToYourClipboard);
+    clipboard
+      .setText(xmlUnescape(message.body ?? ''))
+      .then(() => toast.open({title, position: 'top'}), logger.warn);
+    close();
+  };
+  const remove = () => {
+    dispatch(deleteReq({messageId: message.id, isGroupChat}));
+    close();
+  };
+  return (
+    <>
+      <Action text={formatMessage(sharedMessages.copy)} onPress={copy} />
+      {canDelete && (
+        <Action
+          text={formatMessage(sharedMessages.delete)}
+          color={alert.enabled(themed)}
+          onPress={remove}
+        />
+      )}
+      <Action variant="button" text={formatMessage(sharedMessages.close)} onPress={close} />
+    </>
+  );
+}
+
+/** A channel's failed messages stand together, and go together. */
+function FailedActions({channelId, close}: OfChannel & {close: () => void}) {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  const failed = useAppSelector(state => selectFailedMessages(state, {channelId}));
+  const forEach = (act: (message: LocalMessage) => void) => () => {
+    for (const message of Object.values(failed ?? {})) act(message);
+    close();
+  };
+  return (
+    <>
+      <Action
+        text={formatMessage(sharedMessages.retry)}
+        onPress={forEach(message => dispatch(resendMessage(message)))}
+      />
+      <Action
+        text={formatMessage(sharedMessages.deleteMessage)}
+        onPress={forEach(({id}) => dispatch(localMessageDeleteAction({channelId, id})))}
+      />
+    </>
+  );
+}

@@ -1,0 +1,101 @@
+import {useIntl} from 'react-intl';
+import type {ImageSourcePropType} from 'react-native';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {premiumEmojiRegExp} from '#/chat/screens/parser/rules';
+import type {OfChannel, OfMessage} from '#/chat/state/ids';
+import type * as records from '#/chat/state/messages/types';
+import {reactionToMessageRequest} from '#/chat/state/operations/trackers';
+import {premiumEmojiStringToEmojiObject} from '#/chat/state/products/premiumEmoji';
+import {getOwn} from '#/core/records';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {Emoji} from '#/ui/emoji/Emoji';
+import {REACTION_EMOJIS} from '#/ui/emoji/emojiLookups';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {borderRadii, interaction, primary, sizing, space, white} from '#/ui/theme/tokens';
+
+const Row = styled.View`
+  flex-flow: row wrap;
+  gap: ${space.xs};
+  margin: ${space.xs} 0;
+`;
+
+const Pill = styled.TouchableOpacity<{$isActive: boolean}>`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.xs};
+  min-height: ${sizing(7)}px;
+  padding: 0 ${space.s};
+  border-radius: ${borderRadii.rounded};
+  background-color: ${({$isActive, ...props}) =>
+    ($isActive ? primary.mediumEmphasis : interaction.hint)(props)};
+`;
+
+type ReactionProps = {
+  src: ImageSourcePropType;
+  /** What a screen reader calls the picture. */
+  name: string;
+  count: number;
+  /** The user is among them. */
+  active: boolean;
+  onPress?: () => void;
+  iconSize?: number;
+};
+
+export function Reaction({src, name, count, active, onPress, iconSize = sizing(4)}: ReactionProps) {
+  const number = useIntl().formatNumber(count);
+  return (
+    <Pill
+      accessibilityRole="button"
+      accessibilityLabel={`${name} ${number}`}
+      accessibilityState={{selected: active}}
+      hitSlop={{top: sizing(2), bottom: sizing(2)}}
+      $isActive={active}
+      onPress={onPress}
+    >
+      <Emoji src={src} height={iconSize} />
+      {count > 0 && (
+        <Text
+          weight="bold"
+          style={{color: (active ? primary.enabled : white.mediumEmphasis)(themed)}}
+        >
+          {number}
+        </Text>
+      )}
+    </Pill>
+  );
+}
+
+/** Nothing for an emoji that the app doesn't know. */
+export function pictureOfReaction(reaction: string): ImageSourcePropType | undefined {
+  const file = premiumEmojiRegExp.exec(reaction)?.[1];
+  return file
+    ? {uri: premiumEmojiStringToEmojiObject(file).src}
+    : getOwn(REACTION_EMOJIS, reaction)?.src;
+}
+
+type Props = OfMessage & OfChannel & {reactions: records.Reactions};
+
+/** A press joins a reaction or leaves it. The count follows once the server has told everybody. */
+export function Reactions({reactions, messageId, channelId}: Props) {
+  const dispatch = useAppDispatch();
+  const me = useAppSelector(selectCurrentUserId) ?? '';
+  const pills = Object.entries(reactions).flatMap(([emoji, userIds]) => {
+    const src = pictureOfReaction(emoji);
+    const active = userIds.includes(me);
+    const toggle = () =>
+      dispatch(reactionToMessageRequest({messageId, channelId, emoji, remove: active}));
+    return src
+      ? [
+          <Reaction
+            key={emoji}
+            name={emoji}
+            count={userIds.length}
+            onPress={toggle}
+            {...{src, active}}
+          />,
+        ]
+      : [];
+  });
+  return pills.length > 0 && <Row>{pills}</Row>;
+}

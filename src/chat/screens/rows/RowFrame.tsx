@@ -1,0 +1,87 @@
+import type {ReactNode} from 'react';
+import {Pressable, StyleSheet} from 'react-native';
+import {useOpenProfile} from '#/chat/screens/people/useOpenProfile';
+import {useEnsureVCard} from '#/chat/state/vCards/hooks';
+import {selectAvatar, selectNickname} from '#/chat/state/vCards/selectors';
+import {useAppSelector} from '#/core/store/hooks';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {EDGE} from '#/ui/loaded/edges';
+import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {interaction, sizing, space, white} from '#/ui/theme/tokens';
+
+const Header = styled.View`
+  flex-direction: row;
+  align-items: baseline;
+  gap: ${space.s};
+  margin-bottom: ${space.xxs};
+`;
+
+const Nickname = styled(Text).attrs({weight: 'bold', numberOfLines: 1})`
+  flex-shrink: 1;
+`;
+
+/** Beside the name: a time, or how the sending goes. */
+export const Remark = styled(Text).attrs({size: 'small'})`
+  flex-shrink: 0;
+  color: ${white.mediumEmphasis};
+`;
+
+const styles = StyleSheet.create({
+  row: {paddingVertical: sizing(0.5), paddingEnd: EDGE, paddingStart: EDGE + sizing(14)},
+  head: {marginTop: sizing(3), minHeight: sizing(11)},
+  marked: {backgroundColor: interaction.hint(themed)},
+  pressed: {backgroundColor: interaction.pressed(themed)},
+  avatar: {position: 'absolute', top: sizing(0.5), start: EDGE},
+});
+
+function Author({userId, children}: {userId: string; children: ReactNode}) {
+  useEnsureVCard(userId);
+  const avatar = useAppSelector(state => selectAvatar(state, {userId}));
+  const nickname = useAppSelector(state => selectNickname(state, {userId}));
+  const openProfile = useOpenProfile();
+  const open = () => openProfile(userId);
+  return (
+    <>
+      <Pressable accessible={false} tabIndex={-1} onPress={open} style={styles.avatar}>
+        <Avatar key={userId} src={avatar} size={sizing(10)} />
+      </Pressable>
+      <Header>
+        <Nickname accessibilityRole="link" onPress={open}>
+          {nickname}
+        </Nickname>
+        {children}
+      </Header>
+    </>
+  );
+}
+
+type Props = {
+  from: string;
+  /** The first row of a group has one, and with it the author's picture and name. */
+  remark?: ReactNode;
+  isMarked?: boolean;
+  onPress: () => void;
+  children: ReactNode;
+};
+
+/** What stored and unsent messages share. */
+export const RowFrame = ({from, remark, isMarked, onPress, children}: Props) => (
+  <Pressable
+    // As one element it would hide its links, pictures and reactions from a screen reader.
+    accessible={false}
+    testID="message"
+    unstable_pressDelay={PRESS_IN_HIGHLIGHT_DELAY}
+    onPress={onPress}
+    style={({pressed}) => [
+      styles.row,
+      remark ? styles.head : null,
+      isMarked && styles.marked,
+      pressed && styles.pressed,
+    ]}
+  >
+    {remark ? <Author userId={from}>{remark}</Author> : null}
+    {children}
+  </Pressable>
+);

@@ -1,0 +1,32 @@
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectIsZelvanAdmin} from '#/auth/currentUser/roles';
+import {selectIsGroupChat} from '#/chat/state/channels/selectors';
+import {makeMemberRecordId, type OfChannel, type OfUser} from '#/chat/state/ids';
+import {MentionUriRoomValue} from '#/chat/state/messages/mentions';
+import type {Message} from '#/chat/state/messages/types';
+import {chatPermissions, selectMemberPermissions} from '#/chat/state/rooms/permissions';
+
+const holds = (state: RootState, member: OfChannel & OfUser, permission: string) =>
+  selectMemberPermissions(state, {memberId: makeMemberRecordId(member)}).includes(permission);
+
+/** In a room it is the author's roles that allow a link its card. */
+export const selectCanUseEmbeds = (state: RootState, {channelId, from}: Message): boolean =>
+  !selectIsGroupChat(state, {channelId}) ||
+  holds(state, {channelId, userId: from}, chatPermissions.CHAT_USE_EMBEDS);
+
+export function selectCanDeleteMessage(state: RootState, {channelId, from}: Message): boolean {
+  const userId = selectCurrentUserId(state);
+  if (!userId) return false;
+  return (
+    from === userId ||
+    holds(state, {channelId, userId}, chatPermissions.CHAT_MSG_DELETE_ANY) ||
+    (selectIsGroupChat(state, {channelId}) && Boolean(selectIsZelvanAdmin(state)))
+  );
+}
+
+export function selectIsCurrentUserMentioned(state: RootState, {references}: Message): boolean {
+  const userId = selectCurrentUserId(state);
+  const names = [userId, MentionUriRoomValue.here, MentionUriRoomValue.everyone];
+  return Boolean(userId && references?.some(({mention}) => names.includes(mention)));
+}

@@ -1,0 +1,136 @@
+import {FlashList} from '@shopify/flash-list';
+import {type ReactNode, useEffect, useEffectEvent} from 'react';
+import {useIntl} from 'react-intl';
+import {ActivityIndicator, View} from 'react-native';
+import {shallowEqual} from 'react-redux';
+import {LocalMessage, Message} from '#/chat/screens/rows/Message';
+import {type Choose, useMessageActions} from '#/chat/screens/rows/MessageActions';
+import type {OfChannel} from '#/chat/state/ids';
+import {selectFailedMessages} from '#/chat/state/messages/selectors';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
+import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
+import styled from '#/ui/theme/styled';
+import {sizing, space} from '#/ui/theme/tokens';
+import {keyOfItem, type MessageStreamItem} from './messageStream';
+import {Centered, FailureLine, Notice} from './notices';
+import {BeginningMessage, JoinChannelEvent, Onboarding, TimestampDivider} from './streamItems';
+import {useChatScroll} from './useChatScroll';
+import {useMessages} from './useMessages';
+
+/** Of one height whatever it shows, so that the rows below it stay where they are. */
+const Top = styled.View`
+  height: ${sizing(12)}px;
+  justify-content: center;
+`;
+
+const Bottom = styled.View`
+  padding-bottom: ${space.s};
+`;
+
+const FROM_THE_BOTTOM = {startRenderingFromBottom: true};
+
+function drawItem(item: MessageStreamItem, onChoose: Choose): ReactNode {
+  switch (item.type) {
+    case 'BEGINNING':
+      return <BeginningMessage />;
+    case 'HUB_ONBOARDING':
+      return <Onboarding />;
+    case 'TIMESTAMP_DIVIDER':
+      return <TimestampDivider timestamp={item.timestamp} />;
+    case 'MEMBERS_JOINED':
+      return <JoinChannelEvent event={item.payload} />;
+    case 'MEMBER_SUBSCRIBED':
+      return null;
+    case 'MESSAGE': {
+      const {payload, isFirstInGroup, overWriteTimeStamp} = item;
+      return 'status' in payload ? (
+        <LocalMessage message={payload} {...{isFirstInGroup, onChoose}} />
+      ) : (
+        <Message message={payload} {...{isFirstInGroup, overWriteTimeStamp, onChoose}} />
+      );
+    }
+  }
+}
+
+/** Rows that look alike are recycled among each other. */
+const kindOf = (item: MessageStreamItem) =>
+  item.type === 'MESSAGE' && item.isFirstInGroup ? 'head' : item.type;
+
+/** While the emoji are open, a tap only closes them. The list does so for the system's keyboard. */
+function KeyboardFirst({children}: {children: ReactNode}) {
+  const {isOpen} = useEmojiKeyboard();
+  return (
+    <View>
+      {children}
+      {isOpen && <KeyboardDismissView style={{position: 'absolute', inset: 0}} />}
+    </View>
+  );
+}
+
+/** The messages of a channel, the newest at the bottom; below them those that failed to go out. */
+export function Messages({channelId}: OfChannel) {
+  const {formatMessage} = useIntl();
+  const {messageStream, oldestId, isComplete, hasFailed, socketIsConnected, loadOlder} =
+    useMessages({channelId});
+  const failed = useAppSelector(
+    state => Object.values(selectFailedMessages(state, {channelId}) ?? {}),
+    shallowEqual,
+  );
+  const canLoad = socketIsConnected && !isComplete && !hasFailed;
+  const {ref, handlers, showNewest} = useChatScroll({oldestId, canLoad, loadOlder});
+  const {choose, sheet} = useMessageActions();
+
+  const last = messageStream.at(-1);
+  const sendingId = last?.type === 'MESSAGE' && 'status' in last.payload ? last.id : undefined;
+  const onSent = useEffectEvent(showNewest);
+  useEffect(() => {
+    if (sendingId) onSent();
+  }, [sendingId]);
+
+  const progress = hasFailed ? (
+    <FailureLine onRetry={loadOlder} />
+  ) : (
+    canLoad && <ActivityIndicator />
+  );
+  const failedRows = (
+    <Bottom>
+      {failed.map((message, place) => (
+        <KeyboardFirst key={message.id}>
+          <LocalMessage message={message} isFirstInGroup={place === 0} onChoose={choose} />
+        </KeyboardFirst>
+      ))}
+    </Bottom>
+  );
+
+  return (
+    <View style={{flex: 1}} testID="messages">
+      {last ? (
+        <FlashList
+          ref={ref}
+          data={messageStream}
+          keyExtractor={keyOfItem}
+          getItemType={kindOf}
+          renderItem={({item}) => <KeyboardFirst>{drawItem(item, choose)}</KeyboardFirst>}
+          maintainVisibleContentPosition={FROM_THE_BOTTOM}
+          ListHeaderComponent={<Top>{progress}</Top>}
+          ListFooterComponent={failedRows}
+          {...handlers}
+        />
+      ) : (
+        <>
+          <Centered>
+            {socketIsConnected ? (
+              progress
+            ) : (
+              <Notice>{formatMessage(sharedMessages.cannotLoadMessage)}</Notice>
+            )}
+          </Centered>
+          {failedRows}
+        </>
+      )}
+      {sheet}
+    </View>
+  );
+}

@@ -1,0 +1,39 @@
+import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {space, white} from '#/ui/theme/tokens';
+
+/** Stands where the messages would be. */
+export const Centered = ({children}: {children: ReactNode}) => (
+  <KeyboardDismissView contentContainerStyle={{justifyContent: 'center'}}>
+    {children}
+  </KeyboardDismissView>
+);
+
+export const Notice = styled(Text)`
+  flex-shrink: 1;
+  padding: 0 ${space.m};
+  color: ${white.mediumEmphasis};
+  text-align: center;
+`;
+
+const Line = styled.View`
+  flex-direction: row;
+  align-items: center;
+  justify-content: center;
+`;
+
+/** Tells of a failure without taking away what is there. */
+export function FailureLine({onRetry}: {onRetry: () => void}) {
+  const {formatMessage} = useIntl();
+  return (
+    <Line>
+      <Notice>{formatMessage(sharedMessages.somethingWentWrong)}</Notice>
+      <Button onPress={() => onRetry()}>{formatMessage(sharedMessages.retry)}</Button>
+    </Line>
+  );
+}

@@ -1,0 +1,96 @@
+import {Fragment} from 'react';
+import {FormattedMessage, useIntl} from 'react-intl';
+import {UserNickname} from '#/chat/screens/people/UserNickname';
+import {normalizeEpoch} from '#/chat/state/messages/normalizeEpoch';
+import type {Message} from '#/chat/state/messages/types';
+import {getLastMidnight, isSameDay, isToday} from '#/core/time/comparisons';
+import {formatDate, formatRecentTime} from '#/l10n/dateTexts';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {inset, interaction, space, white} from '#/ui/theme/tokens';
+
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+  margin: ${space.xl} ${space.m} 0;
+`;
+
+const Line = styled.View`
+  flex: 1;
+  height: 1px;
+  background-color: ${interaction.focused};
+`;
+
+const Small = styled(Text).attrs({size: 'small'})`
+  color: ${white.mediumEmphasis};
+`;
+
+const Sentence = styled(Text)`
+  padding: ${space.m} ${space.m} 0;
+  text-align: center;
+`;
+
+const Welcome = styled(Heading)`
+  padding: ${inset.xl};
+  text-align: center;
+`;
+
+const LineBehind = ({children}: {children: string}) => (
+  <Row>
+    <Line />
+    <Small>{children}</Small>
+    <Line />
+  </Row>
+);
+
+export function BeginningMessage() {
+  return <LineBehind>{useIntl().formatMessage(sharedMessages.startOfMessages)}</LineBehind>;
+}
+
+export function TimestampDivider({timestamp}: {timestamp: number}) {
+  const {formatMessage, locale} = useIntl();
+  if (isToday(timestamp)) return <LineBehind>{formatMessage(sharedMessages.today)}</LineBehind>;
+  return (
+    <LineBehind>
+      {isSameDay(timestamp, getLastMidnight() - 1)
+        ? formatMessage(sharedMessages.yesterday)
+        : formatDate(timestamp, 'shortDay', locale)}
+    </LineBehind>
+  );
+}
+
+export function JoinChannelEvent({event: {channelId, timestamp, userIds = []}}: {event: Message}) {
+  const {locale} = useIntl();
+  const names = userIds.map(userId => <UserNickname key={userId} {...{userId, channelId}} />);
+  const lastUser = names.at(-1);
+  const firstUsers = names.slice(0, -1).map((name, place) => (
+    <Fragment key={name.key}>
+      {place > 0 && ', '}
+      {name}
+    </Fragment>
+  ));
+  const time = ` ${formatRecentTime(normalizeEpoch(timestamp), locale)}`;
+  if (!lastUser) return null;
+  return (
+    <Sentence>
+      {firstUsers.length > 0 ? (
+        <FormattedMessage
+          {...sharedMessages.usersJoined}
+          values={{firstUsers: <Text>{firstUsers}</Text>, lastUser}}
+        />
+      ) : (
+        <FormattedMessage {...sharedMessages.userJoined} values={{user: lastUser}} />
+      )}
+      <Small>{time}</Small>
+    </Sentence>
+  );
+}
+
+export const Onboarding = () => (
+  <Welcome size={5}>
+    <FormattedMessage {...sharedMessages.titleForOwner} />
+  </Welcome>
+);

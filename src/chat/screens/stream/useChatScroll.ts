@@ -1,0 +1,67 @@
+import type {FlashListRef} from '@shopify/flash-list';
+import {useEffect, useRef} from 'react';
+import type {NativeScrollEvent, NativeSyntheticEvent} from 'react-native';
+import {sizing} from '#/ui/theme/tokens';
+import type {MessageStreamItem} from './messageStream';
+
+/** Whoever is this near the newest message still follows the conversation. */
+const NEAR_END = sizing(10);
+/** The page before is asked for this many rows ahead, so that it is there before the reader. */
+const ROWS_AHEAD = 10;
+/** A list that has got a page needs a few frames to find its place again. */
+const SETTLING_MS = 150;
+
+interface Paging {
+  /** Changes with every page that brings something. */
+  oldestId?: string;
+  canLoad: boolean;
+  loadOlder: () => void;
+}
+
+/** Keeps a list at its newest message until the reader scrolls up, and then loads ahead of them. */
+export function useChatScroll({oldestId, canLoad, loadOlder}: Paging) {
+  const ref = useRef<FlashListRef<MessageStreamItem>>(null);
+  const place = useRef({isFollowing: true, offset: 0});
+  const askedBefore = useRef<string>(undefined);
+
+  const loadAhead = () => {
+    if (!canLoad || askedBefore.current === oldestId) return;
+    if (!ref.current || ref.current.getFirstVisibleIndex() > ROWS_AHEAD) return;
+    askedBefore.current = oldestId;
+    loadOlder();
+  };
+
+  // A page may leave the list unfilled, or the reader still near its top.
+  useEffect(() => {
+    if (!canLoad) askedBefore.current = undefined;
+    const timer = setTimeout(loadAhead, SETTLING_MS);
+    return () => clearTimeout(timer);
+  });
+
+  const follow = () => {
+    if (place.current.isFollowing)
+      ref.current?.getNativeScrollRef()?.scrollToEnd({animated: false});
+  };
+
+  return {
+    ref,
+    showNewest() {
+      place.current.isFollowing = true;
+      follow();
+    },
+    handlers: {
+      onScroll({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
+        const {contentOffset, contentSize, layoutMeasurement} = nativeEvent;
+        const offset = contentOffset.y;
+        const isNearEnd = contentSize.height - layoutMeasurement.height - offset < NEAR_END;
+        // An end that moves away is no reader who leaves it.
+        const hasStayed = place.current.isFollowing && offset >= place.current.offset;
+        place.current = {isFollowing: isNearEnd || hasStayed, offset};
+        if (!place.current.isFollowing) loadAhead();
+      },
+      // A message, a link's card, a keyboard and the line of who types all move the end.
+      onContentSizeChange: follow,
+      onLayout: follow,
+    },
+  };
+}
