@@ -16,13 +16,13 @@ const glyph = name =>
 
 /** A digit around x, as high as a third of the badge. */
 const digit = (name, x, color) =>
-  `<path transform="translate(${x - 16} 16) scale(0.125)" d="${glyph(`number-${name}`)}" fill="${color}"/>`;
+  `<path transform="translate(${x - 17.92} 14.08) scale(0.14)" d="${glyph(`number-${name}`)}" fill="${color}" stroke="${color}" stroke-width="12"/>`;
 
 /** The skill level from 0 to 10. */
 export function level(value) {
   const color = LEVEL_COLORS[value];
   const digits = [...String(value)].map(character => DIGITS[Number(character)]);
-  const xs = digits.length === 1 ? [32] : [23, 38];
+  const xs = digits.length === 1 ? [32] : [21.5, 38.5];
   return `<path d="M32 3L57 17.500V46.500L32 61L7 46.500V17.500Z" fill="#161616" stroke="${color}"
     stroke-width="5" stroke-linejoin="round"/>${digits.map((name, i) => digit(name, xs[i], color)).join('')}`;
 }

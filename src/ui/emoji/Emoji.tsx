@@ -1,4 +1,4 @@
-import {Image, type ImageSourcePropType} from 'react-native';
+import {Image, type ImageSourcePropType, Platform} from 'react-native';
 import {sizing} from '#/ui/theme/tokens';
 
 export const EmojiSize = {ImageSize: 24, ZelvanEmojiSize: 32} as const;
@@ -13,6 +13,9 @@ type Props = {
 
 const DEFAULT_HEIGHT = sizing(5);
 
+/** A browser would stand it on the baseline, and make its line higher than the others. */
+const IN_LINE: object = Platform.OS === 'web' ? {verticalAlign: 'top'} : {};
+
 /** One emoji; it may stand inside a text. */
 export function Emoji({src, height = DEFAULT_HEIGHT, width, label}: Props) {
   return (
@@ -21,7 +24,7 @@ export function Emoji({src, height = DEFAULT_HEIGHT, width, label}: Props) {
       resizeMode="contain"
       accessible={Boolean(label)}
       accessibilityLabel={label}
-      style={{height, width: width ?? height}}
+      style={[{height, width: width ?? height}, IN_LINE]}
     />
   );
 }
