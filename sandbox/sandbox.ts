@@ -28,6 +28,7 @@ import {addOrganizersServices} from './services/organizers';
 import {addPictures} from './services/pictures';
 import {addPlatformServices} from './services/platform';
 import {addPostsService} from './services/posts';
+import {addPresenceService} from './services/presence';
 import {addQueueService} from './services/queue';
 import {addSearchServices} from './services/search';
 import {addShortLinks} from './services/shortLinks';
@@ -92,6 +93,7 @@ export async function startSandbox({port = 0, host, clients = {}, appUrl}: Sandb
   addBlocksService(router, world);
   addFollowshipService(router, world);
   addPostsService(router, world);
+  addPresenceService(router, world);
   addTeamsService(router, world, control);
   addWebsite(router);
   addTracker(router, control);

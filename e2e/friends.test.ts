@@ -1,0 +1,58 @@
+import {playerId} from '#sandbox/world/story';
+import {openAs, openRoute, press, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+
+test('a friend is found, asked, accepted, removed, blocked and unblocked', async () => {
+  const [demo, lumen] = await Promise.all([openAs('demo'), openAs('lumen')]);
+  demo.on('dialog', dialog => dialog.accept());
+  await openRoute(lumen, 'FriendRequests');
+  await see(lumen, 'No results found');
+
+  await openRoute(demo, 'SearchFriends');
+  await demo.getByPlaceholder('Search').fill('lumen');
+  await see(demo, 'Search Results');
+  sandbox.control.fail({
+    path: '/friend-requests',
+    status: 400,
+    body: {errors: [{code: 'freq_br2'}]},
+  });
+  await press(demo, 'Add friend');
+  await see(demo, 'Friends limit reached');
+  await press(demo, 'Add friend');
+  await seeButton(demo, 'Request sent');
+  await tap(demo, 'lumen');
+  await seeButton(demo, 'Friend request pending');
+
+  await press(lumen, 'Accept');
+  await see(lumen, 'No results found');
+  await seeButton(demo, 'Send Message');
+  await openRoute(lumen, 'TabBar', {screen: 'FriendsNavigator'});
+  await lumen.getByTestId('friendItem').filter({hasText: 'demo', visible: true}).waitFor();
+
+  const choose = async (action: string) => {
+    await demo.getByTestId('ProfileActionSheet').click();
+    await press(demo, action);
+    await seeNoMore(demo, 'Connected Accounts');
+  };
+  await choose('Remove Friend');
+  await seeButton(demo, 'Follow');
+  await choose('Block lumen');
+  await see(demo, 'You blocked lumen');
+  await seeNoMore(demo, 'Posts');
+  await press(demo, 'Unblock');
+  await see(demo, 'Posts');
+  expect(sandbox.world.blocks.isBetween(playerId('demo'), playerId('lumen'))).toBe(false);
+});
+
+test('unblocking skips nobody on the next pages', async () => {
+  const demo = await openAs('demo');
+  demo.on('dialog', dialog => dialog.accept());
+  await demo.setViewportSize({width: 390, height: 400});
+  const blocked = sandbox.world.blocks
+    .of(playerId('demo'))
+    .map(({blocked}) => sandbox.world.player(blocked.id).nickname);
+  await openRoute(demo, 'BlockedProfiles');
+  await demo.getByRole('button', {name: 'Unblock'}).first().click();
+  await seeNoMore(demo, blocked[0] ?? '');
+  await demo.setViewportSize({width: 390, height: 2400});
+  for (const nickname of blocked.slice(1)) await see(demo, nickname);
+});

@@ -1,0 +1,17 @@
+import type {Router} from '../http';
+import {GAMES} from '../world/story';
+import type {World} from '../world/world';
+import {signedIn} from './signedIn';
+
+export function addPresenceService(router: Router, world: World): void {
+  const answer = signedIn(world);
+  router.get(
+    '/user-presence/v1/count',
+    answer(() =>
+      Object.values(GAMES).map(({id}, rank) => ({
+        game: id,
+        count: Math.round(18_437 / (rank + 1) ** 2),
+      })),
+    ),
+  );
+}

@@ -1,0 +1,39 @@
+import type {RootState} from '#/app/rootReducer';
+import {makeSelectFriendsSearch, selectOfflineFriendsIds, selectOnlineFriendsIds} from './friends';
+import {selectIsOnlineIn} from './hooks';
+
+const state = {
+  session: {friends_ids: ['zed', 'kilo', 'cardless', 'ann']},
+  vCards: {zed: {n: 'Zed'}, kilo: {n: 'kilo.byte'}, ann: {n: 'anK'}},
+  chatPresences: {zed: true, ann: true, kilo: false},
+  channels: {room: {channelType: 'HUB'}, zed: {channelType: 'USER'}},
+  groupChatPresences: {room_kilo: {}},
+} as unknown as RootState;
+
+test.each([
+  ['', ['cardless', 'ann', 'kilo', 'zed']],
+  ['K', ['ann', 'kilo']],
+  ['.', ['kilo']],
+  ['(', []],
+])('friends are found by "%s"', (query, ids) => {
+  expect(makeSelectFriendsSearch()(state, {query})).toEqual(ids);
+});
+
+test("friends are split by presence, and a stranger's coming changes nothing", () => {
+  const online = selectOnlineFriendsIds(state);
+  expect(online).toEqual(['ann', 'zed']);
+  expect(selectOfflineFriendsIds(state)).toEqual(['cardless', 'kilo']);
+  const later = {...state, chatPresences: {...state.chatPresences, stranger: true}} as RootState;
+  expect(selectOnlineFriendsIds(later)).toBe(online);
+});
+
+test.each([
+  [{userId: 'zed'}, true],
+  [{userId: 'zed', channelId: 'zed'}, true],
+  [{userId: 'zed', channelId: 'room'}, false],
+  [{userId: 'kilo', channelId: 'room'}, true],
+  [{userId: 'kilo'}, false],
+  [{}, false],
+])('%j is online: %s', (where, isOnline) => {
+  expect(selectIsOnlineIn(state, where)).toBe(isOnline);
+});

@@ -1,0 +1,6 @@
+import {guidOf, joinFound, toPeople} from './people';
+
+test('friends come first and once, a friend without a card is still found, oneself is not', () => {
+  const hits = toPeople([{id: 'stranger'}, {guid: 'friend'}, {guid: 'cardless'}, {guid: 'me'}, {}]);
+  expect(joinFound(['friend'], hits, 'me').map(guidOf)).toEqual(['friend', 'stranger', 'cardless']);
+});

@@ -1,0 +1,24 @@
+import type {RootState} from '#/app/rootReducer';
+import {openOutside} from '#/core/outsideAddresses';
+import {openAccount, selectConnectedAccounts} from './connectedAccounts';
+
+jest.mock('#/core/outsideAddresses', () => ({openOutside: jest.fn(async () => true)}));
+
+test("what another player has written can't lead anywhere but to a web page", () => {
+  const user = {
+    streaming: {twitchId: '../x?y'},
+    socials: {
+      twitter: {value: ''},
+      facebook: {value: 'tel:112'},
+      youtube: {value: 'https://video.test/a'},
+    },
+  };
+  const state = {users: {entities: {a: user}}} as unknown as RootState;
+  const accounts = selectConnectedAccounts(state, {userId: 'a'});
+  expect(accounts.map(({service}) => service)).toEqual(['twitch', 'facebook', 'youtube']);
+  accounts.forEach(openAccount);
+  expect(jest.mocked(openOutside).mock.calls).toEqual([
+    ['https://www.twitch.tv/..%2Fx%3Fy'],
+    ['https://video.test/a'],
+  ]);
+});
