@@ -25,8 +25,9 @@ test('a friend is found, asked, accepted, removed, blocked and unblocked', async
   await press(lumen, 'Accept');
   await see(lumen, 'No results found');
   await seeButton(demo, 'Send Message');
-  await openRoute(lumen, 'TabBar', {screen: 'FriendsNavigator'});
+  await openRoute(lumen, 'Friends');
   await lumen.getByTestId('friendItem').filter({hasText: 'demo', visible: true}).waitFor();
+  await see(lumen, /^online/i);
 
   const choose = async (action: string) => {
     await demo.getByTestId('ProfileActionSheet').click();

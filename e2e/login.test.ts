@@ -1,10 +1,12 @@
-import {openApp, press, see, seeButton, signIn, tell} from './phone';
+import {openApp, openMenu, press, see, seeButton, signIn, tell} from './phone';
 
 test('a player signs in, stays signed in over a reload, and signs out', async () => {
   const page = await openApp();
   await signIn(page);
+  await openMenu(page);
   await see(page, 'demo');
   await page.reload();
+  await openMenu(page);
   await see(page, 'demo');
 
   await press(page, 'Logout');
@@ -16,6 +18,7 @@ test('a player signs in, stays signed in over a reload, and signs out', async ()
 test('a login that was ended elsewhere leads back to the login page', async () => {
   const page = await openApp();
   await signIn(page, 'Jun');
+  await openMenu(page);
   await see(page, 'Jun');
   await tell('tokens/revoke', {nickname: 'Jun'});
   await page.reload();

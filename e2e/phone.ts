@@ -1,7 +1,7 @@
 import type {Sandbox} from '#sandbox/sandbox';
 import {type Stage, startStage} from './stage';
 
-export {openRoute, press, see, seeButton, seeNoMore, signIn, tap} from './player';
+export {openMenu, openRoute, press, see, seeButton, seeNoMore, signIn, tap} from './player';
 export {SANDBOX} from './stage';
 
 let stage: Stage;

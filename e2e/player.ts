@@ -52,3 +52,5 @@ export async function openRoute<Name extends keyof RouteParams>(
     wayTo(name, params),
   );
 }
+
+export const openMenu = (page: Page) => page.getByRole('tab').last().click();

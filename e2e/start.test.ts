@@ -1,6 +1,6 @@
 import {spawn} from 'node:child_process';
 import {once} from 'node:events';
-import {openApp, seeButton, signIn} from './phone';
+import {openApp, openMenu, seeButton, signIn} from './phone';
 
 test('`npm start` tells where the app is and whom to sign in as, and both are true', async () => {
   // What Jest says of itself would make the bundler think that it is tested.
@@ -24,7 +24,7 @@ test('`npm start` tells where the app is and whom to sign in as, and both are tr
     });
     const page = await openApp(address);
     await signIn(page, nickname);
-    await page.getByRole('tab').last().click();
+    await openMenu(page);
     await seeButton(page, 'Logout');
     await page.close();
   } finally {

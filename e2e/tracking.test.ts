@@ -1,6 +1,6 @@
 import type {Page} from 'playwright-core';
 import type {TrackedEvent} from '#sandbox/services/tracker';
-import {openApp, press, recorded, see, seeButton, signIn} from './phone';
+import {openApp, press, recorded, seeButton, signIn} from './phone';
 
 const MINUTE_MS = 60_000;
 
@@ -26,7 +26,7 @@ const screensOf = (events: readonly TrackedEvent[]) =>
 test('what a player does arrives once, in order, each event in its session', async () => {
   const page = await openApp('/', {clockAheadMs: 0});
   await signIn(page);
-  await see(page, 'demo');
+  await page.getByRole('tab').first().waitFor();
   const tabs = await page.getByRole('tab').all();
   for (const tab of tabs) await tab.click();
   const mine = await sessionOf(page);

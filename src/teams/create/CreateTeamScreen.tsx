@@ -126,7 +126,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
           <Panel
             variant="error"
             title={formatMessage(sharedMessages.error)}
-            subtitle={errorText(error)}
+            subtitle={errorText(error) ?? formatMessage(sharedMessages.somethingWentWrong)}
           />
         ) : null}
         <Button

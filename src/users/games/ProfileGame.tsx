@@ -6,11 +6,13 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {isRegistered} from '#/navigation/routes/registry';
 import {selectMatchCount} from '#/stats/data/userStats/selectors';
 import {VerifiedName} from '#/ui/display/VerifiedName';
+import {Level} from '#/ui/media/Level';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
+import {selectGameSkillLevel} from '#/users/data/user/selectors';
 import {GameBadge} from './GameBadge';
 
 const End = styled.View`
@@ -32,6 +34,7 @@ export function ProfileGame({id, gameId, showStats = true, onPress}: Props) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const label = useAppSelector(state => selectGameShortLabel(state, {gameId})) ?? '';
+  const level = useAppSelector(state => selectGameSkillLevel(state, {userId: id, gameId}));
   const matches = useAppSelector(state => selectMatchCount(state, {id, gameId}));
   const openStats = () => navigation.navigate('GameStats', {gameId, label, id});
   const press = onPress ?? (isRegistered('GameStats') ? openStats : undefined);
@@ -50,7 +53,12 @@ export function ProfileGame({id, gameId, showStats = true, onPress}: Props) {
           )}
         </>
       }
-      rightSlot={<End>{press && <RowArrow />}</End>}
+      rightSlot={
+        <End>
+          {showStats && level ? <Level level={level} size={sizing(8)} /> : null}
+          {press && <RowArrow />}
+        </End>
+      }
     />
   );
 }
