@@ -69,6 +69,11 @@ export class Friendships {
       if (!isAccepted) continue;
       this.strike(player, sender);
       this.befriend(sender, player);
+      // From now on the chat tells each of the other.
+      for (const {id} of [sender, player]) {
+        if (this.world.chats.isOnline(id))
+          this.world.chats.tell({type: 'presence', playerId: id, isOnline: true});
+      }
       this.tell(sender, 'accepted', {requested_user: brief(player), receiving_user: brief(sender)});
     }
     if (senders.length) {

@@ -122,8 +122,9 @@ export const teams_next = createDomain('teams_next', emptyEntities<TeamRecord>()
       removeMember(team, userId);
       state.entities[id] = team;
     },
+    failure: defaultFailureHandler,
   })
-  .addRequest(requests.updateMemberRole, {success})
+  .addRequest(requests.updateMemberRole, {success, failure: defaultFailureHandler})
   .addRequest(requests.updateAvatar, {success})
   .addRequest(requests.updateCover, {success})
   .addRequest(requests.updateTeam, {success, failure: defaultFailureHandler})
@@ -135,6 +136,7 @@ export const teams_next = createDomain('teams_next', emptyEntities<TeamRecord>()
     }),
   })
   .addRequest(requests.deleteTeam, {
+    failure: defaultFailureHandler,
     success(state, {meta}) {
       delete state.entities[meta.request.args.id];
     },

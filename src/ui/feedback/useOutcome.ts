@@ -1,5 +1,5 @@
 import {useIntl} from 'react-intl';
-import {errorText, isApiError} from '#/core/rest/errors';
+import {errorText} from '#/core/rest/errors';
 import {currentSession} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
@@ -15,10 +15,6 @@ export function useOutcome() {
     open({title, iconSource: appIcons.icon_check_circle, showCloseButton: true});
   const failed = (title: string) =>
     open({title, iconSource: appIcons.icon_circle_cross_red, iconColor: alert.enabled(themed)});
-  // Some domains hand on a plain error with the service's words. Those of the client are no use.
-  const reasonOf = (error: unknown) =>
-    (isApiError(error) ? errorText(error, '') : errorText(error)) ||
-    formatMessage(sharedMessages.somethingWentWrong);
 
   /** Waits for a write, says how it went, and gives whether it succeeded. */
   async function tell(write: Promise<unknown>, success: string): Promise<boolean> {
@@ -28,7 +24,7 @@ export function useOutcome() {
       error => ({error}),
     );
     if (session !== currentSession()) return false;
-    if (failure) failed(reasonOf(failure.error));
+    if (failure) failed(errorText(failure.error, formatMessage(sharedMessages.somethingWentWrong)));
     else succeeded(success);
     return !failure;
   }
