@@ -136,7 +136,6 @@ export const teams_next = createDomain('teams_next', emptyEntities<TeamRecord>()
     }),
   })
   .addRequest(requests.deleteTeam, {
-    failure: defaultFailureHandler,
     success(state, {meta}) {
       delete state.entities[meta.request.args.id];
     },

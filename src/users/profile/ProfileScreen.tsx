@@ -1,7 +1,6 @@
 import {useIntl} from 'react-intl';
 import {selectCurrentUserCoverUrl, selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
-import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -51,8 +50,8 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   const name = summary?.nickname;
   const loading = {
     ...loadingAll(byId, byNickname, summaries, block, friends),
-    // Nobody of that name is not a failure that asking again would mend.
-    error: id ? block.error : !isNotFound(byNickname.error) && byNickname.error,
+    // Without the block status nobody knows whether posts may be shown.
+    error: block.error,
   };
   if (!id) {
     return (
