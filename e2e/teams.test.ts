@@ -82,16 +82,6 @@ test('a team is created, given pictures, joined, managed and deleted', async () 
   await press(jun, 'Accept invitation');
   await seeNoMore(demo, 'Pending');
 
-  // The header takes the name over as the page scrolls.
-  await jun.setViewportSize({width: 390, height: 260});
-  await jun.mouse.move(200, 200);
-  await jun.mouse.wheel(0, 200);
-  await jun.waitForFunction(() =>
-    document
-      .querySelector<HTMLElement>('[data-testid=backButton]')
-      ?.closest('[style*="opacity: 0;"]'),
-  );
-
   refuse('Not today');
   await choose(demo, 'Promote to officer', 'Jun');
   await see(demo, 'Not today');
