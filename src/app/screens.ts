@@ -10,6 +10,13 @@ import {NestedRegistrationScreen} from '#/games/accounts/NestedRegistrationScree
 import {SelectRegionScreen} from '#/games/accounts/SelectRegionScreen';
 import {OrganizerScreen} from '#/hubs/organizer/OrganizerScreen';
 import {MatchCheckin} from '#/matchroom/checkin/MatchCheckinScreen';
+import {MatchroomTeam} from '#/matchroom/lineup/MatchroomTeamScreen';
+import {TeamLineup} from '#/matchroom/lineup/TeamLineupScreen';
+import {Matches} from '#/matchroom/matches/MatchesScreen';
+import {MatchHistory} from '#/matchroom/matches/MatchHistoryScreen';
+import {MatchOverview} from '#/matchroom/matches/MatchOverviewScreen';
+import {SetResults} from '#/matchroom/results/SetResultsScreen';
+import {Matchroom} from '#/matchroom/room/MatchroomScreen';
 import {RoutingScreen} from '#/navigation/RoutingScreen';
 import type {ScreenParams, ScreenProps} from '#/navigation/routes/params';
 import {registerRoutes} from '#/navigation/routes/registry';
@@ -61,6 +68,11 @@ export const SCREENS: Screens<RouteName> = {
   InviteToTeam: () => InviteToTeamScreen,
   ManualRegistration: () => ManualRegistrationScreen,
   MatchCheckin: () => MatchCheckin,
+  MatchHistory: () => MatchHistory,
+  MatchOverview: () => MatchOverview,
+  Matches: () => Matches,
+  Matchroom: () => Matchroom,
+  MatchroomTeam: () => MatchroomTeam,
   NestedRegistration: () => NestedRegistrationScreen,
   Messages: () => MessagesScreen,
   NewChat: () => NewChat,
@@ -70,8 +82,10 @@ export const SCREENS: Screens<RouteName> = {
   RoutingScreen: () => RoutingScreen,
   SelectRegion: () => SelectRegionScreen,
   SearchFriends: () => SearchFriendsScreen,
+  SetResults: () => SetResults,
   Storybook: () => StorybookNavigator,
   Team: () => TeamScreen,
+  TeamLineup: () => TeamLineup,
   Teams: () => TeamsScreen,
   Turnstile: () => Turnstile,
   User: () => ProfileScreen,

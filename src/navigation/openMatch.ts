@@ -5,5 +5,6 @@ import type {RouteParams} from './routes/params';
 export const openCheckin = (params: RouteParams['MatchCheckin']) =>
   navigate('Modal', {screen: 'MatchCheckin', params});
 
-export const openMatchroom = (matchId: string) =>
-  navigate('MatchroomModal', {screen: 'Matchroom', params: {matchId}});
+/** With a `userId` the match is seen from that player's side. */
+export const openMatchroom = (matchId: string, userId?: string) =>
+  navigate('MatchroomModal', {screen: 'Matchroom', params: {matchId, ...(userId && {userId})}});

@@ -45,7 +45,7 @@ function useKeptMatch({id, state}: UserMatch): void {
 type Props = {
   match: UserMatch;
   /** Without it the bar leads nowhere. */
-  onPress?: (matchId: string) => void;
+  onPress: (matchId: string) => void;
 };
 
 /** A match that the player is in goes on. */
@@ -67,7 +67,7 @@ export function OngoingMatchStatusBar({match, onPress}: Props) {
           subtitle && formatMessage(subtitle)
         )
       }
-      onPress={onPress && (() => onPress(matchId))}
+      onPress={() => onPress(matchId)}
     />
   );
 }

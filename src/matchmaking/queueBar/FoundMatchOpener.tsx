@@ -8,7 +8,6 @@ import {
 import {navigationRef} from '#/navigation/navigationService';
 import {openCheckin} from '#/navigation/openMatch';
 import type {RouteParams} from '#/navigation/routes/params';
-import {isRegistered} from '#/navigation/routes/registry';
 import {selectIsAppNavigatorLoaded, selectIsCheckinModalVisible} from '#/navigation/slice';
 import {selectUnansweredProposal} from '#/tournaments/data/joinQueue/selectors';
 
@@ -68,7 +67,7 @@ export function FoundMatchOpener() {
 
   const acceptedId = !checkInId && liveId === previousCheckInId ? liveId : undefined;
   useEffect(() => {
-    if (!acceptedId || isAskedElsewhere || !isRegistered('Matchroom')) return;
+    if (!acceptedId || isAskedElsewhere) return;
     // All that it would offer is the way to the room.
     if (!isInFront('Matchroom', {matchId: acceptedId})) openCheckin({matchId: acceptedId});
   }, [acceptedId, isAskedElsewhere]);

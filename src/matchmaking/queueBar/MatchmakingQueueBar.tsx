@@ -14,7 +14,6 @@ import {
 } from '#/matchmaking/data/userMatches/currentUserSelectors';
 import {BAR_HEIGHT} from '#/navigation/measures';
 import {openCheckin, openMatchroom} from '#/navigation/openMatch';
-import {isRegistered} from '#/navigation/routes/registry';
 import {isTabRoot} from '#/navigation/routes/routeTable';
 import {useFocusedRouteName} from '#/navigation/useFocusedRouteName';
 import {selectMostUrgentProposal} from '#/tournaments/data/joinQueue/selectors';
@@ -39,10 +38,7 @@ function useMostUrgentBar() {
   if (checkIn) {
     return <CheckinMatchStatusBar match={checkIn} onPress={matchId => openCheckin({matchId})} />;
   }
-  if (live) {
-    const onPress = isRegistered('Matchroom') ? openMatchroom : undefined;
-    return <OngoingMatchStatusBar match={live} onPress={onPress} />;
-  }
+  if (live) return <OngoingMatchStatusBar match={live} onPress={openMatchroom} />;
   if (!queue || !userId) return undefined;
   return (
     <MatchmakingStatusBar queue={queue} onLeaveQueue={() => leave({id: queue.queueId, userId})} />

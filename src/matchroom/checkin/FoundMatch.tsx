@@ -18,7 +18,6 @@ import {
   selectMatchCheckInTotalPlayers,
 } from '#/matchmaking/data/match/selectors';
 import {selectUserMatchState} from '#/matchmaking/data/userMatches/selectors';
-import {isRegistered} from '#/navigation/routes/registry';
 import Button from '#/ui/buttons/Button';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
@@ -71,7 +70,7 @@ export function FoundMatch({matchId, userId}: Props) {
     isInGroup(GROUP_STATES.LIVE_STATES, ownState ?? match?.state);
 
   const chooseAction = () => {
-    if (isComplete && isRegistered('Matchroom')) {
+    if (isComplete) {
       const matchroom = {screen: 'Matchroom', params: {matchId}};
       return (
         <Button
@@ -83,7 +82,7 @@ export function FoundMatch({matchId, userId}: Props) {
         </Button>
       );
     }
-    if (isComplete || (checkedIn && totalCheckedIn && totalPlayers)) {
+    if (checkedIn && totalCheckedIn && totalPlayers) {
       return <CheckinRoster totalCheckedIn={totalCheckedIn} totalPlayers={totalPlayers} />;
     }
     return (

@@ -2,7 +2,6 @@ import {screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {Match} from '#/matchmaking/data/match/types';
-import {registerRoutes} from '#/navigation/routes/registry';
 import {renderInApp} from '../../../tests/renderInApp';
 import {MatchCheckin} from './MatchCheckinScreen';
 
@@ -45,17 +44,9 @@ test.each<[string, Partial<Match> | undefined, string, boolean]>([
   ['an end that is no text', {checkIn: {endTime: {}}} as never, 'Accept', false],
   ['a match that goes on', {state: 'VOTING', ...counts(9, 10)}, 'Go to matchroom', false],
 ])('the check-in knows %s', (_, match, action, isCounting) => {
-  registerRoutes(['Matchroom']);
   show(match);
   expect(screen.queryByText(action) ?? screen.getByLabelText(action)).toBeOnTheScreen();
   expect(screen.queryAllByText(/^\d+$/)).toHaveLength(isCounting ? 1 : 0);
   // A text outside a text view ends the app on a phone.
   expect(JSON.stringify(screen.toJSON())).not.toContain('NaN');
-});
-
-test('there is no way into a match room that does not exist', () => {
-  registerRoutes([]);
-  show(counts(10, 10));
-  expect(screen.getByLabelText(waiting('10/10'))).toBeOnTheScreen();
-  expect(screen.queryByText('Go to matchroom')).toBeNull();
 });

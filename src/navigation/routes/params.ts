@@ -1,4 +1,5 @@
 import type {AndroidVideoModalParams} from '#/embeds/video/AndroidVideoModalScreen';
+import type {Teams} from '#/matchmaking/data/match/types';
 import type {TabName} from '#/shell/tabs/tabBarIcon';
 import type {ImagePreviewParams} from '#/ui/preview/ImagePreviewScreen';
 import type {RouteName, TabRootName} from './routeTable';
@@ -28,7 +29,11 @@ export interface ScreenParams {
   InviteToTeam: {userId: string};
   ManualRegistration: {gameId: string; isReconnect?: boolean};
   MatchCheckin: {matchId?: string; championshipId?: string};
+  MatchHistory: {data: {id: string; gameId: string}};
+  MatchOverview: {teams: Teams; game?: string; championshipType?: string; gameModeLabel?: string};
+  Matches: undefined;
   Matchroom: {matchId: string; gameId?: string; userId?: string};
+  MatchroomTeam: {matchId: string; teamId?: string};
   Menu: undefined;
   Messages: {channelId: string; channelType?: string; secondaryId?: string | null; userId?: string};
   NestedRegistration: {gameId: string; isReconnect?: boolean};
@@ -41,9 +46,11 @@ export interface ScreenParams {
   SearchFriends:
     | {onComparison?(userId: string): void; isComparingCurrentUser?: boolean}
     | undefined;
+  SetResults: {matchId: string};
   Storybook: {screen?: string} | undefined;
   TabBar: {screen: TabName; params?: {screen: TabRootName; params?: object}} | undefined;
   Team: {id: string};
+  TeamLineup: {championshipId: string; matchId: string};
   Teams: undefined;
   Turnstile: undefined;
   User: {id?: string; nickname?: string};

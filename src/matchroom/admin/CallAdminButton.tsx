@@ -1,0 +1,31 @@
+import {useIntl} from 'react-intl';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useCreateTicket} from '#/matchmaking/data/tickets/hooks';
+import {selectMatchActiveTicket} from '#/matchmaking/data/tickets/selectors';
+import Button from '#/ui/buttons/Button';
+import {useAlerts} from '#/ui/feedback/useAlerts';
+import {sizing} from '#/ui/theme/tokens';
+import type {MatchProps} from '../shared/useOfMatch';
+
+/** Isn't there from the call until the admin has solved it. */
+export function CallAdminButton({matchId}: MatchProps) {
+  const {formatMessage} = useIntl();
+  const alerts = useAlerts();
+  const ticket = useAppSelector(state => selectMatchActiveTicket(state, matchId));
+  const {dispatchRequest: createTicket, isLoading} = useCreateTicket();
+  if (ticket) return null;
+
+  const call = async () => {
+    const isSure = await alerts.confirm(
+      formatMessage(sharedMessages.callAdmin),
+      formatMessage(sharedMessages.callAdminDescription),
+    );
+    if (isSure) createTicket({matchGuid: matchId});
+  };
+  return (
+    <Button style={{marginVertical: sizing(2)}} isLoading={isLoading} onPress={call}>
+      {formatMessage(sharedMessages.callAdmin)}
+    </Button>
+  );
+}

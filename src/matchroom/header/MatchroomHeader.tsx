@@ -1,0 +1,103 @@
+import {useNavigation} from '@react-navigation/native';
+import type {ReactNode} from 'react';
+import {type LayoutChangeEvent, View} from 'react-native';
+import Animated, {type SharedValue, useAnimatedStyle} from 'react-native-reanimated';
+import {LeaveButton} from '#/navigation/header/buttons';
+import {goBackFromModal} from '#/navigation/navigationService';
+import {appIcons} from '#/ui/media/appIcons';
+import PrimaryNavTracked from '#/ui/tabs/PrimaryNavTracked';
+import styled from '#/ui/theme/styled';
+import {sizing, space, theme} from '#/ui/theme/tokens';
+import {HEADER_SIZE, TABS_HEIGHT} from './collapse';
+
+/** How far the panel moves up. What is in it moves down as far, and so stays in place. */
+const TRAVEL = 40;
+const FACTIONS_TRAVEL = 10;
+
+const Floating = styled(Animated.View)`
+  position: absolute;
+  top: 0;
+  left: 0;
+  right: 0;
+`;
+const Panel = styled.View`
+  border-bottom-width: 1px;
+  border-color: ${theme.alt1};
+  background-color: ${theme.body};
+`;
+/** Fills the gap above the panel while it is pulled down. */
+const Strip = styled(Floating)`
+  height: ${sizing(14)}px;
+  background-color: ${theme.body};
+`;
+const Close = styled.View`
+  position: absolute;
+  top: ${space.mc};
+  inset-inline-start: ${space.s};
+`;
+const Factions = styled(Animated.View)`
+  margin: ${space.mc} ${space.xxlc} 0;
+`;
+const Tabs = styled.View`
+  position: absolute;
+  bottom: 0;
+  align-self: center;
+  flex-direction: row;
+`;
+
+export interface NavItem {
+  title: string;
+  type: string;
+  selected: boolean;
+  onPress: () => void;
+}
+
+interface Props {
+  /** Who plays. */
+  children: ReactNode;
+  /** Of the collapse. */
+  progress: SharedValue<number>;
+  navItems?: NavItem[];
+  footer: ReactNode;
+  onFooterLayout: (event: LayoutChangeEvent) => void;
+}
+
+/** Lies over the room, and collapses as the room scrolls under it. */
+export function MatchroomHeader({children, progress, navItems, footer, onFooterLayout}: Props) {
+  const navigation = useNavigation();
+  const rising = useAnimatedStyle(() => ({transform: [{translateY: -TRAVEL * progress.value}]}));
+  const staying = useAnimatedStyle(() => ({transform: [{translateY: TRAVEL * progress.value}]}));
+  const lifted = useAnimatedStyle(() => ({
+    transform: [{translateY: -FACTIONS_TRAVEL * progress.value}],
+  }));
+
+  return (
+    <>
+      <Strip />
+      <Floating style={rising}>
+        <Panel style={{height: HEADER_SIZE + (navItems ? TABS_HEIGHT : 0)}}>
+          <Animated.View style={staying}>
+            <Factions style={lifted}>{children}</Factions>
+            <Close>
+              <LeaveButton
+                icon={appIcons.icon_arrow_down}
+                label="close"
+                onPress={() => goBackFromModal(navigation)}
+              />
+            </Close>
+          </Animated.View>
+          {navItems && (
+            <Tabs accessibilityRole="tablist">
+              {navItems.map(({title, ...tab}) => (
+                <PrimaryNavTracked key={tab.type} {...tab}>
+                  {title}
+                </PrimaryNavTracked>
+              ))}
+            </Tabs>
+          )}
+        </Panel>
+        <View onLayout={onFooterLayout}>{footer}</View>
+      </Floating>
+    </>
+  );
+}

@@ -1,0 +1,73 @@
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {
+  selectMatchIsBye,
+  selectMatchRoundsToPlay,
+  selectMatchState,
+  selectMatchTeamScores,
+  selectMatchWinner,
+} from '#/matchmaking/data/match/selectors';
+import {type FactionKey, MatchState, type RoundResult} from '#/matchmaking/data/match/types';
+import Heading from '#/ui/text/Heading';
+import {Subtitle} from '#/ui/text/TextBlock';
+import styled from '#/ui/theme/styled';
+import {premium, white} from '#/ui/theme/tokens';
+import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+
+const BETWEEN = ' - ';
+
+const Row = styled.View`
+  flex-direction: row;
+`;
+const Figure = styled(Heading).attrs({size: 6})<{$hasWon?: boolean}>`
+  color: ${({$hasWon, ...props}) => ($hasWon ? premium.enabled : white.lowEmphasis)(props)};
+`;
+
+interface FiguresProps {
+  of: (side: FactionKey) => number | string;
+  winner?: FactionKey;
+}
+
+const Figures = ({of, winner}: FiguresProps) => (
+  <Row testID="score" accessible>
+    <Figure $hasWon={winner === 'faction1'}>{of('faction1')}</Figure>
+    <Figure>{BETWEEN}</Figure>
+    <Figure $hasWon={winner === 'faction2'}>{of('faction2')}</Figure>
+  </Row>
+);
+
+/** Of one round of a series; nothing before somebody has scored in it. */
+export function RoundScore({result}: {result?: RoundResult}) {
+  const scoreOf = (side: FactionKey) => result?.factions?.[side]?.score ?? 0;
+  if (!scoreOf('faction1') && !scoreOf('faction2')) return null;
+  return <Figures of={scoreOf} winner={result?.winner} />;
+}
+
+/** Of the whole match. */
+export function Score({matchId}: MatchProps) {
+  const {formatMessage} = useIntl();
+  const state = useOfMatch(selectMatchState, matchId);
+  const scores = useOfMatch(selectMatchTeamScores, matchId);
+  const winner = useOfMatch(selectMatchWinner, matchId);
+  const isBye = useOfMatch(selectMatchIsBye, matchId);
+  const rounds = useOfMatch(selectMatchRoundsToPlay, matchId) ?? 1;
+  const isUnsettled = state === MatchState.ManualResult;
+
+  const outcomeOf = (side: FactionKey) => (side === winner ? 'W' : 'L');
+  const describe = () => {
+    if (isUnsettled) return formatMessage(sharedMessages.manualResult);
+    if (state === MatchState.Ongoing) return formatMessage(sharedMessages.ongoing);
+    return isBye || rounds <= 1
+      ? formatMessage(sharedMessages.finished)
+      : formatMessage(sharedMessages.bestOf, {rounds});
+  };
+  return (
+    <>
+      <Figures
+        of={side => scores?.[side]?.score ?? (isUnsettled ? 0 : outcomeOf(side))}
+        winner={isUnsettled ? undefined : winner}
+      />
+      <Subtitle>{describe()}</Subtitle>
+    </>
+  );
+}

@@ -1,0 +1,39 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {makeSelectIsCurrentUserCoLeader} from '#/matchmaking/data/match/matchroomSelectors';
+import {selectMatchEntity, selectSubstitutionEnd} from '#/matchmaking/data/match/selectors';
+import {EntityType} from '#/matchmaking/data/match/types';
+import {Notice} from '../shared/Notice';
+import {TimeLeft} from '../shared/TimeLeft';
+import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useIsCaptain} from '../shared/useOwnPart';
+import {WideButton} from '../shared/WideButton';
+import {useOwnSubscription} from './useOwnSubscription';
+
+const selectIsCoLeader = makeSelectIsCurrentUserCoLeader();
+
+/** The time before a tournament's match in which captains may bring in substitutes. */
+export function MatchroomSubstitution({matchId}: MatchProps) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const entity = useOfMatch(selectMatchEntity, matchId);
+  const end = useOfMatch(selectSubstitutionEnd, matchId);
+  const isCaptain = useIsCaptain(matchId);
+  const isCoLeader = useOfMatch(selectIsCoLeader, matchId);
+  const championshipId = entity?.type === EntityType.Championship ? entity.id : undefined;
+  const {subscription} = useOwnSubscription(championshipId);
+  if (end === undefined) return null;
+
+  const canChoose = (isCaptain || isCoLeader) && Boolean(subscription?.substitutes?.length);
+  return (
+    <Notice title={formatMessage(sharedMessages.lineupIsBeingFinalized)}>
+      <TimeLeft end={end} isCalm={!canChoose} />
+      {canChoose && championshipId !== undefined && (
+        <WideButton onPress={() => navigation.navigate('TeamLineup', {championshipId, matchId})}>
+          {formatMessage(sharedMessages.chooseLineup)}
+        </WideButton>
+      )}
+    </Notice>
+  );
+}

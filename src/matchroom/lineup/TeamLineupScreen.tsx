@@ -1,0 +1,101 @@
+import {useNavigation} from '@react-navigation/native';
+import {useLayoutEffect, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {RequestStatus} from '#/core/requests/types';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useConfirmSubstitution} from '#/matchmaking/data/match/hooks';
+import {makeSelectMatchCurrentUserFactionKey} from '#/matchmaking/data/match/matchroomSelectors';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {useGetChampionship} from '#/tournaments/data/championship/hooks';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import Checkbox from '#/ui/controls/Checkbox';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import {loadingAll} from '#/ui/loaded/loading';
+import ListContent from '#/ui/surfaces/ListContent';
+import Heading from '#/ui/text/Heading';
+import {Subtitle} from '#/ui/text/TextBlock';
+import {sizing} from '#/ui/theme/tokens';
+import {PICTURE_SIZE} from '../shared/MatchRow';
+import {useLeaveWhen} from '../shared/useLeaveWhen';
+import {useOfMatch} from '../shared/useOfMatch';
+import {useOwnSubscription} from './useOwnSubscription';
+
+const selectOwnFactionKey = makeSelectMatchCurrentUserFactionKey();
+
+/** A captain chooses who of the team's players and substitutes plays this match. */
+export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
+  const {championshipId, matchId} = route.params;
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const {subscription, loading} = useOwnSubscription(championshipId);
+  const championship = useGetChampionship({championshipId});
+  const team = useOfMatch(selectOwnFactionKey, matchId);
+  const {dispatchRequest: confirm, isLoading: isSaving, status} = useConfirmSubstitution();
+  const [chosen, setChosen] = useState<string[]>();
+  useLeaveWhen(status === RequestStatus.Loaded);
+
+  const teamSize = championship.data?.matchConfiguration?.overview?.team_size;
+  const roster = chosen ?? subscription?.roster ?? [];
+  const leader = subscription?.leader;
+  const isFull = teamSize !== undefined && roster.length >= teamSize;
+  const eligible = [...(subscription?.roster ?? []), ...(subscription?.substitutes ?? [])];
+  const members =
+    championship.data && subscription?.team?.members?.filter(({id}) => eligible.includes(id));
+
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      headerStyle: {height: sizing(18)},
+      headerTitle: () => (
+        <View style={{alignItems: 'center'}}>
+          <Heading size={6}>{formatMessage(sharedMessages.lineup)}</Heading>
+          {teamSize !== undefined && <Subtitle>{`${roster.length}/${teamSize}`}</Subtitle>}
+        </View>
+      ),
+      headerRight: () => (
+        <Button
+          disabled={!isFull || !team}
+          isLoading={isSaving}
+          onPress={() => confirm({matchId, team, roster, leader})}
+        >
+          {formatMessage(sharedMessages.save)}
+        </Button>
+      ),
+    });
+  }, [
+    navigation,
+    formatMessage,
+    confirm,
+    matchId,
+    team,
+    roster,
+    leader,
+    teamSize,
+    isFull,
+    isSaving,
+  ]);
+
+  return (
+    <LoadedList
+      loading={loadingAll(loading, championship)}
+      data={members}
+      keyExtractor={({id}) => id}
+      renderItem={({item: {id, nickname, avatarUrl}}) => {
+        const isIn = roster.includes(id);
+        const control = {
+          disabled: id === leader || (isFull && !isIn),
+          onPress: () => setChosen(isIn ? roster.filter(other => other !== id) : [...roster, id]),
+        };
+        return (
+          <ListContent
+            {...control}
+            leftSlot={<Avatar src={avatarUrl} size={PICTURE_SIZE} />}
+            middleSlot={nickname}
+            rightControl={<Checkbox {...control} selected={isIn} accessibilityLabel={nickname} />}
+          />
+        );
+      }}
+    />
+  );
+}

@@ -1,0 +1,32 @@
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {MatchCardsPlaceholder} from '#/stats/history/MatchCard';
+import {UserMatchHistory} from '#/stats/history/UserMatchHistory';
+import {useUserMatchHistory} from '#/stats/history/useUserMatchHistory';
+import {EDGE} from '#/ui/loaded/edges';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+
+/** Anybody's past matches in one game. */
+export function MatchHistory({route}: ScreenProps<'MatchHistory'>) {
+  const {id: userId, gameId} = route.params.data;
+  const {formatMessage} = useIntl();
+  const gameIds = [gameId];
+  const history = useUserMatchHistory({
+    userId,
+    gameIds,
+    revalidateOnAppStateChange: false,
+    revalidateOnLiveMatchEnd: false,
+  });
+  return (
+    <LoadedList
+      loading={history}
+      data={history.data}
+      keyExtractor={({matchId}) => matchId}
+      renderItem={({item}) => <UserMatchHistory match={item} userId={userId} gameIds={gameIds} />}
+      rowInset={EDGE}
+      placeholder={<MatchCardsPlaceholder />}
+      empty={{title: formatMessage(sharedMessages.noResultsFound)}}
+    />
+  );
+}

@@ -1,0 +1,50 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {ScrollView, View} from 'react-native';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {factionsOf} from '#/matchmaking/data/match/factions';
+import {type Faction, FactionType} from '#/matchmaking/data/match/types';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {MatchCard} from '#/stats/history/MatchCard';
+import {getTypeIntl} from '#/tournaments/data/championship/constants/formats';
+import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {FactionRow} from '../shared/FactionRow';
+
+/** What is known of a tournament's match before it has a room. */
+export function MatchOverview({route}: ScreenProps<'MatchOverview'>) {
+  const {teams, game, championshipType, gameModeLabel} = route.params;
+  const {formatMessage} = useIntl();
+  const translate = useTranslateSafeMessage();
+  const navigation = useNavigation();
+  const paddingBottom = useBottomSpace();
+
+  const open = (faction: Faction) => {
+    if (faction.type === FactionType.Solo) navigation.navigate('User', {id: faction.leader});
+    else navigation.navigate('TeamMembers', {team: faction});
+  };
+  return (
+    <ScrollView contentContainerStyle={{paddingBottom}}>
+      <SectionHeading>{formatMessage(sharedMessages.teams)}</SectionHeading>
+      <View style={{paddingHorizontal: ROW_INSET}}>
+        {factionsOf(teams).map(faction => (
+          <FactionRow
+            key={faction.id ?? faction.name}
+            faction={faction}
+            onPress={() => open(faction)}
+          />
+        ))}
+      </View>
+      <SectionHeading>{formatMessage(sharedMessages.matchDetails)}</SectionHeading>
+      <View style={{paddingHorizontal: EDGE}}>
+        <MatchCard title={game} subtitle={formatMessage(sharedMessages.game)} />
+        <MatchCard
+          title={translate({id: getTypeIntl(championshipType)})}
+          subtitle={formatMessage(sharedMessages.format)}
+        />
+        <MatchCard title={gameModeLabel} subtitle={formatMessage(sharedMessages.gameMode)} />
+      </View>
+    </ScrollView>
+  );
+}

@@ -1,0 +1,69 @@
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {MatchState} from '#/matchmaking/data/match/types';
+import {
+  makeSelectCurrentUserLiveUserMatches,
+  makeSelectCurrentUserMatchesByState,
+} from '#/matchmaking/data/userMatches/currentUserSelectors';
+import {useGetUserMatches} from '#/matchmaking/data/userMatches/hooks';
+import type {UserMatch as CurrentMatch} from '#/matchmaking/data/userMatches/types';
+import {openMatchroom} from '#/navigation/openMatch';
+import type {MatchHistory} from '#/stats/data/types';
+import {MatchCardsPlaceholder} from '#/stats/history/MatchCard';
+import {UserMatchHistory} from '#/stats/history/UserMatchHistory';
+import {useUserMatchHistory} from '#/stats/history/useUserMatchHistory';
+import {EDGE} from '#/ui/loaded/edges';
+import {LoadedSections} from '#/ui/loaded/LoadedSections';
+import type {Loading} from '#/ui/loaded/loading';
+import {UserMatch} from './UserMatch';
+
+const selectLive = makeSelectCurrentUserLiveUserMatches();
+const selectByState = makeSelectCurrentUserMatchesByState();
+
+const isPast = (match: CurrentMatch | MatchHistory) => 'matchId' in match;
+
+/** The player's own matches: under way, to come and past. */
+export function Matches() {
+  const {formatMessage} = useIntl();
+  const userId = useAppSelector(selectCurrentUserId);
+  const live = useAppSelector(selectLive);
+  const scheduled = useAppSelector(state =>
+    selectByState(state, {matchState: MatchState.Scheduled}),
+  );
+  const current = useGetUserMatches();
+  const history = useUserMatchHistory();
+  if (!userId) return null;
+
+  const loading: Loading = {
+    ...history,
+    isRevalidating: history.isRevalidating || current.isLoading,
+    revalidate(options) {
+      current.dispatchRequest({userId}, options);
+      history.revalidate(options);
+    },
+  };
+  return (
+    <LoadedSections<CurrentMatch | MatchHistory>
+      loading={loading}
+      sections={[
+        {key: 'ongoing', title: formatMessage(sharedMessages.ongoing), data: live ?? []},
+        {key: 'scheduled', title: formatMessage(sharedMessages.scheduled), data: scheduled ?? []},
+        {key: 'past', title: formatMessage(sharedMessages.past), data: history.data ?? []},
+      ]}
+      keyExtractor={match => (isPast(match) ? match.matchId : match.id)}
+      getItemType={match => (isPast(match) ? 'past' : 'current')}
+      renderItem={({item}) =>
+        isPast(item) ? (
+          <UserMatchHistory match={item} userId={userId} />
+        ) : (
+          <UserMatch match={item} onPress={() => openMatchroom(item.id)} />
+        )
+      }
+      rowInset={EDGE}
+      placeholder={<MatchCardsPlaceholder />}
+      empty={{title: formatMessage(sharedMessages.youHaveNoMatchesYet)}}
+    />
+  );
+}

@@ -1,0 +1,57 @@
+import {useIntl} from 'react-intl';
+import type {RootState} from '#/app/rootReducer';
+import {useAppSelector} from '#/core/store/hooks';
+import {clockText} from '#/core/time/durations';
+import {selectOnDeviceClock} from '#/core/time/serverTime';
+import {formatDate} from '#/l10n/dateTexts';
+import {SafeFormattedMessage} from '#/l10n/safeMessages';
+import {CountUp} from '#/matchmaking/bars/CountUp';
+import {MATCH_CONSTANTS} from '#/matchmaking/data/match/constants';
+import {MatchState} from '#/matchmaking/data/match/types';
+import {
+  selectIsFfa,
+  selectOpponentFactionNickname,
+  selectUserFactionName,
+} from '#/matchmaking/data/userMatches/currentUserSelectors';
+import type {UserMatch as Match} from '#/matchmaking/data/userMatches/types';
+import {MatchCard, useModeOverline} from '#/stats/history/MatchCard';
+import {Subtitle} from '#/ui/text/TextBlock';
+import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+
+const selectTeamName = (state: RootState, args: MatchProps) =>
+  selectIsFfa(state, args.matchId)
+    ? selectUserFactionName(state, args)
+    : selectOpponentFactionNickname(state, args);
+
+function Standing({state, createdAt = '', schedule = ''}: Match) {
+  const {locale} = useIntl();
+  const start = useAppSelector(all => selectOnDeviceClock(all, Date.parse(createdAt)) || undefined);
+  if (state === MatchState.Ongoing) {
+    return (
+      <CountUp key={start} startFrom={start}>
+        {(_days, ...clock) => clockText(...clock)}
+      </CountUp>
+    );
+  }
+  const scheduledAt = Date.parse(schedule);
+  if (state === MatchState.Scheduled && scheduledAt)
+    return formatDate(scheduledAt, 'dateAndTime', locale);
+  return <SafeFormattedMessage id={MATCH_CONSTANTS.STATES[state]?.messageKey} />;
+}
+
+/** One of the player's matches that is under way or still to come. */
+export function UserMatch({match, onPress}: {match: Match; onPress: () => void}) {
+  const teamName = useOfMatch(selectTeamName, match.id);
+  return (
+    <MatchCard
+      overline={useModeOverline(match)}
+      title={match.title || teamName}
+      subtitle={
+        <Subtitle>
+          <Standing {...match} />
+        </Subtitle>
+      }
+      onPress={onPress}
+    />
+  );
+}

@@ -1,0 +1,52 @@
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {usePick} from '#/matchmaking/data/match/hooks';
+import {makeSelectMatchCaptainPickIsSelfTurnToPick} from '#/matchmaking/data/match/matchroomSelectors';
+import {selectMatchCaptainPickPlayerPool} from '#/matchmaking/data/match/selectors';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import {Level} from '#/ui/media/Level';
+import {Choices, MatchRow, PICTURE_SIZE} from '../shared/MatchRow';
+import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useIsCaptain} from '../shared/useOwnPart';
+import {WithMark} from '../shared/WithMark';
+
+const selectIsOwnTurn = makeSelectMatchCaptainPickIsSelfTurnToPick();
+
+/** The players who have no team yet. The captains pick them in turns. */
+export function CaptainPick({matchId}: MatchProps) {
+  const {formatMessage} = useIntl();
+  const pool = useOfMatch(selectMatchCaptainPickPlayerPool, matchId);
+  const isOwnTurn = useOfMatch(selectIsOwnTurn, matchId);
+  const isCaptain = useIsCaptain(matchId);
+  const pick = usePick();
+  if (!pool) return null;
+
+  return (
+    <Choices heading={isCaptain ? undefined : formatMessage(sharedMessages.captainsAreChoosing)}>
+      {pool.map(({id, nickname, avatar, gameSkillLevel}) => (
+        <MatchRow
+          key={id}
+          picture={
+            <WithMark mark={gameSkillLevel ? <Level level={gameSkillLevel} /> : null}>
+              <Avatar src={avatar} size={PICTURE_SIZE} />
+            </WithMark>
+          }
+          title={nickname}
+          endSlot={
+            isCaptain && (
+              <Button
+                variant="filled"
+                disabled={!isOwnTurn || pick.isLoading}
+                isLoading={pick.isLoading && pick.meta?.args.userId === id}
+                onPress={() => pick.dispatchRequest({matchId, userId: id})}
+              >
+                {formatMessage(sharedMessages.pick)}
+              </Button>
+            )
+          }
+        />
+      ))}
+    </Choices>
+  );
+}

@@ -1,0 +1,30 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {
+  selectMatchManualResultIsSetByAdmin,
+  selectMatchManualResultsProposalTeam,
+} from '#/matchmaking/data/match/selectors';
+import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useIsCaptain, useOwnFactionId} from '../shared/useOwnPart';
+import {WideButton} from '../shared/WideButton';
+
+/** A captain's way to report the result, or to review that of the other side. */
+export function ManualResultsActions({matchId}: MatchProps) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const isCaptain = useIsCaptain(matchId);
+  const ownFactionId = useOwnFactionId(matchId);
+  const isBlocked = useOfMatch(selectMatchManualResultIsSetByAdmin, matchId);
+  const proposer = useOfMatch(selectMatchManualResultsProposalTeam, matchId);
+  if (!isCaptain || !ownFactionId || isBlocked) return null;
+  return (
+    <WideButton
+      testID="submitResult"
+      disabled={proposer?.id === ownFactionId}
+      onPress={() => navigation.navigate('SetResults', {matchId})}
+    >
+      {formatMessage(proposer ? sharedMessages.reviewResults : sharedMessages.setResult)}
+    </WideButton>
+  );
+}

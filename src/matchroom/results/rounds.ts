@@ -1,0 +1,42 @@
+import type {DraftRounds} from '#/core/memory/manualResults';
+import type {Scores} from '#/matchmaking/data/match/types';
+
+export const SIDES = ['faction1', 'faction2'] as const;
+export type Side = (typeof SIDES)[number];
+
+/** Takes what was typed into one field. Anything but digits changes nothing, and no round moves. */
+export function withScore(
+  rounds: DraftRounds,
+  round: number,
+  side: Side,
+  text: string,
+): DraftRounds {
+  if (!/^\d*$/.test(text)) return rounds;
+  const {[side]: _, ...others} = rounds[round] ?? {};
+  const scores = text ? {...others, [side]: {score: Number(text)}} : others;
+  return Array.from({length: Math.max(rounds.length, round + 1)}, (_, i) =>
+    i === round ? scores : rounds[i],
+  );
+}
+
+const countScores = (round?: Scores) =>
+  SIDES.filter(side => round?.[side]?.score !== undefined).length;
+
+function higherOf(first?: number, second?: number): Side | undefined {
+  if (first === undefined || second === undefined || first === second) return undefined;
+  return first > second ? 'faction1' : 'faction2';
+}
+
+/** Whoever is ahead and has won enough rounds. A tie, or half a round, counts for nobody. */
+export function findWinner(rounds: DraftRounds, toWin?: number): Side | undefined {
+  const winners = rounds.map(round => higherOf(round?.faction1?.score, round?.faction2?.score));
+  const wins = (side: Side) => winners.filter(winner => winner === side).length;
+  const leader = higherOf(wins('faction1'), wins('faction2'));
+  return leader && toWin && wins(leader) >= toWin ? leader : undefined;
+}
+
+/** One of its scores is being corrected, or was forgotten. */
+export const isHalfFilled = (round?: Scores): boolean => countScores(round) === 1;
+
+export const withoutEmpty = (rounds: DraftRounds): Scores[] =>
+  rounds.filter((round): round is Scores => countScores(round) > 0);

@@ -1,0 +1,82 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectManualResults, setManualResults} from '#/core/memory/manualResults';
+import {RequestStatus} from '#/core/requests/types';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {
+  useAgreeMatchResult,
+  useProposeMatchResult,
+  useRejectMatchResult,
+} from '#/matchmaking/data/match/hooks';
+import {roundsOf} from '#/matchmaking/data/match/results';
+import {
+  selectMatchManualResult,
+  selectMatchRoundsToWin,
+  selectMatchState,
+} from '#/matchmaking/data/match/selectors';
+import {MatchState} from '#/matchmaking/data/match/types';
+import {useCreateTicket} from '#/matchmaking/data/tickets/hooks';
+import {useAlerts} from '#/ui/feedback/useAlerts';
+import {useLeaveWhen} from '../shared/useLeaveWhen';
+import {useOfMatch} from '../shared/useOfMatch';
+import {findWinner, isHalfFilled, type Side, withoutEmpty, withScore} from './rounds';
+
+/** A captain types the scores and proposes them, or reviews those that are proposed. */
+export function useResultEntry(matchId: string) {
+  const {formatMessage} = useIntl();
+  const alerts = useAlerts();
+  const navigation = useNavigation();
+  const dispatch = useAppDispatch();
+  const manualResult = useOfMatch(selectMatchManualResult, matchId);
+  const toWin = useOfMatch(selectMatchRoundsToWin, matchId);
+  const isFinished = useOfMatch(selectMatchState, matchId) === MatchState.Finished;
+  const draft = useAppSelector(state => selectManualResults(state, matchId));
+  const [typed, setTyped] = useState(draft ?? []);
+  const propose = useProposeMatchResult();
+  const agree = useAgreeMatchResult();
+  const reject = useRejectMatchResult();
+  const ticket = useCreateTicket();
+
+  const isSettled = (manualResult?.blocked || isFinished) && !ticket.isLoading;
+  const isDone = isSettled || propose.status === RequestStatus.Loaded;
+  useLeaveWhen(isDone);
+
+  const proposal = roundsOf(manualResult?.results)?.map(({factions}) => factions) ?? [];
+  // The captain's own proposal may be pushed before it is answered.
+  const isReview = proposal.length > 0 && !propose.isLoading && !isDone;
+  const rounds = isReview || (isSettled && proposal.length > 0) ? proposal : typed;
+  const winner = findWinner(rounds, toWin);
+
+  return {
+    isReview,
+    rounds,
+    winner,
+    hasFailed: Boolean(isReview ? agree.error || reject.error : propose.error),
+    canSend: winner !== undefined && (isReview || !rounds.some(isHalfFilled)),
+    isSending: propose.isLoading || agree.isLoading || ticket.isLoading,
+    isDisputing: reject.isLoading || ticket.isLoading,
+    /** Rounds that the winner didn't need are locked; one that was begun can still be corrected. */
+    isEditable: (round: number) => !isReview && (!winner || typed[round] !== undefined),
+    type: (round: number, side: Side, text: string) =>
+      setTyped(before => withScore(before, round, side, text)),
+    submit: () => propose.dispatchRequest({matchId, results: withoutEmpty(typed)}),
+    confirm: () => agree.dispatchRequest({matchId}),
+    saveForLater() {
+      if (typed.length === 0) return;
+      dispatch(setManualResults(matchId, typed));
+      navigation.goBack();
+    },
+    async dispute() {
+      const isSure = await alerts.confirm(
+        formatMessage(sharedMessages.disputeResults),
+        formatMessage(sharedMessages.disputeResultsDescription),
+        formatMessage(sharedMessages.dispute),
+      );
+      if (!isSure) return;
+      ticket.dispatchRequest({matchGuid: matchId});
+      reject.dispatchRequest({matchId});
+    },
+  };
+}

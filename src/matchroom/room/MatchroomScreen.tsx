@@ -1,0 +1,112 @@
+import {cloneElement, useState} from 'react';
+import {useIntl} from 'react-intl';
+import Animated, {
+  useAnimatedScrollHandler,
+  useDerivedValue,
+  useSharedValue,
+} from 'react-native-reanimated';
+import type {RootState} from '#/app/rootReducer';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {selectMatch, selectMatchIsBye, selectMatchState} from '#/matchmaking/data/match/selectors';
+import {MatchState} from '#/matchmaking/data/match/types';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
+import {Absence} from '#/ui/loaded/Loaded';
+import {isBusy, reload} from '#/ui/loaded/loading';
+import {useRefreshControl} from '#/ui/states/useRefreshControl';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import styled from '#/ui/theme/styled';
+import {MatchroomAdminCalled} from '../admin/MatchroomAdminCalled';
+import {collapseProgress, contentInsetOf, HEADER_SIZE, TABS_HEIGHT} from '../header/collapse';
+import {MatchroomBanner} from '../header/MatchroomBanner';
+import {MatchroomHeader} from '../header/MatchroomHeader';
+import {TwoFactionHeader} from '../header/TwoFactionHeader';
+import {MatchroomScoreboard} from '../scoreboard/MatchroomScoreboard';
+import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {MatchroomBody} from './MatchroomBody';
+import {BodyPlaceholder, FactionsPlaceholder} from './RoomPlaceholder';
+import {useLiveMatch} from './useLiveMatch';
+
+const TABS = ['overview', 'scoreboard'] as const;
+
+/** The header slides out of it, and not over the phone's status bar. */
+const Stage = styled.View`
+  flex: 1;
+  overflow: hidden;
+`;
+const Inset = styled.View`
+  padding: 0 ${EDGE}px;
+`;
+
+/** Only a game that has reported its own result has stats. */
+function selectHasScoreboard(state: RootState, args: MatchProps): boolean {
+  const match = selectMatch(state, args);
+  return (
+    match?.state === MatchState.Finished && !match.manualResult && !selectMatchIsBye(state, args)
+  );
+}
+
+function Room({matchId, userId}: MatchProps & {userId?: string}) {
+  const {formatMessage} = useIntl();
+  const loading = useLiveMatch(matchId);
+  const isKnown = useOfMatch(selectMatchState, matchId) !== undefined;
+  const hasScoreboard = useOfMatch(selectHasScoreboard, matchId);
+  const [tab, setTab] = useState<(typeof TABS)[number]>('overview');
+  const [bannerHeight, setBannerHeight] = useState(0);
+  const paddingBottom = useBottomSpace();
+  const {refreshControl} = useRefreshControl({
+    onRevalidate: () => reload(loading),
+    isRevalidatingData: isBusy(loading),
+  });
+
+  const headerHeight = HEADER_SIZE + bannerHeight + (hasScoreboard ? TABS_HEIGHT : 0);
+  const scrolled = useSharedValue(0);
+  const onScroll = useAnimatedScrollHandler(({contentOffset}) => scrolled.set(contentOffset.y));
+  const progress = useDerivedValue(() => collapseProgress(scrolled.value, headerHeight));
+
+  const paddingTop = contentInsetOf(headerHeight);
+  const showsScoreboard = hasScoreboard && tab === 'scoreboard';
+  const navItems = TABS.map(type => ({
+    type,
+    title: formatMessage(sharedMessages[type]),
+    selected: type === tab,
+    onPress: () => setTab(type),
+  }));
+
+  return (
+    <OptimizedSafeAreaView disableBottomSafeArea style={{flex: 1}}>
+      <Stage>
+        <Animated.ScrollView
+          onScroll={onScroll}
+          scrollEventThrottle={16}
+          refreshControl={cloneElement(refreshControl, {progressViewOffset: paddingTop})}
+          contentContainerStyle={{paddingTop, paddingBottom}}
+        >
+          <Inset>
+            <MatchroomAdminCalled matchId={matchId} />
+            {!isKnown && <Absence loading={loading} placeholder={<BodyPlaceholder />} />}
+            {!showsScoreboard && <MatchroomBody matchId={matchId} />}
+          </Inset>
+          {showsScoreboard && <MatchroomScoreboard matchId={matchId} />}
+        </Animated.ScrollView>
+        <MatchroomHeader
+          progress={progress}
+          navItems={hasScoreboard ? navItems : undefined}
+          footer={<MatchroomBanner matchId={matchId} />}
+          onFooterLayout={({nativeEvent}) => setBannerHeight(nativeEvent.layout.height)}
+        >
+          {!isKnown && isBusy(loading) ? (
+            <FactionsPlaceholder />
+          ) : (
+            <TwoFactionHeader matchId={matchId} userId={userId} progress={progress} />
+          )}
+        </MatchroomHeader>
+      </Stage>
+    </OptimizedSafeAreaView>
+  );
+}
+
+/** Takes a player through a match, from the making of the teams to the scoreboard. */
+export const Matchroom = ({route: {params}}: ScreenProps<'Matchroom'>) => (
+  <Room key={params.matchId} matchId={params.matchId} userId={params.userId} />
+);

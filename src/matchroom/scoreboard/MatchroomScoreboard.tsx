@@ -1,0 +1,87 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useGetGameStatsConfig} from '#/stats/data/config/hooks';
+import {useGetMatchStats} from '#/stats/data/matchStats/hooks';
+import {selectGame} from '#/stats/data/matchStats/selectors';
+import {EDGE} from '#/ui/loaded/edges';
+import {Loaded} from '#/ui/loaded/Loaded';
+import {loadingAll} from '#/ui/loaded/loading';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import SecondaryNav from '#/ui/tabs/SecondaryNav';
+import styled from '#/ui/theme/styled';
+import {sizing, space} from '#/ui/theme/tokens';
+import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {RoundScoreboard} from './RoundScoreboard';
+import {selectTeamScoreboards} from './table';
+
+const Page = styled.View`
+  gap: ${space.s};
+`;
+
+interface TabsProps {
+  count: number;
+  label: 'roundX' | 'setX';
+  selected: number;
+  onSelect: (index: number) => void;
+}
+
+function Tabs({count, label, selected, onSelect}: TabsProps) {
+  const {formatMessage} = useIntl();
+  if (count < 2) return null;
+  const items = Array.from({length: count}, (_, i) => ({
+    label: formatMessage(sharedMessages[label], {number: i + 1}),
+    selected: i === selected,
+    onPress: () => onSelect(i),
+  }));
+  return <SecondaryNav items={items} contentContainerStyle={{paddingHorizontal: EDGE}} />;
+}
+
+const TeamPlaceholder = () => <PlaceholderRows hasHeading count={5} pictureSize={sizing(6)} />;
+
+/** Every player's stats of a finished match, by round and set. */
+export function MatchroomScoreboard({matchId}: MatchProps) {
+  const {formatMessage} = useIntl();
+  const stats = useGetMatchStats({matchId});
+  const gameId = useOfMatch(selectGame, matchId);
+  const config = useGetGameStatsConfig(() => ({gameId: need(gameId)}));
+  const [{round, set}, select] = useState({round: 0, set: 0});
+  const records = stats.data ?? [];
+  const hasSets = records[0]?.setNumber !== undefined;
+  const scoreboard = useAppSelector(state =>
+    selectTeamScoreboards(state, {matchId, round, set: hasSets ? set : undefined}),
+  );
+  const sets = hasSets ? records.filter(({matchRound}) => matchRound === String(round + 1)) : [];
+
+  return (
+    <Page>
+      <Tabs
+        label="roundX"
+        count={new Set(records.map(({matchRound}) => matchRound)).size}
+        selected={round}
+        onSelect={next => select({round: next, set: 0})}
+      />
+      <Tabs
+        label="setX"
+        count={sets.length}
+        selected={set}
+        onSelect={next => select({round, set: next})}
+      />
+      <Loaded
+        loading={loadingAll(stats, config)}
+        data={scoreboard}
+        empty={{title: formatMessage(sharedMessages.noResultsFound)}}
+        placeholder={
+          <>
+            <TeamPlaceholder />
+            <TeamPlaceholder />
+          </>
+        }
+      >
+        {table => <RoundScoreboard matchId={matchId} scoreboard={table} />}
+      </Loaded>
+    </Page>
+  );
+}

@@ -1,0 +1,117 @@
+import {useNavigation} from '@react-navigation/native';
+import type {ComponentProps} from 'react';
+import Animated from 'react-native-reanimated';
+import {useAppSelector} from '#/core/store/hooks';
+import {makeSelectMatchFactionUser} from '#/matchmaking/data/match/matchroomSelectors';
+import {selectMatchFactionById} from '#/matchmaking/data/match/selectors';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {EDGE} from '#/ui/loaded/edges';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing, space, theme, white} from '#/ui/theme/tokens';
+import {FACTION_AVATAR_SIZE, useOpenFaction} from '../shared/FactionRow';
+import type {MatchProps} from '../shared/useOfMatch';
+import type {Cell, PlayerRow} from './table';
+
+// Names and numbers are drawn apart. These heights alone keep them in line, so no text may grow one.
+export const FACTION_HEIGHT = sizing(14);
+const TITLE_HEIGHT = sizing(9);
+const ROW_HEIGHT = 50;
+const ONE_LINE = {numberOfLines: 1, maxFontSizeMultiplier: 1.5};
+
+export const COLUMN_WIDTH = 175;
+
+const selectMember = makeSelectMatchFactionUser();
+
+export const TitleCell = styled.View`
+  height: ${TITLE_HEIGHT}px;
+  justify-content: center;
+  padding-start: ${EDGE}px;
+  background-color: ${theme.base};
+`;
+export const Title = styled(Text).attrs(ONE_LINE)`
+  color: ${white.mediumEmphasis};
+`;
+const Row = styled.View`
+  height: ${ROW_HEIGHT}px;
+  justify-content: center;
+  padding-start: ${EDGE}px;
+  border-bottom-width: 1px;
+  border-color: ${theme.alt1};
+`;
+const Value = styled(Text).attrs(ONE_LINE)`
+  color: ${white.highEmphasis};
+`;
+const Touch = styled.TouchableOpacity.attrs({
+  activeOpacity: 0.5,
+  accessibilityRole: 'button' as const,
+})`
+  height: 100%;
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+`;
+const FactionLine = styled.View`
+  height: ${FACTION_HEIGHT}px;
+  align-self: flex-start;
+  max-width: 100%;
+  padding: 0 ${EDGE}px;
+`;
+const shrinks = {flexShrink: 1};
+const picture = {height: sizing(8), aspectRatio: 1.975, borderRadius: sizing(1)};
+
+export function FactionCell({matchId, factionId}: MatchProps & {factionId: string}) {
+  const faction = useAppSelector(state => selectMatchFactionById(state, {matchId, factionId}));
+  const openFaction = useOpenFaction(matchId);
+  return (
+    <FactionLine>
+      {faction && (
+        <Touch onPress={() => openFaction(faction)}>
+          <Avatar src={faction.avatar} size={FACTION_AVATAR_SIZE} />
+          <Heading size={6} style={shrinks} {...ONE_LINE}>
+            {faction.name}
+          </Heading>
+        </Touch>
+      )}
+    </FactionLine>
+  );
+}
+
+interface UserProps extends MatchProps {
+  factionId: string;
+  player: PlayerRow;
+  animatedStyle: ComponentProps<typeof Animated.View>['style'];
+}
+
+/** Whoever has been replaced is in the stats, but no longer in the match. */
+export function UserCell({matchId, factionId, player: {id, nickname}, animatedStyle}: UserProps) {
+  const navigation = useNavigation();
+  const member = useAppSelector(state => selectMember(state, {matchId, factionId, userId: id}));
+  return (
+    <Row>
+      <Animated.View style={[{flex: 1}, animatedStyle]}>
+        <Touch disabled={!id} onPress={() => navigation.navigate('User', {id})}>
+          <Avatar src={member?.avatar} size={sizing(6)} />
+          <Text size="large" weight="bold" style={shrinks} {...ONE_LINE}>
+            {member?.nickname ?? nickname}
+          </Text>
+        </Touch>
+      </Animated.View>
+    </Row>
+  );
+}
+
+export function StatCell({title, nickname, cell}: {title: string; nickname?: string; cell?: Cell}) {
+  if (!cell) return <Row />;
+  return (
+    <Row testID={`${title}-${nickname}-${cell.rawData}`}>
+      {cell.type === 'media' ? (
+        <ZelvanFastImage source={{uri: String(cell.value)}} contentFit="contain" style={picture} />
+      ) : (
+        <Value accessibilityLabel={`${nickname}, ${title}: ${cell.value}`}>{cell.value}</Value>
+      )}
+    </Row>
+  );
+}

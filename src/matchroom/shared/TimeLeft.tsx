@@ -1,0 +1,30 @@
+import {clockText} from '#/core/time/durations';
+import {CountDown} from '#/ui/countdown/CountDown';
+import Heading from '#/ui/text/Heading';
+import styled from '#/ui/theme/styled';
+import {primary, white} from '#/ui/theme/tokens';
+
+const Digits = styled(Heading).attrs({size: 6, accessibilityLiveRegion: 'none' as const})<{
+  $isCalm: boolean;
+}>`
+  font-variant: tabular-nums;
+  color: ${({$isCalm, ...props}) => ($isCalm ? white.mediumEmphasis : primary.enabled)(props)};
+`;
+
+interface Props {
+  /** By the phone's clock, in epoch ms. */
+  end: number;
+  /** For those who have nothing to do in that time. */
+  isCalm?: boolean;
+}
+
+/** Shows hours only while there are any. */
+export const TimeLeft = ({end, isCalm = false}: Props) => (
+  <Digits $isCalm={isCalm}>
+    <CountDown endTime={end}>
+      {(_days, hours, minutes, seconds) =>
+        hours > 0 ? clockText(hours, minutes, seconds) : clockText(minutes, seconds)
+      }
+    </CountDown>
+  </Digits>
+);

@@ -1,0 +1,83 @@
+import {useIntl} from 'react-intl';
+import {useAppSelector} from '#/core/store/hooks';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {
+  useGetMatchDemocracy,
+  useMatchDemocracyUpdated,
+  useVoteMatchDemocracy,
+} from '#/matchmaking/data/votes/hooks';
+import {
+  selectConditions,
+  selectIsCurrentUsersTurnToVote,
+  selectVoteEntities,
+} from '#/matchmaking/data/votes/selectors';
+import type {Candidate} from '#/matchmaking/data/votes/types';
+import {useAfterGap} from '#/navigation/useAfterGap';
+import Button from '#/ui/buttons/Button';
+import {Absence} from '#/ui/loaded/Loaded';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import {MapPicture} from '../shared/MapPicture';
+import {Choices, MatchRow} from '../shared/MatchRow';
+import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useIsCaptain} from '../shared/useOwnPart';
+
+/** The ballot on which the captains pick and drop maps or locations in turns. */
+export function Democracy({matchId}: MatchProps) {
+  const {formatMessage} = useIntl();
+  const translate = useTranslateSafeMessage();
+  const democracy = useGetMatchDemocracy({matchId});
+  useMatchDemocracyUpdated({matchId});
+  useAfterGap(democracy.revalidate);
+  const vote = useVoteMatchDemocracy();
+  const isCaptain = useIsCaptain(matchId);
+  const isOwnTurn = useAppSelector(state => selectIsCurrentUsersTurnToVote(state, matchId));
+  const conditions = useOfMatch(selectConditions, matchId);
+  const candidates = useOfMatch(selectVoteEntities, matchId);
+
+  if (conditions?.round === undefined || !candidates) {
+    return <Absence loading={democracy} placeholder={<PlaceholderRows count={5} />} />;
+  }
+  const {ticket, round, action} = conditions;
+
+  const drawControl = ({status}: Candidate, entity: number) => {
+    if (isCaptain && !action) return null;
+    if (status === 'pick' || status === 'drop') {
+      return (
+        <Button disabled>
+          {formatMessage(status === 'pick' ? sharedMessages.picked : sharedMessages.dropped)}
+        </Button>
+      );
+    }
+    if (!isCaptain) return null;
+    return (
+      <Button
+        variant="filled"
+        disabled={status !== 'open' || !isOwnTurn}
+        isLoading={vote.isLoading && vote.meta?.args.entity === entity}
+        onPress={() => {
+          if (!vote.isLoading) vote.dispatchRequest({matchId, ticket, entity, round, action});
+        }}
+      >
+        {translate({id: action})}
+      </Button>
+    );
+  };
+
+  return (
+    <Choices heading={isCaptain ? undefined : formatMessage(sharedMessages.captainsAreVoting)}>
+      {candidates.map((candidate, entity) => (
+        <MatchRow
+          // biome-ignore lint/suspicious/noArrayIndexKey: a vote names a candidate by its place
+          key={`${ticket} ${entity}`}
+          picture={
+            <MapPicture uri={candidate.properties?.image_lg} isGrey={candidate.status !== 'open'} />
+          }
+          title={candidate.properties?.name}
+          isOut={candidate.status !== 'open'}
+          endSlot={drawControl(candidate, entity)}
+        />
+      ))}
+    </Choices>
+  );
+}

@@ -1,0 +1,57 @@
+import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
+import {type LocaleTexts, localeText} from '#/l10n/localeText';
+import {EDGE} from '#/ui/loaded/edges';
+import Card from '#/ui/surfaces/Card';
+import CardActionArea from '#/ui/surfaces/CardActionArea';
+import TextBlock from '#/ui/text/TextBlock';
+import styled from '#/ui/theme/styled';
+import {inset, sizing, space} from '#/ui/theme/tokens';
+
+const Frame = styled(Card).attrs({elevated: true})`
+  margin: ${space.xs} 0;
+`;
+const Words = styled(TextBlock)`
+  padding: ${inset.m};
+`;
+
+/** The game and its mode: "CS2 · 5v5". */
+export function useModeOverline({
+  game,
+  gameModeLabel,
+}: {
+  game?: string;
+  gameModeLabel?: LocaleTexts;
+}) {
+  const {locale} = useIntl();
+  const shortLabel = useAppSelector(state => selectGameShortLabel(state, {gameId: game}));
+  return [shortLabel, localeText(gameModeLabel, locale)].filter(Boolean).join(' · ') || undefined;
+}
+
+interface Props {
+  overline?: string;
+  title?: string;
+  subtitle?: ReactNode;
+  onPress?: () => void;
+}
+
+/** A match in a list. It brings its own distance from the next. */
+export const MatchCard = ({onPress, ...words}: Props) => (
+  <Frame testID="card">
+    <CardActionArea onPress={onPress}>
+      <Words size="large" {...words} />
+    </CardActionArea>
+  </Frame>
+);
+
+export const MatchCardsPlaceholder = ({count = 12}: {count?: number}) => (
+  <View aria-busy testID="placeholder" style={{paddingHorizontal: EDGE}}>
+    {Array.from({length: count}, (_, card) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: a card is its place
+      <Frame key={card} style={{height: sizing(24)}} />
+    ))}
+  </View>
+);

@@ -1,0 +1,64 @@
+import {useIntl} from 'react-intl';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {openMatchroom} from '#/navigation/openMatch';
+import {
+  selectMatchTitle,
+  selectUserKills,
+  selectUserPlacement,
+  selectWinLoss,
+} from '#/stats/data/history/selectors';
+import type {MatchHistory} from '#/stats/data/types';
+import {Subtitle} from '#/ui/text/TextBlock';
+import styled from '#/ui/theme/styled';
+import {premium} from '#/ui/theme/tokens';
+import {MatchCard, useModeOverline} from './MatchCard';
+
+const Won = styled(Subtitle)`
+  color: ${premium.enabled};
+`;
+
+interface Item {
+  match: MatchHistory;
+  /** Whose history it is in. */
+  userId: string;
+  /** Those that the list was loaded by, if any. */
+  gameIds?: readonly string[];
+}
+
+export function useUserMatchHistoryItem({match, userId, gameIds}: Item) {
+  const args = {userId, matchId: match.matchId, gameIds};
+  const title = useAppSelector(state => selectMatchTitle(state, args));
+  const winLoss = useAppSelector(state => selectWinLoss(state, args));
+  const placement = useAppSelector(state => selectUserPlacement(state, args));
+  const kills = useAppSelector(state => selectUserKills(state, args));
+  const overline = useModeOverline(match);
+  return {
+    ...{title, winLoss, placement, kills, overline},
+    isFinished: match.state === 'finished',
+    onPress: () => openMatchroom(match.matchId, userId),
+  };
+}
+
+/** One of somebody's past matches, which leads to its room. */
+export function UserMatchHistory({hasOverline = true, ...item}: Item & {hasOverline?: boolean}) {
+  const {formatMessage} = useIntl();
+  const {title, winLoss, placement, kills, overline, isFinished, onPress} =
+    useUserMatchHistoryItem(item);
+
+  const describeOutcome = () => {
+    if (!isFinished || !winLoss) return undefined;
+    if (winLoss === 'W') return <Won>{formatMessage(sharedMessages.win)}</Won>;
+    if (winLoss === 'L') return formatMessage(sharedMessages.loss);
+    const place = placement === undefined ? [] : [`#${placement}`];
+    return [...place, ...(kills ? [kills, formatMessage(sharedMessages.kills)] : [])].join(' ');
+  };
+  return (
+    <MatchCard
+      overline={hasOverline && item.match.gameModeLabel ? overline : undefined}
+      title={title}
+      subtitle={describeOutcome()}
+      onPress={onPress}
+    />
+  );
+}

@@ -1,0 +1,76 @@
+import {useEffect, useEffectEvent, useRef} from 'react';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
+import type {RequestOptions} from '#/core/requests/types';
+import {useAppSelector} from '#/core/store/hooks';
+import {EntityType} from '#/matchmaking/data/match/types';
+import {makeSelectCurrentUserLiveUserMatches} from '#/matchmaking/data/userMatches/currentUserSelectors';
+import {useAfterGap} from '#/navigation/useAfterGap';
+import {
+  useGetMatchHistory,
+  useGetMatchHistoryByCompetition,
+  useGetMatchHistoryByGameIds,
+} from '#/stats/data/history/hooks';
+
+const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
+
+interface Options {
+  /** The player's own unless given. */
+  userId?: string;
+  gameIds?: readonly string[];
+  /** A tournament's; it goes before `gameIds`. */
+  competitionId?: string;
+  pageSize?: number;
+  initialPage?: number;
+  revalidateOnAppStateChange?: boolean;
+  revalidateOnLiveMatchEnd?: boolean;
+}
+
+/** Somebody's past matches, page by page, the latest first. */
+export function useUserMatchHistory({
+  userId: given,
+  gameIds,
+  competitionId,
+  pageSize = 20,
+  initialPage = 0,
+  revalidateOnAppStateChange = true,
+  revalidateOnLiveMatchEnd = true,
+}: Options = {}) {
+  const ownId = useAppSelector(selectCurrentUserId);
+  const userId = given ?? ownId;
+  const games = competitionId ? undefined : gameIds;
+  const options = {pagination: {pageSize, initialPage}};
+
+  // Two of the three are idle.
+  const ofCompetition = useGetMatchHistoryByCompetition(
+    () => ({userId: need(userId), id: need(competitionId), type: EntityType.Championship}),
+    options,
+  );
+  const ofGames = useGetMatchHistoryByGameIds(
+    () => ({userId: need(userId), gameIds: need(games)}),
+    options,
+  );
+  const ofAll = useGetMatchHistory(
+    () => ({userId: need(!competitionId && !games && userId)}),
+    options,
+  );
+  const history = competitionId ? ofCompetition : games ? ofGames : ofAll;
+
+  const isRevalidating = history.isRevalidating();
+  const isBusy = isRevalidating || history.isLoading;
+  const revalidate = (request?: RequestOptions) => {
+    if (!isBusy) history.revalidate(request);
+  };
+  useAfterGap(request => revalidateOnAppStateChange && revalidate(request));
+
+  const isFollowed = revalidateOnLiveMatchEnd && userId === ownId;
+  const liveCount = useAppSelector(state => (isFollowed && selectLiveMatches(state)?.length) || 0);
+  const counted = useRef(liveCount);
+  const catchUp = useEffectEvent(() => revalidate({force: true}));
+  useEffect(() => {
+    if (counted.current !== liveCount) catchUp();
+    counted.current = liveCount;
+  }, [liveCount]);
+
+  return {...history, isRevalidating, revalidate};
+}
