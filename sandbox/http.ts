@@ -35,6 +35,8 @@ export class Refusal extends Error {
     message: string = code,
     /** What the app fills into its own text for the code. */
     readonly parameters?: unknown[],
+    /** The players whom it is about. */
+    readonly data?: {nickname: string}[],
   ) {
     super(message);
   }
@@ -122,10 +124,10 @@ export function serve(router: Router): Server {
       const {status, code, message} =
         error instanceof Refusal ? error : {status: 500, code: 'internal', message: String(error)};
       if (status === 500) console.error(error);
-      const parameters = error instanceof Refusal ? error.parameters : undefined;
+      const {parameters, data} = error instanceof Refusal ? error : ({} as Partial<Refusal>);
       // A call without a valid token is told so in one more place.
       const refusal = status === 401 && {error: code};
-      send(response, {status, body: {...refusal, errors: [{code, message, parameters}]}});
+      send(response, {status, body: {...refusal, errors: [{code, message, parameters, data}]}});
     }
   });
 }

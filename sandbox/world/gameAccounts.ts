@@ -95,6 +95,7 @@ export class GameAccounts {
         id: `STEAM_0:0:${number}`,
         id64: `765611980${`${number}`.padStart(8, '0')}`,
       };
+      this.world.tournaments.noteLinkedPlatform(player.id);
     });
   }
 

@@ -20,6 +20,7 @@ import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
 import {APNBadgeProvider} from '#/push/APNBadgeProvider';
 import {RateAppProvider} from '#/shell/rating/RateAppProvider';
+import {TournamentLeftSurveyProvider} from '#/tournaments/joining/leaving/TournamentLeftSurveyProvider';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
 import {AlertProvider} from '#/ui/feedback/AlertProvider';
 import {ModalProvider} from '#/ui/feedback/ModalProvider';
@@ -60,6 +61,7 @@ const PROVIDERS: ComponentType<{children: ReactNode}>[] = [
   ModalProvider,
   BrazeProvider,
   APNBadgeProvider,
+  TournamentLeftSurveyProvider,
   DynamicLinksProvider,
   TurnstileProvider,
 ];

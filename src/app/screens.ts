@@ -30,6 +30,13 @@ import {InvitePlayersScreen} from '#/teams/invite/InvitePlayersScreen';
 import {InviteToTeamScreen} from '#/teams/invite/InviteToTeamScreen';
 import {TeamsScreen} from '#/teams/list/TeamsScreen';
 import {TeamScreen} from '#/teams/team/TeamScreen';
+import {JoinSoloQueue} from '#/tournaments/joining/join/JoinSoloQueueScreen';
+import {SelectTeam} from '#/tournaments/joining/roster/SelectTeamScreen';
+import {TeamManage} from '#/tournaments/joining/roster/TeamManageScreen';
+import {TeamMembers} from '#/tournaments/joining/roster/TeamMembersScreen';
+import {TeamPlayersSelection} from '#/tournaments/joining/roster/TeamPlayersSelectionScreen';
+import {JoinScreeningStep} from '#/tournaments/joining/screening/JoinScreeningStepScreen';
+import {JoinScreeningSteps} from '#/tournaments/joining/screening/JoinScreeningStepsScreen';
 import {ImagePreview} from '#/ui/preview/ImagePreviewScreen';
 import {DescriptionDetailsScreen} from '#/ui/richtext/DescriptionDetailsScreen';
 import {ErrorScreen} from '#/ui/states/ErrorScreen';
@@ -66,6 +73,9 @@ export const SCREENS: Screens<RouteName> = {
   ImagePreview: () => ImagePreview,
   InvitePlayers: () => InvitePlayersScreen,
   InviteToTeam: () => InviteToTeamScreen,
+  JoinScreeningStep: () => JoinScreeningStep,
+  JoinScreeningSteps: () => JoinScreeningSteps,
+  JoinSoloQueue: () => JoinSoloQueue,
   ManualRegistration: () => ManualRegistrationScreen,
   MatchCheckin: () => MatchCheckin,
   MatchHistory: () => MatchHistory,
@@ -86,6 +96,12 @@ export const SCREENS: Screens<RouteName> = {
   Storybook: () => StorybookNavigator,
   Team: () => TeamScreen,
   TeamLineup: () => TeamLineup,
+  SelectTeam: () => SelectTeam,
+  Storybook: () => StorybookNavigator,
+  Team: () => TeamScreen,
+  TeamManage: () => TeamManage,
+  TeamMembers: () => TeamMembers,
+  TeamPlayersSelection: () => TeamPlayersSelection,
   Teams: () => TeamsScreen,
   Turnstile: () => Turnstile,
   User: () => ProfileScreen,

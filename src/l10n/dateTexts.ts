@@ -27,6 +27,10 @@ export const DATE_PATTERNS = {
   paddedDayAndTime: 'ccc dd MMM, HH:mm ZZZZ',
   /** Fri 05 Mar 2027, 18:30 CET */
   paddedDayOfYearAndTime: 'ccc dd LLL yyyy, HH:mm ZZZZ',
+  /** 5 March 2027 */
+  longDate: 'd MMMM yyyy',
+  /** 05 Mar, 18:30 */
+  shortDateAndTime: 'dd MMM, HH:mm',
   /** 05 Mar 2027, 18:30 */
   dateAndTime: 'dd MMM yyyy, HH:mm',
 } as const;

@@ -1,5 +1,16 @@
+import type {Shared} from './share';
+
 /** Not every browser can share; copying the link is the nearest thing. */
-export async function shareLink(url: string, title = url): Promise<void> {
-  if (navigator.share) await navigator.share({title, url});
-  else await navigator.clipboard.writeText(url);
+export async function shareLink(url: string, title = url): Promise<Shared> {
+  if (!navigator.share) {
+    await navigator.clipboard.writeText(url);
+    return {isDismissed: false, activity: 'CopyToPasteboard'};
+  }
+  try {
+    await navigator.share({title, url});
+    return {isDismissed: false};
+  } catch (error) {
+    if (error instanceof DOMException && error.name === 'AbortError') return {isDismissed: true};
+    throw error;
+  }
 }

@@ -76,7 +76,9 @@ export class Entries {
 
   /** For those whom the join queue has brought together. */
   joinTogether(playerIds: string[]): Entry {
-    return this.add(this.make(this.foundTeam(playerIds), playerIds));
+    const entry = this.make(this.foundTeam(playerIds), playerIds);
+    if (this.tournament.seed.isEasyJoin) entry.registrationId = makeId(22, this.serial());
+    return this.add(entry);
   }
 
   /** Takes the first free place of a team, as its invitation lets anybody. */
@@ -226,6 +228,7 @@ export class Entries {
       SUBSTITUTE: entry.substitutes,
       COACH: entry.coaches,
       LEADER: [entry.leader],
+      OWNER: [entry.leader],
     };
     const players = playersOf(entry).map(id => {
       const requirements = this.requirements(id);
@@ -269,6 +272,7 @@ export class Entries {
         unmet.code,
         `${nickname} doesn't meet the requirements`,
         unmet.parameters,
+        [{nickname}],
       );
   }
 

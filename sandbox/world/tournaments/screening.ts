@@ -76,7 +76,8 @@ export class Screening {
   }
 
   refresh(playerId: string): void {
-    if (this.isLinked(playerId)) this.completeStep(playerId, 'platform');
+    if (this.progress.has(playerId) && this.isLinked(playerId))
+      this.completeStep(playerId, 'platform');
   }
 
   completeStep(playerId: string, stepId: string): void {

@@ -44,4 +44,8 @@ export class Tournaments {
     for (const {screening} of this.tournaments)
       if (screening?.spaceId === spaceId) screening.authorize(playerId);
   }
+
+  noteLinkedPlatform(playerId: string): void {
+    for (const {screening} of this.tournaments) screening?.refresh(playerId);
+  }
 }

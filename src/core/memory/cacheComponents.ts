@@ -1,4 +1,6 @@
 import {createAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {getOwn} from '#/core/records';
 import {createDomain, emptySingleton} from '#/core/requests/createDomain';
 import {clientTimeNow} from '#/core/time/clock';
 
@@ -33,3 +35,11 @@ export const cacheComponents = createDomain(
       [championshipId]: clientTimeNow(),
     };
   });
+
+export const selectHasTournamentFeedbackAsked = (
+  state: RootState,
+  {championshipId}: {championshipId: string},
+) => getOwn(state.cacheComponents.entity.leaveTournamentFeedback, championshipId);
+
+export const selectHasVotedMission = (state: RootState, {currentGame}: {currentGame: string}) =>
+  getOwn(state.cacheComponents.entity.voteEventMission, currentGame);

@@ -30,8 +30,8 @@ export interface GameLink extends GameOperation {
   isReconnect?: boolean;
 }
 
-/** Without `next` it only renews a sign-in that has expired. */
-type SignIn = {platform: string; next?: GameLink};
+/** With neither `next` nor `isFirst` it renews a sign-in that has expired. */
+type SignIn = {platform: string; next?: GameLink; isFirst?: boolean};
 
 type Stage =
   | {name: 'idle'}
@@ -101,9 +101,9 @@ export function createLinker(store: LinkStore, signInPage = systemPage) {
     dispatch(command(args));
   }
 
-  function signIn({platform, next}: SignIn, told: LinkListeners): void {
-    begin({name: 'askingForPage', platform, next}, told);
-    dispatch((next ? registerPlatform : refreshPlatform)({platform}));
+  function signIn({platform, next, isFirst}: SignIn, told: LinkListeners): void {
+    begin({name: 'askingForPage', platform, next, isFirst}, told);
+    dispatch((next || isFirst ? registerPlatform : refreshPlatform)({platform}));
   }
 
   async function showPage(url: string, wanted: SignIn): Promise<void> {
@@ -150,11 +150,12 @@ export function createLinker(store: LinkStore, signInPage = systemPage) {
   }
 
   function followSignIn(state: RootState, now: Stage & SignIn, hasEnded: boolean): void {
-    const {platform, next} = now;
+    const {platform, next, isFirst} = now;
     const url = selectPlatformRedirectUrl(state);
-    const isSignedIn = next
-      ? selectIsPlatformRegistered(state, platform)
-      : !selectIsTokenExpiredForPlatform(state, {platform});
+    const isSignedIn =
+      next || isFirst
+        ? selectIsPlatformRegistered(state, platform)
+        : !selectIsTokenExpiredForPlatform(state, {platform});
     if (isSignedIn && next) linkGame(next, listeners);
     else if (isSignedIn || hasEnded) giveUp();
     else if (now.name === 'askingForPage' && url) showPage(url, now);

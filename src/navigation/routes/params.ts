@@ -1,6 +1,10 @@
 import type {AndroidVideoModalParams} from '#/embeds/video/AndroidVideoModalScreen';
 import type {Teams} from '#/matchmaking/data/match/types';
 import type {TabName} from '#/shell/tabs/tabBarIcon';
+import type {ScreeningStep} from '#/tournaments/data/screening/types';
+import type {TeamManageParams} from '#/tournaments/joining/roster/TeamManageScreen';
+import type {TeamMembersParams} from '#/tournaments/joining/roster/TeamMembersScreen';
+import type {TeamPlayersSelectionParams} from '#/tournaments/joining/roster/TeamPlayersSelectionScreen';
 import type {ImagePreviewParams} from '#/ui/preview/ImagePreviewScreen';
 import type {RouteName, TabRootName} from './routeTable';
 
@@ -27,6 +31,9 @@ export interface ScreenParams {
   ImagePreview: ImagePreviewParams;
   InvitePlayers: {teamId: string};
   InviteToTeam: {userId: string};
+  JoinScreeningStep: {championshipId: string; step: ScreeningStep; isViewOnly?: boolean};
+  JoinScreeningSteps: {championshipId: string; isViewOnly?: boolean};
+  JoinSoloQueue: {championshipId: string};
   ManualRegistration: {gameId: string; isReconnect?: boolean};
   MatchCheckin: {matchId?: string; championshipId?: string};
   MatchHistory: {data: {id: string; gameId: string}};
@@ -51,6 +58,13 @@ export interface ScreenParams {
   TabBar: {screen: TabName; params?: {screen: TabRootName; params?: object}} | undefined;
   Team: {id: string};
   TeamLineup: {championshipId: string; matchId: string};
+  SelectTeam: {game: string; championshipId: string};
+  Storybook: {screen?: string} | undefined;
+  TabBar: {screen: TabName; params?: {screen: TabRootName; params?: object}} | undefined;
+  Team: {id: string};
+  TeamManage: TeamManageParams;
+  TeamMembers: TeamMembersParams;
+  TeamPlayersSelection: TeamPlayersSelectionParams;
   Teams: undefined;
   Turnstile: undefined;
   User: {id?: string; nickname?: string};

@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
 import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {useAfterGap} from '#/navigation/useAfterGap';
@@ -21,10 +22,7 @@ export function useJoinScreening({championshipId}: ByChampionship) {
   const held = useAppSelector(state =>
     selectChampionshipScreeningUserProgress(state, {screeningId}),
   );
-  const ids = () => {
-    if (!screeningId || !userId) throw new Error('Nobody is screened');
-    return {screeningId, userId};
-  };
+  const ids = () => ({screeningId: need(screeningId), userId: need(userId)});
   const screening = useGetChampionshipScreening(() => ({screening_id: ids().screeningId}));
   const progress = useGetUserScreeningProgressRequest(ids);
   const creation = useCreateUserScreeningProgress();

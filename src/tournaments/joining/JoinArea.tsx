@@ -1,0 +1,48 @@
+import type {ReactNode} from 'react';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {useEasyJoin, usePreJoinErrors} from '#/tournaments/data/joining/hooks';
+import {TeamBannerProvider} from './banner/TeamBannerProvider';
+import {TeamPanel} from './banner/TeamPanel';
+import {DefaultJoinTournament} from './join/DefaultJoinTournament';
+import {EasyJoinTournament} from './join/EasyJoinTournament';
+import {LeaveAndRejoinPanel} from './leaving/LeaveAndRejoinPanel';
+import {LeaveTeamSheet} from './leaving/LeaveTeamSheet';
+import {LeaveTournamentButton} from './leaving/LeaveTournamentButton';
+import {BaseRequirements} from './requirements/BaseRequirements';
+import {EasyJoinRequirements} from './requirements/EasyJoinRequirements';
+import {TournamentFullPanel} from './requirements/TournamentFullPanel';
+import {JoinScreeningInfo} from './screening/JoinScreeningInfo';
+
+interface Props extends ByChampionship {
+  /** What the user lacks isn't known while the tournament loads. */
+  isLoading?: boolean;
+  /** Heads the team panel once the tournament is over. */
+  congratulations?: ReactNode;
+}
+
+/** All that tells a player whether they are in a tournament, and what is still to do. */
+export function JoinArea({championshipId, isLoading, congratulations}: Props) {
+  const {isEasyJoinEnabled} = useEasyJoin({championshipId});
+  const {errors} = usePreJoinErrors(championshipId);
+  const ids = {championshipId};
+  if (!isEasyJoinEnabled) {
+    return (
+      <>
+        <JoinScreeningInfo {...ids} />
+        <LeaveTournamentButton {...ids} />
+        <DefaultJoinTournament {...ids} />
+      </>
+    );
+  }
+  return (
+    <TeamBannerProvider {...ids}>
+      <EasyJoinTournament {...ids} />
+      {errors.length > 0 && !isLoading && <BaseRequirements errors={errors} />}
+      <EasyJoinRequirements {...ids} />
+      <TournamentFullPanel {...ids} />
+      <LeaveAndRejoinPanel {...ids} />
+      <TeamPanel congratulations={congratulations} />
+      <LeaveTeamSheet {...ids} />
+    </TeamBannerProvider>
+  );
+}

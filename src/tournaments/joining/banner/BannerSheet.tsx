@@ -1,0 +1,62 @@
+import type {ComponentProps} from 'react';
+import {useEffect, useEffectEvent} from 'react';
+import ActionSheet from '#/ui/sheets/ActionSheet';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import styled, {themed} from '#/ui/theme/styled';
+import {theme} from '#/ui/theme/tokens';
+import {Column} from '../layout';
+import type {EJBottomSheet} from './context';
+import {useTeamBanner} from './context';
+
+/**
+ * Shows a sheet while the banner names it, once the one before it has left. `onDismiss` is for the
+ * player's swipe alone: a sheet that made way for another must not close that one.
+ */
+export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
+  const {currentBottomSheet, closeBottomSheet, sheetOnScreen, setSheetOnScreen} = useTeamBanner();
+  const isNamed = currentBottomSheet === name;
+  const isVisible = isNamed && (sheetOnScreen ?? name) === name;
+  const leaveScreen = () => setSheetOnScreen(now => (now === name ? undefined : now));
+
+  const isEntering = isVisible && !sheetOnScreen;
+  useEffect(() => {
+    if (isEntering) setSheetOnScreen(() => name);
+  }, [isEntering, name, setSheetOnScreen]);
+
+  // A push can take a sheet away with its button, as when the team has become complete.
+  const vanish = useEffectEvent(() => {
+    leaveScreen();
+    if (isNamed && sheetOnScreen === name) closeBottomSheet();
+  });
+  useEffect(() => () => vanish(), []);
+
+  return {
+    isVisible,
+    onClose() {
+      leaveScreen();
+      if (isNamed) (onDismiss ?? closeBottomSheet)();
+    },
+  };
+}
+
+const Footer = styled(OptimizedSafeAreaView).attrs({disableTopSafeArea: true})`
+  border-top-width: 1px;
+  border-color: ${theme.alt1};
+  background-color: ${theme.body};
+`;
+
+/** Darker than other sheets, so that the rows of players stand out. */
+export const BannerSheet = ({footer, ...props}: ComponentProps<typeof ActionSheet>) => (
+  <ActionSheet
+    enableScrollView
+    style={{backgroundColor: theme.body(themed)}}
+    footer={
+      footer && (
+        <Footer>
+          <Column>{footer}</Column>
+        </Footer>
+      )
+    }
+    {...props}
+  />
+);

@@ -1,0 +1,60 @@
+import {View} from 'react-native';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {StatusBadge} from '#/ui/avatar/StatusBadge';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import styled, {themed} from '#/ui/theme/styled';
+import {sizing, theme, white} from '#/ui/theme/tokens';
+import type {TeamBannerMember} from './members';
+
+const EmptyCircle = styled.View`
+  border: 1px dashed ${theme.alt2};
+`;
+
+const Crown = styled.View`
+  position: absolute;
+  bottom: 100%;
+  align-self: center;
+`;
+
+interface Props {
+  id?: string;
+  src?: string;
+  size?: number;
+  isEmpty?: boolean;
+  isLeader?: boolean;
+  /** Without it there is no badge. */
+  ready?: boolean;
+}
+
+/** One place of a team. */
+export function PanelAvatar({id, src, size = sizing(8), isEmpty, isLeader, ready}: Props) {
+  if (isEmpty)
+    return (
+      <EmptyCircle
+        testID="EmptyPanelAvatar"
+        style={{width: size, height: size, borderRadius: size / 2}}
+      />
+    );
+  const avatar = (
+    <View testID="PanelAvatar">
+      <Avatar src={src} size={size} />
+      {isLeader && (
+        <Crown testID={`${id}-leader`}>
+          <Icon source={appIcons.icon_leader} size={sizing(2)} color={white.full(themed)} />
+        </Crown>
+      )}
+    </View>
+  );
+  if (ready === undefined) return avatar;
+  const type = ready ? 'ready' : 'notReady';
+  return (
+    <StatusBadge type={type} testID={`${id}-${type}`}>
+      {avatar}
+    </StatusBadge>
+  );
+}
+
+export const MemberAvatar = ({id, source, isLeader, ready}: TeamBannerMember) => (
+  <PanelAvatar id={id} src={source} isLeader={isLeader} ready={ready} />
+);

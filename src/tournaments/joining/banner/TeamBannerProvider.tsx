@@ -1,0 +1,93 @@
+import type {ReactNode} from 'react';
+import {useState} from 'react';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {useGetTeamV2} from '#/teams/data/hooks';
+import {selectTeam} from '#/teams/data/selectors';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {useEasyJoin, usePlayersRequiredRequirement} from '#/tournaments/data/joining/hooks';
+import {useDispatchableUpdateSubscriptionV2} from '#/tournaments/data/subscriptions/hooks';
+import type {LineUp, TeamLineUp} from '#/tournaments/data/subscriptions/types';
+import {useGetUserSummariesV2} from '#/users/data/summaries/hooks';
+import {useEntry} from '../useEntry';
+import {attempt, useRefusal} from '../useRefusal';
+import type {EJBottomSheet} from './context';
+import {TeamBannerContext} from './context';
+import {among, describeMembers, playersOf, sameLineUp, wholeLineUp} from './members';
+import {useDraft} from './useDraft';
+
+/** The one owner of what the team panel and its sheets show and change. */
+export function TeamBannerProvider({
+  championshipId,
+  children,
+}: ByChampionship & {children: ReactNode}) {
+  const {championship, subscription} = useEntry(championshipId);
+  const {registration} = useEasyJoin({championshipId});
+  const {totalPlayersRequired: rosterSize} = usePlayersRequiredRequirement({championshipId});
+
+  const [current, setCurrent] = useState<{sheet?: EJBottomSheet; pickedTeamId?: string}>({});
+  const [sheetOnScreen, setSheetOnScreen] = useState<EJBottomSheet>();
+
+  const teamId = current.pickedTeamId ?? subscription?.team?.id;
+  // Who plays alone is their own team, which the teams service doesn't know.
+  useGetTeamV2(() => ({teamId: need(rosterSize !== 1 && teamId)}));
+  const team = useAppSelector(state => selectTeam(state, {teamId}));
+  const entered = current.pickedTeamId ? [] : playersOf(subscription);
+  const ids = [...new Set([...(team?.members_ids ?? []), ...entered])];
+  const {data: summaries} = useGetUserSummariesV2(() => need(ids.length > 0 && ids));
+  const sources = subscription && {championship, subscription, registration, team, summaries};
+  const allTeamMembers = sources && describeMembers(ids, sources);
+
+  const {dispatchAndWait, isLoading: isSaving} = useDispatchableUpdateSubscriptionV2();
+  const {showToast} = useRefusal();
+  // By content: reading the same subscription again takes nothing from the captain.
+  const version = JSON.stringify(
+    subscription && [subscription.id, subscription.team?.id, wholeLineUp(subscription)],
+  );
+  const [changes, setChanges] = useDraft<LineUp>(version, isSaving);
+  const temporarySubscription = subscription && {...subscription, ...changes};
+
+  async function save(lineUp: TeamLineUp): Promise<boolean> {
+    if (!subscription) return false;
+    const saving = dispatchAndWait({
+      championshipId,
+      subscriptionId: subscription.id,
+      changes: lineUp,
+    });
+    const isSaved = await attempt(saving, showToast);
+    if (isSaved) setChanges(undefined);
+    return isSaved;
+  }
+
+  return (
+    <TeamBannerContext
+      value={{
+        championshipId,
+        rosterSize,
+        subscription,
+        temporarySubscription,
+        haveUnsavedChanges: !sameLineUp(subscription, temporarySubscription),
+        team,
+        allTeamMembers,
+        roster: among(allTeamMembers, temporarySubscription?.roster),
+        currentRoster: sources && describeMembers(subscription.roster ?? [], sources),
+        subsAndCoachesEnabled: Boolean(
+          championship?.substitutionConfiguration?.maxSubstitutes ||
+            championship?.coachesConfiguration?.enabled,
+        ),
+        updateTemporarySubscription: more => setChanges(earlier => ({...earlier, ...more})),
+        resetChanges: () => setChanges(undefined),
+        save,
+        isSaving,
+        selectPremadeTeam: pickedTeamId => setCurrent({sheet: 'selectPlayers', pickedTeamId}),
+        currentBottomSheet: current.sheet,
+        setCurrentBottomSheet: sheet => setCurrent({sheet}),
+        closeBottomSheet: () => setCurrent({}),
+        sheetOnScreen,
+        setSheetOnScreen,
+      }}
+    >
+      {children}
+    </TeamBannerContext>
+  );
+}

@@ -1,0 +1,94 @@
+import type {TeamRecord} from '#/teams/data/types';
+import type {Championship} from '#/tournaments/data/championship/types';
+import type {Registration} from '#/tournaments/data/registration/types';
+import {ROLE_LISTS} from '#/tournaments/data/subscriptions/lineUp';
+import type {LineUp, Subscription} from '#/tournaments/data/subscriptions/types';
+import type {UserSummaryV2} from '#/users/data/summaries/types';
+
+export interface TeamBannerMember {
+  id: string;
+  nickname?: string;
+  /** The address of the avatar. */
+  source?: string;
+  skillLevel?: number;
+  isLeader?: boolean;
+  ready?: boolean;
+}
+
+export interface Sources {
+  championship?: Championship;
+  subscription: Subscription;
+  registration?: Registration;
+  team?: TeamRecord;
+  summaries?: UserSummaryV2[];
+}
+
+export const playersOf = (lineUp?: LineUp): string[] =>
+  ROLE_LISTS.flatMap(list => lineUp?.[list] ?? []);
+
+/**
+ * Who these are, the captain first. The subscription is pushed with a newcomer's name, so the list
+ * waits neither for the team nor for the summaries.
+ */
+export function describeMembers(
+  ids: string[],
+  {championship, subscription, registration, team, summaries}: Sources,
+): TeamBannerMember[] | undefined {
+  const isOver = championship?.status === 'finished';
+  if (!isOver && !registration) return undefined;
+  const members = ids.flatMap((id): TeamBannerMember[] => {
+    const summary = summaries?.find(user => user.id === id);
+    const entered = subscription.team?.members?.find(user => user.id === id);
+    const listed = team?.members?.find(user => user.guid === id);
+    const player = registration?.players?.find(user => user.id === id);
+    if (!summary && !entered && !listed) return [];
+    return [
+      {
+        id,
+        nickname: summary?.nickname ?? entered?.nickname ?? listed?.nickname,
+        source: summary?.avatar ?? entered?.avatarUrl ?? listed?.avatar,
+        skillLevel:
+          summary?.games?.find(({game}) => game === championship?.game)?.skill_level ??
+          entered?.skillLevel,
+        isLeader: isOver
+          ? id === (team?.leader ?? subscription.leader)
+          : player?.roles?.includes('OWNER'),
+        ready: isOver || player?.status === 'PLAYER_READY',
+      },
+    ];
+  });
+  return [
+    ...members.filter(({isLeader}) => isLeader),
+    ...members.filter(({isLeader}) => !isLeader),
+  ];
+}
+
+export const among = (members: TeamBannerMember[] | undefined, ids: string[] = []) =>
+  members?.filter(({id}) => ids.includes(id));
+
+export const sameIds = (a: string[] = [], b: string[] = []): boolean =>
+  a.length === b.length && a.every(id => b.includes(id));
+
+export const sameLineUp = (a?: LineUp, b?: LineUp): boolean =>
+  a?.leader === b?.leader && ROLE_LISTS.every(list => sameIds(a?.[list], b?.[list]));
+
+/** Every list is named: the service keeps one that is left out. */
+export const wholeLineUp = ({leader, roster = [], coaches = [], substitutes = []}: LineUp) => ({
+  leader,
+  roster,
+  coaches,
+  substitutes,
+});
+
+/** Gives these a role, and takes any other from them. */
+export function assign(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], ids: string[]) {
+  const {leader, roster, coaches, substitutes} = wholeLineUp(lineUp);
+  const others = (list: string[]) => list.filter(id => !ids.includes(id));
+  return {
+    leader,
+    roster: others(roster),
+    coaches: others(coaches),
+    substitutes: others(substitutes),
+    [role]: ids,
+  };
+}

@@ -1,0 +1,143 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {usePreJoinErrors} from '#/tournaments/data/joining/hooks';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import {appIcons} from '#/ui/media/appIcons';
+import Divider from '#/ui/surfaces/Divider';
+import Panel from '#/ui/surfaces/Panel';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import Heading from '#/ui/text/Heading';
+import TextBlock from '#/ui/text/TextBlock';
+import {sizing} from '#/ui/theme/tokens';
+import {useVerifyEmail} from '#/verification/useVerifyEmail';
+import {Column, Muted, PanelButton, Row, WideButton} from '../../layout';
+import {sizeOf, useOwnTeams} from '../../roster/useOwnTeams';
+import {useEntry} from '../../useEntry';
+import {BannerSheet, useBannerSheet} from '../BannerSheet';
+import {GUIDED_GAME, useTeamBanner} from '../context';
+import {MemberRow} from '../slots';
+import {useShareInvitation} from './useShareInvitation';
+
+/** The two ways to fill a team: a link for friends, or a team that the user has already. */
+export function InviteActionSheet() {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const {
+    championshipId,
+    currentRoster = [],
+    rosterSize,
+    setCurrentBottomSheet,
+    closeBottomSheet,
+    selectPremadeTeam,
+  } = useTeamBanner();
+  const {userId, championship} = useEntry(championshipId);
+  const game = championship?.game;
+  const {errors} = usePreJoinErrors(championshipId);
+  const inviteSheet = useBannerSheet('inviteSheet');
+  const teamsSheet = useBannerSheet('selectTeam');
+  const {verifyEmail, isEmailVerified} = useVerifyEmail();
+  const invitation = useShareInvitation(championshipId, closeBottomSheet);
+
+  const isGuided = game === GUIDED_GAME;
+  const teams = useOwnTeams(userId, game).teams.filter(
+    team =>
+      team.game === game &&
+      team.status === 'PERMANENT' &&
+      (!isGuided || sizeOf(team) >= rosterSize),
+  );
+  const offersTeam = currentRoster.length <= 1 && (!isGuided || teams.length > 0);
+
+  function copyLink() {
+    if (isEmailVerified) return invitation.share();
+    closeBottomSheet();
+    return verifyEmail();
+  }
+
+  function createTeam() {
+    closeBottomSheet();
+    navigation.navigate('CreateTeam', {selectedGame: game});
+  }
+
+  const invite = formatMessage(sharedMessages.invite);
+  const selectTeam = formatMessage(sharedMessages.selectTeam);
+  return (
+    <>
+      <PanelButton
+        leftIcon={appIcons.icon_add_friend_outline}
+        disabled={errors.length > 0}
+        onPress={() => setCurrentBottomSheet('inviteSheet')}
+      >
+        {invite}
+      </PanelButton>
+      <BannerSheet {...inviteSheet} title={invite}>
+        <Column style={{gap: sizing(4)}}>
+          <Muted size="large">{formatMessage(sharedMessages.inviteFriendsOrSelectTeam)}</Muted>
+          <Heading size={6}>{formatMessage(sharedMessages.inviteByLink)}</Heading>
+          <WideButton
+            variant="outline"
+            leftIcon={appIcons.icon_link}
+            isLoading={invitation.isLoading}
+            onPress={copyLink}
+          >
+            {formatMessage(sharedMessages.copyLink)}
+          </WideButton>
+          {offersTeam && (
+            <>
+              <Row>
+                <Divider style={{flex: 1}} />
+                <Muted>{formatMessage(sharedMessages.or).toLowerCase()}</Muted>
+                <Divider style={{flex: 1}} />
+              </Row>
+              <Heading size={6}>{formatMessage(sharedMessages.inviteTeam)}</Heading>
+              {teams.length ? (
+                <MemberRow
+                  middleSlot={
+                    <TextBlock
+                      title={selectTeam}
+                      subtitle={formatMessage(sharedMessages.xTeams, {value: teams.length})}
+                    />
+                  }
+                  rightSlot={<RowArrow />}
+                  onPress={() => setCurrentBottomSheet('selectTeam')}
+                />
+              ) : (
+                <Panel
+                  compact
+                  hideIcon
+                  title={<Heading size={6}>{formatMessage(sharedMessages.noTeams)}</Heading>}
+                  subtitle={formatMessage(sharedMessages.noTeamsYetMessage)}
+                  buttonComponent={
+                    <Button variant="filled" color="alternative" onPress={createTeam}>
+                      {formatMessage(sharedMessages.createTeam)}
+                    </Button>
+                  }
+                />
+              )}
+            </>
+          )}
+        </Column>
+      </BannerSheet>
+      <BannerSheet {...teamsSheet} title={selectTeam}>
+        <Column>
+          {teams.map(team => (
+            <MemberRow
+              key={team.guid}
+              leftSlot={<Avatar src={team.avatar} size={sizing(8)} />}
+              middleSlot={
+                <TextBlock
+                  style={{maxWidth: '100%'}}
+                  title={team.name}
+                  subtitle={formatMessage(sharedMessages.playersX, {number: sizeOf(team)})}
+                />
+              }
+              rightSlot={<RowArrow />}
+              onPress={() => selectPremadeTeam(team.guid)}
+            />
+          ))}
+        </Column>
+      </BannerSheet>
+    </>
+  );
+}

@@ -1,0 +1,55 @@
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useIsTournamentFull} from '#/tournaments/data/joining/hooks';
+import TextBlock from '#/ui/text/TextBlock';
+import {sizing} from '#/ui/theme/tokens';
+import {useCheckInTeam} from '../../checkin/useCheckInTeam';
+import {Block, Bullet, Column, WideButton} from '../../layout';
+import {TournamentFullPanel} from '../../requirements/TournamentFullPanel';
+import {useEntry} from '../../useEntry';
+import {BannerSheet, useBannerSheet} from '../BannerSheet';
+import {useTeamBanner} from '../context';
+
+/** Tells a team without a slot how it gets one. */
+export function PreRegistrationRequirementsActionSheet() {
+  const {formatMessage} = useIntl();
+  const {championshipId, closeBottomSheet} = useTeamBanner();
+  const {isLeader} = useEntry(championshipId);
+  const isFull = useIsTournamentFull(championshipId);
+  const {checkIn, isLoading} = useCheckInTeam(championshipId);
+  const sheet = useBannerSheet('preRegistrationCheckin');
+  return (
+    <BannerSheet {...sheet} title={formatMessage(sharedMessages.requirements)}>
+      <View style={{paddingTop: sizing(4)}}>
+        <TournamentFullPanel championshipId={championshipId} />
+        <Block>
+          <Bullet>
+            <TextBlock
+              title={formatMessage(sharedMessages.checkInRequirement)}
+              subtitle={formatMessage(
+                isLeader
+                  ? sharedMessages.youMustCheckInToConfirmYourPlace
+                  : sharedMessages.yourCaptainMustCheckinToConfirmYourPlace,
+              )}
+            />
+          </Bullet>
+        </Block>
+        <Column>
+          {isLeader && (
+            <WideButton
+              disabled={isFull}
+              isLoading={isLoading}
+              onPress={async () => (await checkIn()) && closeBottomSheet()}
+            >
+              {formatMessage(sharedMessages.checkIn)}
+            </WideButton>
+          )}
+          <WideButton color="alternative" onPress={closeBottomSheet}>
+            {formatMessage(sharedMessages.close)}
+          </WideButton>
+        </Column>
+      </View>
+    </BannerSheet>
+  );
+}

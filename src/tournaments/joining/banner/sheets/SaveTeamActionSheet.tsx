@@ -1,0 +1,151 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {Keyboard, Pressable} from 'react-native';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectFeatureFlagValue} from '#/core/flags/selectors';
+import {errorText} from '#/core/rest/errors';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useConvertTemporaryTeam} from '#/teams/data/hooks';
+import {selectName} from '#/tournaments/data/championship/selectors';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import InputField from '#/ui/inputs/InputField';
+import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
+import Divider from '#/ui/surfaces/Divider';
+import Text from '#/ui/text/Text';
+import TextBlock from '#/ui/text/TextBlock';
+import {themed} from '#/ui/theme/styled';
+import {alert, sizing} from '#/ui/theme/tokens';
+import {Bullet, Column, Muted, PanelButton, Row, WideButton} from '../../layout';
+import {attempt} from '../../useRefusal';
+import {BannerSheet, useBannerSheet} from '../BannerSheet';
+import {useTeamBanner} from '../context';
+import {MemberAvatar} from '../PanelAvatar';
+import {useQuestions} from './useQuestions';
+
+const LONGEST_NAME = 15;
+const NAME = /^[ a-zA-Z0-9_-]*$/;
+const BENEFITS = [
+  'keepTrackOfYourTeamData',
+  'expandTheTeamByAddingFriends',
+  'joinAnyMatchmakingOrTournamentsWithFriends',
+] as const;
+
+/** After the tournament, lets the leader keep the team that was made for it. */
+export function SaveTeamActionSheet() {
+  const {team} = useTeamBanner();
+  const userId = useAppSelector(selectCurrentUserId);
+  const isOffered = useAppSelector(state =>
+    selectFeatureFlagValue(state, {flagCode: 'MOBILE_CONVERT_TEAM'}),
+  );
+  return isOffered && team?.status === 'TEMPORARY' && team.leader === userId ? (
+    <SaveTeam id={team.guid} />
+  ) : null;
+}
+
+function SaveTeam({id}: {id: string}) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const {championshipId, currentRoster, setCurrentBottomSheet, closeBottomSheet} = useTeamBanner();
+  const tournament = useAppSelector(state => selectName(state, {championshipId}));
+  const sheet = useBannerSheet('saveTeam');
+  const {dispatchAndWait, isLoading} = useConvertTemporaryTeam();
+  const questions = useQuestions();
+  const outcome = useOutcome();
+  const nameYourTeam = formatMessage(sharedMessages.nameYourTeam);
+
+  async function save(teamName: string) {
+    if (!teamName)
+      return questions.explain(nameYourTeam, formatMessage(sharedMessages.youNeedToNameYourTeam));
+    const converting = dispatchAndWait({id, teamName});
+    if (
+      !(await attempt(converting, error =>
+        outcome.failed(errorText(error) ?? formatMessage(sharedMessages.somethingWentWrong)),
+      ))
+    )
+      return;
+    closeBottomSheet();
+    navigation.navigate('Team', {id});
+    outcome.succeeded(formatMessage(sharedMessages.teamConverted));
+  }
+
+  return (
+    <>
+      <PanelButton onPress={() => setCurrentBottomSheet('saveTeam')}>
+        {formatMessage(sharedMessages.saveTeam)}
+      </PanelButton>
+      <BannerSheet
+        {...sheet}
+        title={formatMessage(sharedMessages.convertAndSaveTeam)}
+        footer={<Naming isSaving={isLoading} onSave={save} onCancel={closeBottomSheet} />}
+      >
+        <Pressable accessible={false} onPress={Keyboard.dismiss}>
+          <Column style={{gap: sizing(3)}}>
+            <Muted numberOfLines={1}>
+              {formatMessage(sharedMessages.tournament)}: <Text weight="bold">{tournament}</Text>
+            </Muted>
+            <Muted>{formatMessage(sharedMessages.youPlayedWith)}:</Muted>
+            <Row>
+              {currentRoster?.map(member => (
+                <MemberAvatar key={member.id} {...member} />
+              ))}
+            </Row>
+            <Divider />
+            <Muted>{formatMessage(sharedMessages.convertYourTeamTo)}:</Muted>
+            {BENEFITS.map(benefit => (
+              <Bullet key={benefit}>
+                <Text>{formatMessage(sharedMessages[benefit])}</Text>
+              </Bullet>
+            ))}
+          </Column>
+        </Pressable>
+      </BannerSheet>
+    </>
+  );
+}
+
+interface NamingProps {
+  isSaving: boolean;
+  onSave: (name: string) => void;
+  onCancel: () => void;
+}
+
+/** In the sheet's foot, so that the field and its buttons rise with the keyboard. */
+function Naming({isSaving, onSave, onCancel}: NamingProps) {
+  const {formatMessage} = useIntl();
+  const [name, setName] = useState('');
+  const hasError = !NAME.test(name);
+  const label = formatMessage(sharedMessages.nameYourTeam);
+  return (
+    <KeyboardAwareView
+      style={{flex: undefined}}
+      contentContainerStyle={{flex: undefined, gap: sizing(2)}}
+    >
+      <TextBlock
+        size="large"
+        title={label}
+        subtitle={formatMessage(sharedMessages.maxCharacters, {number: LONGEST_NAME})}
+      />
+      <InputField
+        accessibilityLabel={label}
+        value={name}
+        onChangeText={setName}
+        maxLength={LONGEST_NAME}
+        multiline={false}
+        hasError={hasError}
+      />
+      {hasError && (
+        <Text size="small" style={{color: alert.enabled(themed)}}>
+          {formatMessage(sharedMessages.errorTeamNameCharTypes)}
+        </Text>
+      )}
+      <WideButton isLoading={isSaving} onPress={() => onSave(name)}>
+        {formatMessage(sharedMessages.saveTeam)}
+      </WideButton>
+      <WideButton color="alternative" disabled={isSaving} onPress={onCancel}>
+        {formatMessage(sharedMessages.cancel)}
+      </WideButton>
+    </KeyboardAwareView>
+  );
+}

@@ -1,0 +1,76 @@
+import {useIntl} from 'react-intl';
+import {UserViewTournamentTeamEvent} from '#/analytics/events/actions';
+import {Analytics} from '#/analytics/tracker/Analytics';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {Column, PanelButton, WideButton} from '../../layout';
+import {BannerSheet, useBannerSheet} from '../BannerSheet';
+import {useTeamBanner} from '../context';
+import {among} from '../members';
+import {PlayerSlots, RoleTitle, unmarked, useBench, useLeaveForProfile} from '../slots';
+
+export function ViewTeamActionSheet() {
+  const {formatMessage} = useIntl();
+  const {
+    championshipId,
+    subscription,
+    currentRoster,
+    allTeamMembers,
+    rosterSize,
+    setCurrentBottomSheet,
+    closeBottomSheet,
+  } = useTeamBanner();
+  const userId = useAppSelector(selectCurrentUserId);
+  const {maxSubstitutes, hasCoach} = useBench(championshipId);
+  const sheet = useBannerSheet('viewTeam');
+  const openProfile = useLeaveForProfile();
+  const isStable = subscription?.team?.status === 'STABLE';
+  const substitutes = unmarked(among(allTeamMembers, subscription?.substitutes));
+
+  function open() {
+    Analytics.track(UserViewTournamentTeamEvent({userId, entityId: championshipId}));
+    setCurrentBottomSheet('viewTeam');
+  }
+
+  return (
+    <>
+      <PanelButton color="alternative" onPress={open}>
+        {formatMessage(sharedMessages.viewTeam)}
+      </PanelButton>
+      <BannerSheet
+        {...sheet}
+        title={subscription?.team?.name}
+        footer={
+          <WideButton onPress={closeBottomSheet}>{formatMessage(sharedMessages.close)}</WideButton>
+        }
+      >
+        <Column>
+          {isStable && <RoleTitle kind="captain" count={1} />}
+          <RoleTitle kind="players" count={rosterSize} />
+          <PlayerSlots members={currentRoster} onPress={openProfile} />
+          {isStable && maxSubstitutes > 0 && (
+            <>
+              <RoleTitle kind="substitutes" count={maxSubstitutes} />
+              <PlayerSlots
+                members={substitutes}
+                count={substitutes.length || maxSubstitutes}
+                onPress={openProfile}
+              />
+            </>
+          )}
+          {isStable && hasCoach && (
+            <>
+              <RoleTitle kind="coach" count={1} />
+              <PlayerSlots
+                members={unmarked(among(allTeamMembers, subscription?.coaches))}
+                count={1}
+                onPress={openProfile}
+              />
+            </>
+          )}
+        </Column>
+      </BannerSheet>
+    </>
+  );
+}

@@ -1,0 +1,99 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useModal} from '#/ui/feedback/useModal';
+import Heading from '#/ui/text/Heading';
+import {sizing} from '#/ui/theme/tokens';
+import {Centered, PanelButton, Row, WideButton} from '../../layout';
+
+const NARROW = {maxWidth: '80%'} as const;
+
+/** A modal keeps what it was opened with, so its buttons follow the save by themselves. */
+function CaptainButtons({
+  onConfirm,
+  onCancel,
+}: {
+  onConfirm: () => Promise<unknown>;
+  onCancel: () => void;
+}) {
+  const {formatMessage} = useIntl();
+  const [isSaving, setIsSaving] = useState(false);
+  async function confirm() {
+    setIsSaving(true);
+    await onConfirm();
+    setIsSaving(false);
+  }
+  return (
+    <Row>
+      <PanelButton color="alternative" disabled={isSaving} onPress={onCancel}>
+        {formatMessage(sharedMessages.cancel)}
+      </PanelButton>
+      <PanelButton isLoading={isSaving} onPress={confirm}>
+        {formatMessage(sharedMessages.confirm)}
+      </PanelButton>
+    </Row>
+  );
+}
+
+/** What the sheets ask and tell in the app's modal. */
+export function useQuestions() {
+  const {formatMessage} = useIntl();
+  const {open, close} = useModal();
+  const closeAnd = (then?: () => void) => () => {
+    close();
+    then?.();
+  };
+  return {
+    /** It stays when the save fails. */
+    confirmCaptainChange: (save: () => Promise<boolean>, onCancel?: () => void) =>
+      open({
+        title: (
+          <Heading size={6} style={{textAlign: 'center'}}>
+            {formatMessage(sharedMessages.confirmCaptainChange)}
+          </Heading>
+        ),
+        content: (
+          <Centered>{formatMessage(sharedMessages.confirmCaptainChangeDescription)}</Centered>
+        ),
+        buttons: (
+          <CaptainButtons
+            onConfirm={async () => (await save()) && close()}
+            onCancel={closeAnd(onCancel)}
+          />
+        ),
+        showCloseButton: true,
+        onCloseButtonPress: onCancel,
+        onBackdropPress: onCancel,
+      }),
+
+    confirmDiscard: (onDiscard: () => void, onBack?: () => void) =>
+      open({
+        title: formatMessage(sharedMessages.changesWillBeLost),
+        content: (
+          <Centered>{formatMessage(sharedMessages.yourChangesHaveNotBeenConfirmed)}</Centered>
+        ),
+        buttons: (
+          <View style={{gap: sizing(2)}}>
+            <WideButton color="alert" onPress={closeAnd(onDiscard)}>
+              {formatMessage(sharedMessages.discardChanges)}
+            </WideButton>
+            <WideButton color="alternative" onPress={closeAnd(onBack)}>
+              {formatMessage(sharedMessages.back)}
+            </WideButton>
+          </View>
+        ),
+        onBackdropPress: onBack,
+        style: NARROW,
+      }),
+
+    explain: (title: string, text: string) =>
+      open({
+        title,
+        content: <Centered>{text}</Centered>,
+        buttons: <WideButton onPress={close}>{formatMessage(sharedMessages.okay)}</WideButton>,
+        showCloseButton: true,
+        style: NARROW,
+      }),
+  };
+}

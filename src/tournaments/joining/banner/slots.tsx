@@ -1,0 +1,111 @@
+import {useIntl} from 'react-intl';
+import {useOpenProfile} from '#/chat/screens/people/useOpenProfile';
+import {selectFeatureFlagValue} from '#/core/flags/selectors';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import {Level} from '#/ui/media/Level';
+import ListContent from '#/ui/surfaces/ListContent';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing, space, theme} from '#/ui/theme/tokens';
+import {Muted, Row} from '../layout';
+import {useEntry} from '../useEntry';
+import {useTeamBanner} from './context';
+import type {TeamBannerMember} from './members';
+import {MemberAvatar} from './PanelAvatar';
+
+export const MemberRow = styled(ListContent)`
+  background-color: ${theme.base};
+`;
+
+const EmptySlot = styled.View`
+  padding: ${space.l};
+  border: 1px dashed ${theme.alt2};
+  border-radius: ${sizing(1)}px;
+`;
+
+export const Nickname = styled(Text).attrs({weight: 'bold', numberOfLines: 1})`
+  max-width: 100%;
+`;
+
+/** As many places as there are to fill, each with its member or empty. */
+export const places = <T,>(count: number, members: readonly T[] = []) =>
+  Array.from({length: count}, (_, place) => ({place, member: members[place]}));
+
+/** Substitutes and coaches are shown without marks. */
+export const unmarked = (members: TeamBannerMember[] = []) =>
+  members.map(({isLeader: _, ready: __, ...member}) => member);
+
+interface SlotsProps {
+  members?: TeamBannerMember[];
+  count?: number;
+  onPress: (id: string) => void;
+}
+
+export const PlayerSlots = ({members = [], count = members.length, onPress}: SlotsProps) =>
+  places(count, members).map(({place, member}) =>
+    member ? (
+      <MemberRow
+        key={member.id}
+        leftSlot={<MemberAvatar {...member} />}
+        middleSlot={<Nickname>{member.nickname}</Nickname>}
+        rightSlot={<Level level={member.skillLevel} size={sizing(8)} />}
+        onPress={() => onPress(member.id)}
+      />
+    ) : (
+      <EmptySlot key={place} testID="EmptySlot" />
+    ),
+  );
+
+interface TitleProps {
+  kind: 'captain' | 'players' | 'substitutes' | 'coach';
+  count: number;
+  onEdit?: () => void;
+}
+
+/** Names a role and how many have it. */
+export function RoleTitle({kind, count, onEdit}: TitleProps) {
+  const {formatMessage} = useIntl();
+  const title = formatMessage(sharedMessages[kind]);
+  const edit = formatMessage(sharedMessages.edit);
+  const amount =
+    kind === 'captain' || kind === 'players' ? sharedMessages.xRequired : sharedMessages.xOptional;
+  return (
+    <>
+      <Row style={{marginTop: sizing(2)}}>
+        <Heading size={6}>{title}</Heading>
+        <Muted style={{flex: 1}}>· {formatMessage(amount, {count})}</Muted>
+        {onEdit && (
+          <Button accessibilityLabel={`${edit}: ${title}`} onPress={onEdit}>
+            {edit}
+          </Button>
+        )}
+      </Row>
+      {kind === 'captain' && <Muted>{formatMessage(sharedMessages.captainDescription)}</Muted>}
+    </>
+  );
+}
+
+/** A profile opens in the place of the sheet. */
+export function useLeaveForProfile() {
+  const openProfile = useOpenProfile();
+  const {closeBottomSheet} = useTeamBanner();
+  return (id: string) => {
+    closeBottomSheet();
+    openProfile(id);
+  };
+}
+
+/** How many substitutes and coaches the sheets offer. */
+export function useBench(championshipId: string) {
+  const {championship} = useEntry(championshipId);
+  const isShown = useAppSelector(state =>
+    Boolean(selectFeatureFlagValue(state, {flagCode: 'MOBILE_EASY_JOIN_SUBS_AND_COACHES'})),
+  );
+  return {
+    maxSubstitutes: (isShown && championship?.substitutionConfiguration?.maxSubstitutes) || 0,
+    hasCoach: isShown && Boolean(championship?.coachesConfiguration?.enabled),
+  };
+}

@@ -1,0 +1,51 @@
+import {useIntl} from 'react-intl';
+import {formatDate} from '#/l10n/dateTexts';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {useHasReservedSlot, useIsTournamentFull} from '#/tournaments/data/joining/hooks';
+import {Block, Centered, Surface, WideButton} from '../layout';
+import {useEntry} from '../useEntry';
+import {useCheckInTeam} from './useCheckInTeam';
+import {useCheckin} from './useCheckin';
+
+/** When the check-in opens or closes, and the captain's button for it. */
+export function Checkin({championshipId}: ByChampionship) {
+  const {formatMessage, locale} = useIntl();
+  const {championship, subscription, isPreRegistration} = useEntry(championshipId);
+  const {isCheckinEnabled, isCurrentUserLeader} = useCheckin({championship, subscription});
+  const isFull = useIsTournamentFull(championshipId);
+  const hasReservedSlot = useHasReservedSlot(championshipId);
+  const {checkIn, isLoading} = useCheckInTeam(championshipId);
+
+  const isRunning = championship?.status === 'checkin';
+  const time = isRunning ? championship.checkinClear : championship?.checkinStart;
+  if (!championship || !time) return null;
+  const countdown = formatDate(time, 'dateAndTime', locale);
+  const isCrowdedOut =
+    championship.registrationMode === 'EASY_JOIN' &&
+    isPreRegistration &&
+    isFull &&
+    !hasReservedSlot;
+  return (
+    <Block>
+      <Surface>
+        <Centered weight="bold">
+          {formatMessage(isRunning ? sharedMessages.closes : sharedMessages.opens, {countdown})}
+        </Centered>
+        {isCurrentUserLeader ? (
+          <WideButton
+            disabled={!isCheckinEnabled || isCrowdedOut}
+            isLoading={isLoading}
+            onPress={checkIn}
+          >
+            {formatMessage(sharedMessages.checkIn)}
+          </WideButton>
+        ) : (
+          <Centered>
+            {formatMessage(sharedMessages.captainMustCheckIn, {name: championship.name ?? ''})}
+          </Centered>
+        )}
+      </Surface>
+    </Block>
+  );
+}

@@ -1,0 +1,33 @@
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import type {Championship} from '#/tournaments/data/championship/types';
+import type {Subscription} from '#/tournaments/data/subscriptions/types';
+import {takesJoins} from '../join/rules';
+
+interface Entry {
+  championship?: Championship;
+  subscription?: Subscription;
+}
+
+export function chooseCheckin({championship, subscription}: Entry, userId?: string) {
+  if (!championship || !subscription || !userId) {
+    return {isCheckinVisible: false, isCheckinEnabled: false, isCurrentUserLeader: false};
+  }
+  const isCurrentUserLeader = subscription.leader === userId;
+  return {
+    isCurrentUserLeader,
+    isCheckinVisible: takesJoins(championship.status) && subscription.status !== 'checkedIn',
+    isCheckinEnabled:
+      isCurrentUserLeader &&
+      championship.status === 'checkin' &&
+      isCheckInDue({championship, subscription}),
+  };
+}
+
+/** The entry is complete, and has yet to confirm that it will play. */
+export const isCheckInDue = ({championship, subscription}: Entry): boolean =>
+  Boolean(championship?.checkinEnabled) &&
+  (subscription?.status === 'joined' || subscription?.status === 'registered');
+
+export const useCheckin = (entry: Entry) =>
+  chooseCheckin(entry, useAppSelector(selectCurrentUserId));

@@ -1,0 +1,78 @@
+import {useIsFocused} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectHasGameRegistered} from '#/auth/currentUser/games';
+import {useAppSelector} from '#/core/store/hooks';
+import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
+import {selectIsRegistering} from '#/games/data/accounts/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {useShouldReconnectAccount} from '#/tournaments/data/joining/hooks';
+import {useLeaveChampionshipJoinQueue} from '#/tournaments/data/joinQueue/hooks';
+import {selectJoinQueueEntry} from '#/tournaments/data/joinQueue/selectors';
+import {Block, WideButton} from '../layout';
+import {useEntry} from '../useEntry';
+import {attempt, useRefusal} from '../useRefusal';
+import {JoinChoice} from './JoinChoice';
+import {takesJoins} from './rules';
+import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
+import {TournamentTimeCounter} from './TournamentTimeCounter';
+
+/** Joining the classic way: with a whole team, alone, or through the solo queue. */
+export function DefaultJoinTournament({championshipId}: ByChampionship) {
+  const {formatMessage} = useIntl();
+  const {championship, subscription} = useEntry(championshipId);
+  const signUpsStart = useSignUpsStart(championshipId);
+  const gameId = championship?.game;
+  const hasGame = useAppSelector(state =>
+    Boolean(gameId && selectHasGameRegistered(state, gameId)),
+  );
+  const mustReconnect = useShouldReconnectAccount(gameId);
+  const queueEntry = useAppSelector(state => selectJoinQueueEntry(state, {championshipId}));
+
+  // Who has linked the game from here came to join.
+  const [hasLinked, setHasLinked] = useState(false);
+  const isLinking = useAppSelector(selectIsRegistering);
+  const isFocused = useIsFocused();
+  if (isLinking && isFocused && !hasLinked && (!hasGame || mustReconnect)) setHasLinked(true);
+
+  if (signUpsStart) return <SignUpsOpen start={signUpsStart} />;
+  if (!championship || !takesJoins(championship.status)) return null;
+  if (queueEntry)
+    return <LeaveQueue championshipId={championshipId} queueEntryId={queueEntry.id} />;
+  if (subscription) return null;
+  const {slots, currentSubscriptions} = championship;
+  return (
+    <Block testID="DefaultJoinTournament">
+      {gameId && (!hasGame || mustReconnect) ? (
+        <RegisterGameButton gameId={gameId} isReconnect={mustReconnect} />
+      ) : slots !== undefined && slots === currentSubscriptions ? (
+        <WideButton disabled>{formatMessage(sharedMessages.tournamentIsFull)}</WideButton>
+      ) : (
+        <JoinChoice
+          championship={championship}
+          isAsked={hasLinked && isFocused}
+          onAnswered={() => setHasLinked(false)}
+        />
+      )}
+    </Block>
+  );
+}
+
+function LeaveQueue(entry: ByChampionship & {queueEntryId: string}) {
+  const {formatMessage} = useIntl();
+  const {dispatchAndWait, isLoading} = useLeaveChampionshipJoinQueue();
+  const {showToast} = useRefusal();
+  return (
+    <Block testID="DefaultJoinTournament">
+      <TournamentTimeCounter championshipId={entry.championshipId} />
+      <WideButton
+        color="alert"
+        isLoading={isLoading}
+        onPress={() => attempt(dispatchAndWait(entry), showToast)}
+      >
+        {formatMessage(sharedMessages.leaveQueue)}
+      </WideButton>
+    </Block>
+  );
+}

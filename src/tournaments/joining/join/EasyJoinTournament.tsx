@@ -1,0 +1,55 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {useAppSelector} from '#/core/store/hooks';
+import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {selectName} from '#/tournaments/data/championship/selectors';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import {GUIDED_GAME, useTeamBanner} from '../banner/context';
+import {Block, WideButton} from '../layout';
+import {OnboardingSheet} from './OnboardingSheet';
+import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
+import {TournamentTimeCounter} from './TournamentTimeCounter';
+import {useEasyJoinButton} from './useEasyJoinButton';
+
+export function EasyJoinTournament({championshipId}: ByChampionship) {
+  const {formatMessage} = useIntl();
+  const name = useAppSelector(state => selectName(state, {championshipId})) ?? '';
+  const signUpsStart = useSignUpsStart(championshipId);
+  const {game, ...button} = useEasyJoinButton({championshipId});
+  const {setCurrentBottomSheet} = useTeamBanner();
+  const outcome = useOutcome();
+  const navigation = useNavigation();
+
+  async function join() {
+    if (!(await button.onJoinPress())) return;
+    outcome.succeeded(`${formatMessage(sharedMessages.joined)} ${name}`);
+    if (game === GUIDED_GAME && navigation.isFocused()) setCurrentBottomSheet('onboarding');
+  }
+
+  if (signUpsStart) return <SignUpsOpen start={signUpsStart} />;
+  return (
+    <>
+      {!button.shouldHideButton && (
+        <Block testID="EasyJoinTournament">
+          {game && button.shouldReconnectAccount ? (
+            <RegisterGameButton gameId={game} isReconnect />
+          ) : (
+            <>
+              <TournamentTimeCounter championshipId={championshipId} />
+              <WideButton
+                disabled={!button.isJoinButtonEnabled}
+                isLoading={button.isLoading}
+                onPress={join}
+              >
+                {formatMessage(sharedMessages.joinTournament)}
+              </WideButton>
+            </>
+          )}
+        </Block>
+      )}
+      <OnboardingSheet />
+    </>
+  );
+}

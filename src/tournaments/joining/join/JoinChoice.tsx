@@ -1,0 +1,99 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {EVENTS} from '#/analytics/product/events';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {formatDate} from '#/l10n/dateTexts';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {Championship} from '#/tournaments/data/championship/types';
+import {useGetChampionshipJoinQueue} from '#/tournaments/data/joinQueue/hooks';
+import {useJoinChampionship} from '#/tournaments/data/subscriptions/hooks';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import {appIcons} from '#/ui/media/appIcons';
+import {Action} from '#/ui/sheets/Action';
+import ActionSheet from '#/ui/sheets/ActionSheet';
+import {WideButton} from '../layout';
+import {trackStep} from '../useEntry';
+import {attempt, useRefusal} from '../useRefusal';
+import {onePlayerTeam} from './rules';
+import {TournamentTimeCounter} from './TournamentTimeCounter';
+
+interface Props {
+  championship: Championship;
+  /** Opens the sheet without a press. */
+  isAsked: boolean;
+  onAnswered: () => void;
+}
+
+/** The button that asks "Team or Solo". */
+export function JoinChoice({championship, isAsked, onAnswered}: Props) {
+  const {id: championshipId, game, rankingType, queueConfiguration = {}} = championship;
+  const {allowedQueueJoin, soloJoinOnly, queueJoinStart} = queueConfiguration;
+  const {formatMessage, locale} = useIntl();
+  const navigation = useNavigation();
+  const userId = useAppSelector(selectCurrentUserId);
+  const queue = useGetChampionshipJoinQueue(() => ({
+    championshipId: need(allowedQueueJoin && championshipId),
+  }));
+  const isQueueClosed = allowedQueueJoin && !queue.data?.queueOpen;
+  const join = useJoinChampionship();
+  const outcome = useOutcome();
+  const refusal = useRefusal();
+  const [isOpen, setIsOpen] = useState(false);
+
+  function close() {
+    setIsOpen(false);
+    onAnswered();
+  }
+
+  function chooseTeam() {
+    close();
+    if (game) navigation.navigate('SelectTeam', {game, championshipId});
+  }
+
+  async function chooseSolo() {
+    if (!userId || isQueueClosed) return;
+    close();
+    if (rankingType !== 'solo') return navigation.navigate('JoinSoloQueue', {championshipId});
+    const joining = join.dispatchAndWait({championshipId, ...onePlayerTeam(userId)});
+    if (!(await attempt(joining, error => refusal.showScreen(error, 'solo')))) return;
+    trackStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
+    outcome.succeeded(formatMessage(sharedMessages.joined));
+  }
+
+  const title = formatMessage(sharedMessages.joinTournament);
+  const opens =
+    isQueueClosed && queueJoinStart
+      ? formatMessage(sharedMessages.opens, {
+          countdown: formatDate(queueJoinStart, 'shortDateAndTime', locale),
+        })
+      : undefined;
+  return (
+    <>
+      <TournamentTimeCounter championshipId={championshipId} />
+      <WideButton isLoading={join.isLoading || queue.isLoading} onPress={() => setIsOpen(true)}>
+        {title}
+      </WideButton>
+      <ActionSheet isVisible={isOpen || isAsked} onClose={close} title={title}>
+        {rankingType === 'team' && !soloJoinOnly && Boolean(game) && (
+          <Action
+            icon={appIcons.icon_team}
+            text={formatMessage(sharedMessages.team)}
+            onPress={chooseTeam}
+          />
+        )}
+        {(rankingType === 'solo' || allowedQueueJoin) && (
+          <Action
+            icon={appIcons.icon_solo}
+            text={formatMessage(sharedMessages.solo)}
+            subtitle={opens}
+            onPress={chooseSolo}
+          />
+        )}
+        <Action variant="button" text={formatMessage(sharedMessages.cancel)} onPress={close} />
+      </ActionSheet>
+    </>
+  );
+}

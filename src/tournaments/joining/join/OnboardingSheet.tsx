@@ -1,0 +1,56 @@
+import type {ReactNode} from 'react';
+import {FormattedMessage, useIntl} from 'react-intl';
+import {setting} from '#/core/config/settings';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {appIcons} from '#/ui/media/appIcons';
+import type {AssetImage} from '#/ui/media/assetImage';
+import {Icon} from '#/ui/media/Icon';
+import Link from '#/ui/richtext/Link';
+import ListContent from '#/ui/surfaces/ListContent';
+import TextBlock from '#/ui/text/TextBlock';
+import {themed} from '#/ui/theme/styled';
+import {white} from '#/ui/theme/tokens';
+import {BannerSheet, useBannerSheet} from '../banner/BannerSheet';
+import {useTeamBanner} from '../banner/context';
+import {Column, Muted, WideButton} from '../layout';
+
+const Step = ({icon, title, children}: {icon: AssetImage; title: string; children: ReactNode}) => (
+  <ListContent
+    isTopAligned
+    leftSlot={<Icon source={icon} color={white.full(themed)} />}
+    middleSlot={
+      <TextBlock style={{maxWidth: '100%'}} title={title} subtitle={<Muted>{children}</Muted>} />
+    }
+  />
+);
+
+const linkToCommunity = (words: ReactNode[]) => (
+  <Link key="link" variant="paragraph" url={setting('__COMMUNITY_INVITE_URL__')}>
+    {words}
+  </Link>
+);
+
+/** What is still to do after joining. */
+export function OnboardingSheet() {
+  const {formatMessage} = useIntl();
+  const {setCurrentBottomSheet} = useTeamBanner();
+  const sheet = useBannerSheet('onboarding');
+  const title = formatMessage(sharedMessages.completeRegistration);
+  return (
+    <BannerSheet {...sheet} title={title}>
+      <Column>
+        <Muted size="large">{formatMessage(sharedMessages.nextSteps)}..</Muted>
+        <Step icon={appIcons.icon_discord} title={formatMessage(sharedMessages.joinOurDiscord)}>
+          <FormattedMessage {...sharedMessages.joinDiscordHere} values={{a: linkToCommunity}} />
+        </Step>
+        <Step icon={appIcons.icon_team_filled} title={formatMessage(sharedMessages.invitePlayers)}>
+          {formatMessage(sharedMessages.invitePlayersInNextScreen)}
+        </Step>
+        <Step icon={appIcons.icon_check_circle} title={formatMessage(sharedMessages.getReady)}>
+          {formatMessage(sharedMessages.youMustCompleteAllRegistrationSteps)}
+        </Step>
+        <WideButton onPress={() => setCurrentBottomSheet('inviteSheet')}>{title}</WideButton>
+      </Column>
+    </BannerSheet>
+  );
+}

@@ -1,0 +1,66 @@
+import type {ReactNode} from 'react';
+import {View} from 'react-native';
+import Button from '#/ui/buttons/Button';
+import {EDGE} from '#/ui/loaded/edges';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import Card from '#/ui/surfaces/Card';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {premium, space, white} from '#/ui/theme/tokens';
+
+/** One piece of the join area. It brings its own distance, so one that shows nothing leaves no gap. */
+export const Block = styled.View`
+  gap: ${space.s};
+  margin: 0 ${EDGE}px ${space.m};
+`;
+
+export const Surface = styled(Card).attrs({elevated: true})`
+  gap: ${space.mc};
+  padding: ${space.m};
+`;
+
+export const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+`;
+
+/** What a sheet or a screen holds between its sides. */
+export const Column = styled.View`
+  gap: ${space.s};
+  padding: ${space.s} ${EDGE}px;
+`;
+
+export const WideButton = styled(Button).attrs(({variant = 'filled'}) => ({variant}))`
+  align-self: stretch;
+`;
+
+export const Muted = styled(Text)`
+  flex-shrink: 1;
+  color: ${white.mediumEmphasis};
+`;
+
+export const Centered = styled(Text)`
+  text-align: center;
+`;
+
+export const DoneMark = ({isDone = true}: {isDone?: boolean}) => (
+  <Icon
+    source={appIcons.icon_check_circle}
+    color={(isDone ? premium.enabled : white.disabled)(themed)}
+    testID={isDone ? 'done' : undefined}
+  />
+);
+
+export const Bullet = ({children}: {children: ReactNode}) => (
+  <Row style={{alignItems: 'flex-start'}}>
+    <Text weight="bold">•</Text>
+    <View style={{flex: 1}}>{children}</View>
+  </Row>
+);
+
+/** Shares a row with its neighbours. */
+export const PanelButton = styled(Button).attrs({variant: 'filled'})`
+  flex-grow: 1;
+`;

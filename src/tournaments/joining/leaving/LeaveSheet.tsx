@@ -1,0 +1,43 @@
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {Subscription} from '#/tournaments/data/subscriptions/types';
+import ActionSheet from '#/ui/sheets/ActionSheet';
+import {Column, WideButton} from '../layout';
+
+interface Props {
+  isVisible: boolean;
+  onClose: () => void;
+  onCancel: () => void;
+  /** Nobody else goes with the user. */
+  isAlone: boolean;
+  label: string;
+  isLeaving?: boolean;
+  onLeave: () => void;
+}
+
+export const entersAlone = (subscription?: Subscription): boolean =>
+  (subscription?.team?.members?.length ?? 0) <= 1;
+
+export function LeaveSheet({isAlone, label, isLeaving, onLeave, onCancel, ...sheet}: Props) {
+  const {formatMessage} = useIntl();
+  return (
+    <ActionSheet
+      {...sheet}
+      title={formatMessage(sharedMessages.leaveThisTournament)}
+      subtitle={formatMessage(
+        isAlone
+          ? sharedMessages.leaveThisSoloTournamentMessage
+          : sharedMessages.leaveThisTournamentMessage,
+      )}
+    >
+      <Column>
+        <WideButton color="alert" isLoading={isLeaving} onPress={onLeave}>
+          {label}
+        </WideButton>
+        <WideButton variant="text" color="hint" onPress={onCancel}>
+          {formatMessage(sharedMessages.cancel)}
+        </WideButton>
+      </Column>
+    </ActionSheet>
+  );
+}

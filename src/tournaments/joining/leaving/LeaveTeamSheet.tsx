@@ -1,0 +1,44 @@
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {useEasyJoin} from '#/tournaments/data/joining/hooks';
+import {useBannerSheet} from '../banner/BannerSheet';
+import {useTeamBanner} from '../banner/context';
+import {useEntry} from '../useEntry';
+import {entersAlone, LeaveSheet} from './LeaveSheet';
+import {useLeaveChampionship} from './useLeaveChampionship';
+
+/** In easy join the captain takes the team out; anybody else goes alone. */
+export function LeaveTeamSheet({championshipId}: ByChampionship) {
+  const {userId, subscription} = useEntry(championshipId);
+  const {registration} = useEasyJoin({championshipId});
+  const roles = registration?.players?.find(({id}) => id === userId)?.roles ?? [];
+  const isOwner = roles.includes('OWNER') || roles.includes('LEADER');
+  return subscription ? (
+    <Question
+      championshipId={championshipId}
+      isOwner={isOwner}
+      isAlone={!isOwner || entersAlone(subscription)}
+    />
+  ) : null;
+}
+
+function Question({
+  championshipId,
+  isOwner,
+  isAlone,
+}: ByChampionship & {isOwner: boolean; isAlone: boolean}) {
+  const {formatMessage} = useIntl();
+  const {closeBottomSheet} = useTeamBanner();
+  const {withdrawTeam, leaveTeam, isLeaving} = useLeaveChampionship(championshipId);
+  return (
+    <LeaveSheet
+      {...useBannerSheet('leave')}
+      isAlone={isAlone}
+      label={formatMessage(isOwner ? sharedMessages.disbandTeam : sharedMessages.leaveTeam)}
+      isLeaving={isLeaving}
+      onLeave={isOwner ? withdrawTeam : leaveTeam}
+      onCancel={closeBottomSheet}
+    />
+  );
+}

@@ -1,0 +1,39 @@
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {useToggle} from '#/ui/hooks/useToggle';
+import {Block, WideButton} from '../layout';
+import {useEntry} from '../useEntry';
+import {entersAlone, LeaveSheet} from './LeaveSheet';
+import {useTournamentLeftSurvey} from './TournamentLeftSurveyProvider';
+import {useLeaveChampionship} from './useLeaveChampionship';
+
+export function LeaveTournamentButton({championshipId}: ByChampionship) {
+  const {formatMessage} = useIntl();
+  const {championship, subscription} = useEntry(championshipId);
+  const {withdrawTeam, isLeaving} = useLeaveChampionship(championshipId);
+  const survey = useTournamentLeftSurvey();
+  const [isOpen, , open, close] = useToggle();
+  if (!subscription || championship?.status === 'finished') return null;
+
+  async function leave() {
+    close();
+    if (await withdrawTeam()) survey.open(championshipId);
+  }
+
+  return (
+    <Block>
+      <WideButton color="alternative" isLoading={isLeaving} onPress={open}>
+        {formatMessage(sharedMessages.leaveTournament)}
+      </WideButton>
+      <LeaveSheet
+        isVisible={isOpen}
+        onClose={close}
+        onCancel={close}
+        isAlone={entersAlone(subscription)}
+        label={formatMessage(sharedMessages.leave)}
+        onLeave={leave}
+      />
+    </Block>
+  );
+}

@@ -1,0 +1,46 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Radio from '#/ui/controls/Radio';
+import ListContent from '#/ui/surfaces/ListContent';
+import Text from '#/ui/text/Text';
+import {sizing} from '#/ui/theme/tokens';
+import {WideButton} from '../layout';
+
+const REASONS = [
+  'cantMakeIt',
+  'needMoreInformation',
+  'iThinkItWillBeUnbalanced',
+  'poorExperience',
+  'somethingElse',
+] as const;
+
+export function TournamentLeftSurvey({onAnswer}: {onAnswer: (reason?: string) => void}) {
+  const {formatMessage} = useIntl();
+  const [picked, setPicked] = useState<string>();
+  return (
+    <View style={{alignSelf: 'stretch', gap: sizing(1)}}>
+      {REASONS.map(reason => {
+        const label = formatMessage(sharedMessages[reason]);
+        const pick = () => setPicked(reason);
+        return (
+          <ListContent
+            key={reason}
+            onPress={pick}
+            middleSlot={<Text size="large">{label}</Text>}
+            rightControl={
+              <Radio selected={picked === reason} accessibilityLabel={label} onPress={pick} />
+            }
+          />
+        );
+      })}
+      <WideButton style={{marginTop: sizing(3)}} onPress={() => onAnswer(picked)}>
+        {formatMessage(sharedMessages.sendFeedback)}
+      </WideButton>
+      <WideButton variant="text" color="hint" onPress={() => onAnswer()}>
+        {formatMessage(sharedMessages.skip)}
+      </WideButton>
+    </View>
+  );
+}

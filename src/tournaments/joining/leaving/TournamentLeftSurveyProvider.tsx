@@ -1,0 +1,72 @@
+import type {ReactNode} from 'react';
+import {createContext, use, useEffect, useEffectEvent, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {UserParticipationChangedEvent} from '#/analytics/events/actions';
+import {Analytics} from '#/analytics/tracker/Analytics';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {cacheFeedbackModal, selectHasTournamentFeedbackAsked} from '#/core/memory/cacheComponents';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {clientTimeNow} from '#/core/time/clock';
+import {IN_MILLISECONDS} from '#/core/time/units';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {useModal} from '#/ui/feedback/useModal';
+import {TournamentLeftSurvey} from './TournamentLeftSurvey';
+
+const DELAY_MS = 2000;
+
+const TournamentLeftSurveyContext = createContext({open(_championshipId: string): void {}});
+
+export const useTournamentLeftSurvey = () => use(TournamentLeftSurveyContext);
+
+/** Asks a player why they have left a tournament, wherever they are by then; once a day at most. */
+export function TournamentLeftSurveyProvider({children}: {children: ReactNode}) {
+  const [left, setLeft] = useState<ByChampionship>();
+  const userId = useAppSelector(selectCurrentUserId);
+  if (left && !userId) setLeft(undefined);
+  return (
+    <TournamentLeftSurveyContext value={{open: championshipId => setLeft({championshipId})}}>
+      {children}
+      {left && <Asker {...left} userId={userId} onDone={() => setLeft(undefined)} />}
+    </TournamentLeftSurveyContext>
+  );
+}
+
+function Asker({
+  championshipId,
+  userId,
+  onDone,
+}: ByChampionship & {userId?: string; onDone: () => void}) {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  const modal = useModal();
+  const askedAt = useAppSelector(state =>
+    selectHasTournamentFeedbackAsked(state, {championshipId}),
+  );
+
+  function answer(reason?: string) {
+    Analytics.track(
+      UserParticipationChangedEvent({userId, entityId: championshipId, action: 'leave', reason}),
+    );
+    modal.close();
+  }
+
+  const ask = useEffectEvent(() => {
+    onDone();
+    if (askedAt && clientTimeNow() - askedAt <= IN_MILLISECONDS.ONE_DAY) return;
+    dispatch(cacheFeedbackModal({championshipId}));
+    modal.open({
+      title: formatMessage(sharedMessages.feedback),
+      content: <TournamentLeftSurvey onAnswer={answer} />,
+      showCloseButton: true,
+      onCloseButtonPress: answer,
+      onBackdropPress: answer,
+    });
+  });
+  useEffect(() => {
+    if (modal.isOpen) return;
+    const timer = setTimeout(() => ask(), DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [modal.isOpen]);
+  return null;
+}

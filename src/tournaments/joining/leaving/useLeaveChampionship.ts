@@ -1,0 +1,35 @@
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {
+  useRemoveSubscription,
+  useRemoveSubscriptionMember,
+} from '#/tournaments/data/subscriptions/hooks';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useEntry} from '../useEntry';
+import {attempt} from '../useRefusal';
+
+/** The two ways out of a tournament. Each tells how it went, and gives whether the user is out. */
+export function useLeaveChampionship(championshipId: string) {
+  const {formatMessage} = useIntl();
+  const {userId, subscription} = useEntry(championshipId);
+  const team = useRemoveSubscription();
+  const member = useRemoveSubscriptionMember();
+  const outcome = useOutcome();
+  const teamId = subscription?.team?.id;
+
+  async function tell(leaving: Promise<unknown>): Promise<boolean> {
+    const hasLeft = await attempt(leaving, () =>
+      outcome.failed(formatMessage(sharedMessages.somethingWentWrong)),
+    );
+    if (hasLeft) outcome.succeeded(formatMessage(sharedMessages.leaveTournamentToastMessage));
+    return hasLeft;
+  }
+
+  return {
+    isLeaving: team.isLoading || member.isLoading,
+    withdrawTeam: async () =>
+      teamId ? tell(team.dispatchAndWait({championshipId, teamId})) : false,
+    leaveTeam: async () =>
+      teamId && userId ? tell(member.dispatchAndWait({championshipId, teamId, userId})) : false,
+  };
+}

@@ -1,0 +1,50 @@
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import {useToggle} from '#/ui/hooks/useToggle';
+import ActionSheet from '#/ui/sheets/ActionSheet';
+import Panel from '#/ui/surfaces/Panel';
+import TextBlock from '#/ui/text/TextBlock';
+import {sizing} from '#/ui/theme/tokens';
+import {Block, Bullet, Column, Muted, WideButton} from '../layout';
+
+/** Says that the user can't play yet, and on a press why. */
+export function BaseRequirements({errors}: {errors: {title: string; message: string}[]}) {
+  const {formatMessage} = useIntl();
+  const [isOpen, , open, close] = useToggle();
+  const advice = formatMessage(sharedMessages.beforePlayCompleteRequirements);
+  return (
+    <Block>
+      <Panel
+        compact
+        variant="error"
+        titleSize="large"
+        title={formatMessage(sharedMessages.youDontMeetTheRequirementsToPlay)}
+        subtitle={advice}
+        buttonComponent={
+          <Button variant="filled" color="alternative" onPress={open}>
+            {formatMessage(sharedMessages.viewRequirements)}
+          </Button>
+        }
+      />
+      <ActionSheet
+        isVisible={isOpen}
+        onClose={close}
+        enableScrollView
+        title={formatMessage(sharedMessages.requirements)}
+      >
+        <Column style={{gap: sizing(4)}}>
+          <Muted>{advice}</Muted>
+          {errors.map(({title, message}) => (
+            <Bullet key={title}>
+              <TextBlock title={title} subtitle={message} />
+            </Bullet>
+          ))}
+          <WideButton color="alternative" onPress={close}>
+            {formatMessage(sharedMessages.close)}
+          </WideButton>
+        </Column>
+      </ActionSheet>
+    </Block>
+  );
+}

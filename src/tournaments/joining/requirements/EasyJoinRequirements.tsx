@@ -1,0 +1,94 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {
+  useBaseRequirements,
+  useEasyJoin,
+  useGameRegistrationRequirement,
+  useMembershipRequirements,
+} from '#/tournaments/data/joining/hooks';
+import {makeSelectCurrentUserPendingRequirements} from '#/tournaments/data/registration/selectors';
+import Panel from '#/ui/surfaces/Panel';
+import {Block} from '../layout';
+import {BaseRequirements} from './BaseRequirements';
+
+/** What somebody who has joined must still do before they can play. */
+export function EasyJoinRequirements({championshipId}: ByChampionship) {
+  const {isEasyJoinEnabled, registration} = useEasyJoin({championshipId});
+  if (!isEasyJoinEnabled || !registration) return null;
+  return (
+    <>
+      <FirstHindrance championshipId={championshipId} />
+      <CompleteJoin championshipId={championshipId} />
+    </>
+  );
+}
+
+function FirstHindrance({championshipId}: ByChampionship) {
+  const {formatMessage} = useIntl();
+  const {shouldRegisterGame, gameId, gameLabel, shouldReconnectAccount} =
+    useGameRegistrationRequirement({championshipId});
+  const {errors} = useBaseRequirements({championshipId});
+  const {error: membership} = useMembershipRequirements({championshipId});
+  if (shouldRegisterGame && gameId) {
+    const title = formatMessage(sharedMessages.registerGame);
+    return (
+      <Block>
+        <Panel
+          compact
+          hideIcon
+          titleSize="large"
+          title={title}
+          subtitle={formatMessage(sharedMessages.registerGameToPlayTournament, {
+            game: gameLabel ?? '',
+          })}
+          buttonComponent={
+            <RegisterGameButton
+              gameId={gameId}
+              isReconnect={shouldReconnectAccount}
+              message={title}
+            />
+          }
+        />
+      </Block>
+    );
+  }
+  if (errors.length) return <BaseRequirements errors={errors} />;
+  if (!membership) return null;
+  return (
+    <Block>
+      <Panel
+        compact
+        hideIcon
+        titleSize="large"
+        title={membership.title}
+        subtitle={membership.message}
+      />
+    </Block>
+  );
+}
+
+function CompleteJoin({championshipId}: ByChampionship) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const userId = useAppSelector(selectCurrentUserId);
+  const [selectPending] = useState(makeSelectCurrentUserPendingRequirements);
+  const next = useAppSelector(state => selectPending(state, {championshipId, userId})?.[0]?.type);
+  if (next !== 'SCREENING') return null;
+  return (
+    <Block>
+      <Panel
+        compact
+        title={formatMessage(sharedMessages.joinScreeningStepsInfo)}
+        buttonVariant="filled"
+        buttonTitle={formatMessage(sharedMessages.completeJoin)}
+        onActionPress={() => navigation.navigate('JoinScreeningSteps', {championshipId})}
+      />
+    </Block>
+  );
+}

@@ -1,0 +1,105 @@
+import {StackActions, useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import type {ScreenProps} from '#/navigation/routes/params';
+import type {TeamRecord} from '#/teams/data/types';
+import {useGetChampionship} from '#/tournaments/data/championship/hooks';
+import {selectChampionshipTeamSize} from '#/tournaments/data/championship/selectors';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import {loadingAll} from '#/ui/loaded/loading';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import ListContent from '#/ui/surfaces/ListContent';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import TextBlock from '#/ui/text/TextBlock';
+import {sizing} from '#/ui/theme/tokens';
+import {sizeOf, useOwnTeams} from './useOwnTeams';
+
+/** Which of their teams a player brings. Those that can't play are listed last. */
+export function SelectTeam({
+  route: {
+    params: {game, championshipId},
+  },
+}: ScreenProps<'SelectTeam'>) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const tournament = useGetChampionship({championshipId});
+  const teamSize = useAppSelector(state => selectChampionshipTeamSize(state, {championshipId}));
+  const {teams, loading} = useOwnTeams(useAppSelector(selectCurrentUserId), game);
+  const rank = (team: TeamRecord) =>
+    team.game !== game ? 2 : sizeOf(team) < (teamSize ?? 0) ? 1 : 0;
+
+  const create = () => navigation.dispatch(StackActions.push('CreateTeam', {selectedGame: game}));
+  useHeaderButtons({
+    right: teams.length > 0 && (
+      <Button onPress={create}>{formatMessage(sharedMessages.create)}</Button>
+    ),
+  });
+
+  return (
+    <LoadedList
+      loading={loadingAll(tournament, loading)}
+      data={teamSize ? [...teams].sort((a, b) => rank(a) - rank(b)) : undefined}
+      keyExtractor={({guid}) => guid}
+      placeholder={<PlaceholderRows count={15} pictureSize={sizing(10)} />}
+      empty={{
+        title: formatMessage(sharedMessages.noTeamsJoined),
+        description: formatMessage(sharedMessages.notPartOfATeam),
+        primaryButton: {
+          title: formatMessage(sharedMessages.createTeam),
+          onPress: () =>
+            navigation.dispatch(StackActions.replace('CreateTeam', {selectedGame: game})),
+        },
+      }}
+      renderItem={({item: team}) => (
+        <TeamRow
+          team={team}
+          disabled={rank(team) > 0}
+          onPress={() =>
+            navigation.navigate('TeamManage', {
+              championshipId,
+              teamId: team.guid,
+              isJoinTournament: true,
+              label: team.name,
+            })
+          }
+        />
+      )}
+    />
+  );
+}
+
+function TeamRow({
+  team,
+  disabled,
+  onPress,
+}: {
+  team: TeamRecord;
+  disabled: boolean;
+  onPress: () => void;
+}) {
+  const {formatMessage} = useIntl();
+  const game = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
+  const members = `${sizeOf(team)} ${formatMessage(sharedMessages.members).toLowerCase()}`;
+  return (
+    <ListContent
+      disabled={disabled}
+      style={disabled && {opacity: 0.35}}
+      onPress={onPress}
+      leftSlot={<Avatar src={team.avatar} />}
+      middleSlot={
+        <TextBlock
+          style={{maxWidth: '100%'}}
+          title={team.name}
+          subtitle={game ? `${game} · ${members}` : members}
+        />
+      }
+      rightSlot={<RowArrow />}
+    />
+  );
+}

@@ -1,0 +1,121 @@
+import {StackActions, useNavigation} from '@react-navigation/native';
+import {useLayoutEffect} from 'react';
+import {useIntl} from 'react-intl';
+import {EVENTS} from '#/analytics/product/events';
+import {need} from '#/core/requests/requestArgsHooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {useGetTeamV2} from '#/teams/data/hooks';
+import {useGetChampionship} from '#/tournaments/data/championship/hooks';
+import {
+  useGetChampionshipSubscriptionsByUser,
+  useJoinChampionship,
+} from '#/tournaments/data/subscriptions/hooks';
+import type {ByTeam, LineUp} from '#/tournaments/data/subscriptions/types';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import {LoadedPage} from '#/ui/loaded/LoadedPage';
+import {loadingAll} from '#/ui/loaded/loading';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import {sizing} from '#/ui/theme/tokens';
+import {Column, WideButton} from '../layout';
+import {trackStep, useEntry} from '../useEntry';
+import {attempt, useRefusal} from '../useRefusal';
+import type {Place} from './picking';
+import {firstLineUp} from './picking';
+import {RosterSections} from './RosterSections';
+
+export interface TeamManageParams extends ByTeam {
+  isJoinTournament?: boolean;
+  viewMode?: boolean;
+  /** Before joining: what has been put together so far. The picker comes back with it. */
+  lineUp?: LineUp;
+}
+
+/** A team's line-up for a tournament: put together before joining, changed later, or looked at. */
+export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
+  const {championshipId, teamId, isJoinTournament, viewMode} = params;
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const {userId, championship, subscription} = useEntry(championshipId);
+  const tournament = useGetChampionship({championshipId});
+  const team = useGetTeamV2(() => ({teamId: need(!viewMode && teamId)}), {force: true});
+  const entry = useGetChampionshipSubscriptionsByUser(() => ({
+    championshipId,
+    userId: need(userId),
+  }));
+  const join = useJoinChampionship();
+  const outcome = useOutcome();
+  const refusal = useRefusal();
+
+  const teamSize = championship?.matchConfiguration?.overview?.team_size;
+  const memberIds = team.data?.members_ids;
+  const lineUp = isJoinTournament
+    ? (params.lineUp ??
+      (userId && memberIds && teamSize ? firstLineUp(userId, memberIds, teamSize) : undefined))
+    : subscription;
+  const members = viewMode
+    ? subscription?.team?.members
+    : team.data?.members?.map(({guid, nickname, avatar}) => ({
+        id: guid,
+        nickname,
+        avatarUrl: avatar,
+      }));
+  const canEdit = !viewMode && lineUp !== undefined && lineUp.leader === userId;
+
+  const shownName = !canEdit && !isJoinTournament ? subscription?.team?.name : params.label;
+  useLayoutEffect(() => navigation.setOptions({headerTitle: shownName}), [navigation, shownName]);
+
+  const backToTournament = () => navigation.isFocused() && navigation.dispatch(StackActions.pop(2));
+
+  async function send() {
+    const joining = join.dispatchAndWait({championshipId, teamId, team: {...lineUp, teamId}});
+    if (!(await attempt(joining, error => refusal.showScreen(error, 'team', backToTournament))))
+      return;
+    trackStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
+    outcome.succeeded(formatMessage(sharedMessages.joined));
+    backToTournament();
+  }
+
+  const pick = (place: Place) =>
+    navigation.navigate('TeamPlayersSelection', {
+      championshipId,
+      teamId,
+      ...place,
+      localSubscription: isJoinTournament ? lineUp : undefined,
+    });
+
+  return (
+    <OptimizedSafeAreaView disableTopSafeArea style={{flex: 1}}>
+      <LoadedPage
+        loading={
+          isJoinTournament ? loadingAll(tournament, team) : loadingAll(tournament, team, entry)
+        }
+        data={championship && members && lineUp && {championship, members, lineUp}}
+        placeholder={[5, 3, 1, 1].map((count, section) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a section is its place
+          <PlaceholderRows key={section} count={count} pictureSize={sizing(10)} hasHeading />
+        ))}
+      >
+        {loaded => (
+          <RosterSections
+            {...loaded}
+            screened={isJoinTournament ? undefined : subscription?.screeningsCompleted}
+            onPick={canEdit ? pick : undefined}
+          />
+        )}
+      </LoadedPage>
+      {isJoinTournament && canEdit && (
+        <Column>
+          <WideButton
+            disabled={!teamSize || (lineUp.roster?.length ?? 0) < teamSize}
+            isLoading={join.isLoading}
+            onPress={send}
+          >
+            {formatMessage(sharedMessages.joinTournament)}
+          </WideButton>
+        </Column>
+      )}
+    </OptimizedSafeAreaView>
+  );
+}

@@ -1,0 +1,154 @@
+import {StackActions, useNavigation} from '@react-navigation/native';
+import {useLayoutEffect, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {need} from '#/core/requests/requestArgsHooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {useGetTeamV2} from '#/teams/data/hooks';
+import {
+  useGetChampionshipSubscriptionsByUser,
+  useUpdateSubscription,
+} from '#/tournaments/data/subscriptions/hooks';
+import type {ByTeam, LineUp} from '#/tournaments/data/subscriptions/types';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import Checkbox from '#/ui/controls/Checkbox';
+import {useAlerts} from '#/ui/feedback/useAlerts';
+import {ROW_INSET} from '#/ui/loaded/edges';
+import {LoadedPage} from '#/ui/loaded/LoadedPage';
+import {loadingAll} from '#/ui/loaded/loading';
+import ListContent from '#/ui/surfaces/ListContent';
+import Heading from '#/ui/text/Heading';
+import {sizing} from '#/ui/theme/tokens';
+import {Nickname} from '../banner/slots';
+import {Muted} from '../layout';
+import {useEntry} from '../useEntry';
+import {attempt, useRefusal} from '../useRefusal';
+import type {Place} from './picking';
+import {applyChoice, canPick, canSave, firstChoice} from './picking';
+
+export interface TeamPlayersSelectionParams extends ByTeam, Place {
+  /** Before joining: the line-up to change and hand back. Without it the change is sent at once. */
+  localSubscription?: LineUp;
+}
+
+/** Chooses who takes one place of a line-up, or a whole list of them. */
+export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayersSelection'>) {
+  const {championshipId, teamId, localSubscription, mode, playerId, multipleSelect} = params;
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const {userId, championship, subscription} = useEntry(championshipId);
+  const team = useGetTeamV2({teamId});
+  const entry = useGetChampionshipSubscriptionsByUser(() => ({
+    championshipId,
+    userId: need(!localSubscription && userId),
+  }));
+  const {dispatchAndWait, isLoading: isSaving} = useUpdateSubscription();
+  const {describe} = useRefusal();
+  const alerts = useAlerts();
+
+  const lineUp = localSubscription ?? subscription;
+  const [changed, setChanged] = useState<string[]>();
+  const chosen = changed ?? firstChoice(params, lineUp ?? {});
+  const limit =
+    mode === 'player'
+      ? championship?.matchConfiguration?.overview?.team_size
+      : championship?.substitutionConfiguration?.maxSubstitutes;
+  const picking = {mode, playerId, multipleSelect, lineUp: lineUp ?? {}, chosen, limit};
+
+  function toggle(id: string) {
+    if (chosen.includes(id)) setChanged(chosen.filter(other => other !== id));
+    else setChanged(multipleSelect ? [...chosen, id] : [id]);
+  }
+
+  function tellRefusal(error: unknown) {
+    const {title, description} = describe(error);
+    alerts.explain(
+      title || formatMessage(sharedMessages.uncaughtErrorTitle),
+      description,
+      formatMessage(sharedMessages.ok),
+    );
+  }
+
+  async function save() {
+    const next = applyChoice(picking);
+    const handsOver = next.leader !== picking.lineUp.leader;
+    if (
+      handsOver &&
+      !(await alerts.confirm(
+        formatMessage(sharedMessages.changeCaptain),
+        formatMessage(sharedMessages.changeCaptainDescription),
+      ))
+    )
+      return;
+    if (localSubscription)
+      return navigation.dispatch(StackActions.popTo('TeamManage', {lineUp: next}, {merge: true}));
+    const isSaved = await attempt(
+      dispatchAndWait({championshipId, teamId, changes: {teamId, ...next}}),
+      tellRefusal,
+    );
+    // Who is no longer captain has nothing to manage on the screen below.
+    if (isSaved && navigation.isFocused()) navigation.dispatch(StackActions.pop(handsOver ? 2 : 1));
+  }
+
+  useHeaderButtons({
+    right: (
+      <Button disabled={!lineUp || !canSave(picking)} isLoading={isSaving} onPress={save}>
+        {formatMessage(sharedMessages.save)}
+      </Button>
+    ),
+  });
+  const title = formatMessage(
+    mode === 'player' ? sharedMessages.startingLineup : sharedMessages.substitutes,
+  );
+  const count = multipleSelect && limit !== undefined && `${chosen.length}/${limit}`;
+  useLayoutEffect(() => {
+    if (!count) return;
+    navigation.setOptions({
+      headerStyle: {height: sizing(18)},
+      headerTitle: () => (
+        <View style={{alignItems: 'center'}}>
+          <Heading size={6} numberOfLines={1}>
+            {title}
+          </Heading>
+          <Muted>{count}</Muted>
+        </View>
+      ),
+    });
+  }, [navigation, title, count]);
+
+  return (
+    <LoadedPage loading={loadingAll(team, entry)} data={lineUp && team.data?.members}>
+      {members => (
+        <View style={{paddingHorizontal: ROW_INSET}}>
+          {mode === 'coach' && (
+            <Muted style={{textAlign: 'center', margin: sizing(2)}}>
+              {formatMessage(sharedMessages.coachesDescription)}
+            </Muted>
+          )}
+          {members.map(({guid, nickname, avatar}) => {
+            const press = {disabled: !canPick(picking, guid), onPress: () => toggle(guid)};
+            return (
+              <ListContent
+                key={guid}
+                {...press}
+                style={press.disabled && {opacity: 0.5}}
+                leftSlot={<Avatar src={avatar} size={sizing(12)} />}
+                middleSlot={<Nickname>{nickname}</Nickname>}
+                rightControl={
+                  <Checkbox
+                    {...press}
+                    selected={chosen.includes(guid)}
+                    accessibilityLabel={nickname}
+                  />
+                }
+              />
+            );
+          })}
+        </View>
+      )}
+    </LoadedPage>
+  );
+}

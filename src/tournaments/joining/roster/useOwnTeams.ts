@@ -1,0 +1,19 @@
+import {useState} from 'react';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {useGetUserTeams} from '#/teams/data/hooks';
+import {makeSelectUserTeams} from '#/teams/data/selectors';
+import type {TeamRecord} from '#/teams/data/types';
+
+export const sizeOf = (team: TeamRecord): number => team.members_ids?.length ?? 0;
+
+/** Loads the user's teams of a game. Gives those of other games too, where the store holds them. */
+export function useOwnTeams(userId?: string, game?: string) {
+  const {hasMoreResults: _, ...loading} = useGetUserTeams(() => ({
+    userId: need(userId),
+    game: need(game),
+    limit: 100,
+  }));
+  const [selectTeams] = useState(makeSelectUserTeams);
+  return {loading, teams: useAppSelector(state => selectTeams(state, {userId})) ?? []};
+}

@@ -1,0 +1,108 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {useGetChampionship} from '#/tournaments/data/championship/hooks';
+import {useCompleteScreening} from '#/tournaments/data/screening/hooks';
+import {
+  selectChampionshipScreeningSteps,
+  selectRequiredStepsCompleted,
+} from '#/tournaments/data/screening/selectors';
+import {
+  isAuthStep,
+  isPlatformStep,
+  isStepComplete,
+  isTextStep,
+} from '#/tournaments/data/screening/steps';
+import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
+import {LoadedPage} from '#/ui/loaded/LoadedPage';
+import {loadingAll} from '#/ui/loaded/loading';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Text from '#/ui/text/Text';
+import {sizing} from '#/ui/theme/tokens';
+import {Column, Muted, WideButton} from '../layout';
+import {attempt, useRefusal} from '../useRefusal';
+import {JoinScreeningAuthStep, JoinScreeningPlatformStep, StepRow} from './stepRows';
+import {useBackWhen, useScreening} from './useScreening';
+
+export function JoinScreeningSteps({
+  route: {
+    params: {championshipId, isViewOnly},
+  },
+}: ScreenProps<'JoinScreeningSteps'>) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const tournament = useGetChampionship({championshipId});
+  const {isLoadingScreening, revalidateScreening, ...rest} = useJoinScreening({championshipId});
+  const loading = loadingAll(tournament, {
+    ...rest,
+    isLoading: isLoadingScreening,
+    revalidate: revalidateScreening,
+  });
+  const {userId, screeningId, progress} = useScreening(championshipId);
+  const steps = useAppSelector(state => selectChampionshipScreeningSteps(state, {screeningId}));
+  const canFinish = useAppSelector(state => selectRequiredStepsCompleted(state, {screeningId}));
+  const {dispatchAndWait, isLoading: isFinishing} = useCompleteScreening();
+  const {showToast} = useRefusal();
+  useBackWhen(!isViewOnly && Boolean(progress?.completed));
+
+  function finish() {
+    if (screeningId && userId) void attempt(dispatchAndWait({screeningId, userId}), showToast);
+  }
+
+  return (
+    <OptimizedSafeAreaView disableTopSafeArea style={{flex: 1}}>
+      <LoadedPage
+        loading={loading}
+        data={progress && steps}
+        placeholder={<PlaceholderRows count={4} pictureSize={0} />}
+      >
+        {() => (
+          <Column>
+            <Text size="large" style={{marginVertical: sizing(2)}}>
+              {formatMessage(
+                progress?.completed
+                  ? sharedMessages.joinScreeningCompleted
+                  : sharedMessages.joinScreeningStepsInfo,
+              )}
+            </Text>
+            {steps.map(step => {
+              const row = {step, isDone: isStepComplete(progress, step.id)};
+              if (isAuthStep(step)) return <JoinScreeningAuthStep key={step.id} {...row} />;
+              if (isPlatformStep(step)) return <JoinScreeningPlatformStep key={step.id} {...row} />;
+              return (
+                <StepRow
+                  key={step.id}
+                  {...row}
+                  isReadable={isTextStep(step)}
+                  onPress={() =>
+                    navigation.navigate('JoinScreeningStep', {
+                      championshipId,
+                      step,
+                      isViewOnly: isViewOnly || row.isDone,
+                    })
+                  }
+                />
+              );
+            })}
+            <Muted style={{marginTop: sizing(2)}}>
+              {formatMessage(sharedMessages.joinScreeningWillRevoke)}
+            </Muted>
+          </Column>
+        )}
+      </LoadedPage>
+      {!isViewOnly && (
+        <Column>
+          <WideButton disabled={!canFinish} isLoading={isFinishing} onPress={finish}>
+            {formatMessage(sharedMessages.finish)}
+          </WideButton>
+          <WideButton variant="text" disabled={isFinishing} onPress={() => navigation.goBack()}>
+            {formatMessage(sharedMessages.cancel)}
+          </WideButton>
+        </Column>
+      )}
+    </OptimizedSafeAreaView>
+  );
+}

@@ -1,0 +1,113 @@
+import {useEffect, useRef} from 'react';
+import {useIntl} from 'react-intl';
+import {setting} from '#/core/config/settings';
+import {useAppSelector} from '#/core/store/hooks';
+import {getError} from '#/games/accounts/errors';
+import {useLinker} from '#/games/accounts/useLinker';
+import {selectIsRegistering} from '#/games/data/accounts/selectors';
+import {useDispatchableGetSpace} from '#/hubs/data/spaces/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {capitalize} from '#/navigation/header/TranslatedHeaderTitle';
+import {inAppBrowser} from '#/platform/inAppBrowser';
+import {titleOfStep} from '#/tournaments/data/screening/steps';
+import type {ScreeningStep} from '#/tournaments/data/screening/types';
+import {useAlerts} from '#/ui/feedback/useAlerts';
+import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import TextBlock from '#/ui/text/TextBlock';
+import {sizing} from '#/ui/theme/tokens';
+import {MemberRow} from '../banner/slots';
+import {DoneMark, Row} from '../layout';
+import {attempt, useRefusal} from '../useRefusal';
+
+interface Props {
+  step: ScreeningStep;
+  isDone: boolean;
+}
+
+interface RowProps extends Props {
+  /** It opens also once it is done. */
+  isReadable?: boolean;
+  isBusy?: boolean;
+  onPress: () => void;
+}
+
+export function StepRow({step, isDone, isReadable, isBusy, onPress}: RowProps) {
+  const {formatMessage} = useIntl();
+  const isOver = isDone && !isReadable;
+  return (
+    <MemberRow
+      style={{padding: sizing(3)}}
+      disabled={isOver || isBusy}
+      onPress={onPress}
+      middleSlot={
+        <TextBlock
+          style={{maxWidth: '100%'}}
+          title={titleOfStep(step)}
+          subtitle={step.optional && capitalize(formatMessage(sharedMessages.optional))}
+        />
+      }
+      rightSlot={
+        <Row>
+          {isDone && <DoneMark />}
+          {!isOver && (isBusy ? <ProgressIndicator /> : <RowArrow />)}
+        </Row>
+      }
+    />
+  );
+}
+
+/** The service completes such a step, and its push brings the player back from the page. */
+function useCloseBrowserWhen(isDone: boolean): void {
+  const wasOpen = useRef(!isDone);
+  useEffect(() => {
+    if (isDone && wasOpen.current) void inAppBrowser.close();
+    wasOpen.current = !isDone;
+  }, [isDone]);
+}
+
+/** Lets the organizer's app in, on the accounts page. */
+export function JoinScreeningAuthStep({step, isDone}: Props) {
+  const {dispatchAndWait, isLoading} = useDispatchableGetSpace();
+  const {showToast} = useRefusal();
+  useCloseBrowserWhen(isDone);
+
+  async function authorize(spaceId?: string) {
+    const clientId = spaceId && (await dispatchAndWait({spaceId}))?.default_client_id;
+    if (!clientId) throw new Error('The step names no app');
+    await inAppBrowser.open(
+      `${setting('__OAUTH_URL__')}?client_id=${encodeURIComponent(clientId)}&response_type=none`,
+    );
+  }
+  return (
+    <StepRow
+      step={step}
+      isDone={isDone}
+      isBusy={isLoading}
+      onPress={() => attempt(authorize(step.app_auth?.space_id), showToast)}
+    />
+  );
+}
+
+/** Links an account of a gaming platform, on that platform's own page. */
+export function JoinScreeningPlatformStep({step, isDone}: Props) {
+  const {signIn} = useLinker();
+  const isRegistering = useAppSelector(selectIsRegistering);
+  const intl = useIntl();
+  const alerts = useAlerts();
+  const platform = step.platform_registration?.platform_id;
+
+  function link() {
+    if (!platform) return;
+    signIn(
+      {platform, isFirst: true},
+      {
+        onRefused(error) {
+          const {title, description} = getError(error, intl, platform);
+          alerts.explain(title, description);
+        },
+      },
+    );
+  }
+  return <StepRow step={step} isDone={isDone} isBusy={isRegistering} onPress={link} />;
+}

@@ -1,0 +1,25 @@
+import {useIsFocused, useNavigation} from '@react-navigation/native';
+import {useEffect} from 'react';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectScreeningId} from '#/tournaments/data/championship/selectors';
+import {selectChampionshipScreeningUserProgress} from '#/tournaments/data/screening/selectors';
+
+/** A tournament's screening as the store holds it. */
+export function useScreening(championshipId: string) {
+  const userId = useAppSelector(selectCurrentUserId);
+  const screeningId = useAppSelector(state => selectScreeningId(state, {championshipId}));
+  const progress = useAppSelector(state =>
+    selectChampionshipScreeningUserProgress(state, {screeningId}),
+  );
+  return {userId, screeningId, progress};
+}
+
+/** Only the screen in front goes back, so that two that are done at once each take their turn. */
+export function useBackWhen(isDone: boolean): void {
+  const navigation = useNavigation();
+  const isDue = useIsFocused() && isDone;
+  useEffect(() => {
+    if (isDue) navigation.goBack();
+  }, [isDue, navigation]);
+}

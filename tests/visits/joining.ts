@@ -1,0 +1,57 @@
+import type {Sandbox} from '#sandbox/sandbox';
+import {GAMES, TEAMS} from '#sandbox/world/story';
+import type {Visits} from '../visit';
+
+const idOf = ({world}: Sandbox, name: string) =>
+  world.tournaments.all().find(({seed}) => seed.name === name)?.id ?? '';
+
+const premade = (sandbox: Sandbox) => ({
+  championshipId: idOf(sandbox, 'Premade Masters'),
+  teamId: TEAMS.fiveAlive.id,
+});
+
+export const visits: Visits = {
+  JoinScreeningStep: {
+    params: sandbox => ({
+      championshipId: idOf(sandbox, 'Campus Series'),
+      step: {
+        id: 'conduct',
+        text: {title: 'Code of conduct', description: 'Be **kind**.', consent: {message: 'I will'}},
+      },
+    }),
+    shows: 'Code of conduct',
+  },
+  JoinScreeningSteps: {
+    params: sandbox => ({championshipId: idOf(sandbox, 'Campus Series')}),
+    shows: 'Link your game platform',
+    presses: [['Code of conduct', 'I will keep to this']],
+  },
+  JoinSoloQueue: {
+    params: sandbox => ({championshipId: idOf(sandbox, 'Lone Wolves')}),
+    shows: 'Find teammates',
+  },
+  SelectTeam: {
+    params: sandbox => ({championshipId: idOf(sandbox, 'Premade Masters'), game: GAMES.siege.id}),
+    shows: TEAMS.fiveAlive.name,
+  },
+  TeamManage: {
+    params: sandbox => ({...premade(sandbox), isJoinTournament: true}),
+    shows: 'Team roster',
+    presses: [['Player 1', 'Starting lineup']],
+  },
+  TeamMembers: {
+    params({world}) {
+      const {entries} = world.tournaments.all()[0] ?? {};
+      return {tournamentTeam: entries?.all[0] && entries.subscription(entries.all[0]).team};
+    },
+    shows: 'demo',
+  },
+  TeamPlayersSelection: {
+    params: sandbox => ({
+      ...premade(sandbox),
+      mode: 'coach',
+      localSubscription: {roster: [sandbox.world.demoPlayer.id]},
+    }),
+    shows: 'Cannot be a player or substitute',
+  },
+};
