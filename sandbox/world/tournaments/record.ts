@@ -108,7 +108,7 @@ export function recordOf(world: World, tournament: Tournament) {
     schedule: groups[1]?.schedule,
     matchConfiguration: matchConfigurationOf(mode),
     ...(mode.teamSize > 1 && {
-      substitutionConfiguration: {max_substitutes: 2, max_substitutions: 2},
+      substitutionConfiguration: {maxSubstitutes: 2, maxSubstitutions: 2},
       coachesConfiguration: {enabled: true},
     }),
     prizeConfiguration: {
