@@ -17,10 +17,10 @@ export interface ScreenParams {
   AndroidVideoModal: AndroidVideoModalParams;
   BlockedProfiles: undefined;
   Championship: {id: string; tab?: string};
-  ConnectedAccounts: {id: string};
-  CreateTeam: {selectedGame?: string; callSource?: RouteName} | undefined;
   ChatMemberList: {channelId: string};
   Chats: undefined;
+  ConnectedAccounts: {id: string};
+  CreateTeam: {selectedGame?: string; callSource?: RouteName} | undefined;
   DescriptionDetails: {description?: string} | undefined;
   EditTeam: {teamId: string};
   ErrorScreen: {title?: string; description?: string} | undefined;
@@ -49,19 +49,16 @@ export interface ScreenParams {
   Notifications: undefined;
   Organizer: {id: string};
   RoutingScreen: {type: string; id: string};
-  SelectRegion: {gameId: string; regions?: readonly string[]; selectedRegion?: string};
   SearchFriends:
     | {onComparison?(userId: string): void; isComparingCurrentUser?: boolean}
     | undefined;
+  SelectRegion: {gameId: string; regions?: readonly string[]; selectedRegion?: string};
+  SelectTeam: {game: string; championshipId: string};
   SetResults: {matchId: string};
   Storybook: {screen?: string} | undefined;
   TabBar: {screen: TabName; params?: {screen: TabRootName; params?: object}} | undefined;
   Team: {id: string};
   TeamLineup: {championshipId: string; matchId: string};
-  SelectTeam: {game: string; championshipId: string};
-  Storybook: {screen?: string} | undefined;
-  TabBar: {screen: TabName; params?: {screen: TabRootName; params?: object}} | undefined;
-  Team: {id: string};
   TeamManage: TeamManageParams;
   TeamMembers: TeamMembersParams;
   TeamPlayersSelection: TeamPlayersSelectionParams;
