@@ -37,6 +37,11 @@ import {TeamMembers} from '#/tournaments/joining/roster/TeamMembersScreen';
 import {TeamPlayersSelection} from '#/tournaments/joining/roster/TeamPlayersSelectionScreen';
 import {JoinScreeningStep} from '#/tournaments/joining/screening/JoinScreeningStepScreen';
 import {JoinScreeningSteps} from '#/tournaments/joining/screening/JoinScreeningStepsScreen';
+import {FFAMatchRankings} from '#/tournaments/screens/bracket/FFAMatchRankingsScreen';
+import {TournamentListContent} from '#/tournaments/screens/ChampionshipScreen';
+import {MyTournaments} from '#/tournaments/screens/mine/MyTournamentsScreen';
+import {CountriesList} from '#/tournaments/screens/overview/CountriesListScreen';
+import {EndOfTournament} from '#/tournaments/screens/podium/EndOfTournamentScreen';
 import {ImagePreview} from '#/ui/preview/ImagePreviewScreen';
 import {DescriptionDetailsScreen} from '#/ui/richtext/DescriptionDetailsScreen';
 import {ErrorScreen} from '#/ui/states/ErrorScreen';
@@ -63,11 +68,15 @@ export const SCREENS: Screens<RouteName> = {
   AndroidVideoModal: () => AndroidVideoModal,
   BlockedProfiles: () => BlockedProfilesScreen,
   ChatMemberList: () => ChatMemberList,
+  Championship: () => TournamentListContent,
   ConnectedAccounts: () => ConnectedAccountsScreen,
+  CountriesList: () => CountriesList,
   CreateTeam: () => CreateTeamScreen,
   DescriptionDetails: () => DescriptionDetailsScreen,
   EditTeam: () => EditTeamScreen,
+  EndOfTournament: () => EndOfTournament,
   ErrorScreen: () => ErrorScreen,
+  FFAMatchRankings: () => FFAMatchRankings,
   FriendRequests: () => FriendRequestsScreen,
   Games: () => GamesScreen,
   ImagePreview: () => ImagePreview,
@@ -83,6 +92,8 @@ export const SCREENS: Screens<RouteName> = {
   Matches: () => Matches,
   Matchroom: () => Matchroom,
   MatchroomTeam: () => MatchroomTeam,
+  MyTournaments: () => MyTournaments,
+  NestedRegistration: () => NestedRegistrationScreen,
   Messages: () => MessagesScreen,
   NestedRegistration: () => NestedRegistrationScreen,
   NewChat: () => NewChat,

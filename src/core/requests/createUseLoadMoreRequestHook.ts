@@ -59,7 +59,8 @@ function useLoadMoreRequest<A extends object, R, E>(
   const isIdle = prepared instanceof Error;
   const listId = isIdle ? '' : hashRequestArgs(prepared);
   // Another list begins where this one began, and so does this one should it come back.
-  if (chosen && chosen.listId !== listId) setShown(undefined);
+  // One that only rests, as that of a tab which is not shown, keeps its pages.
+  if (chosen && !isIdle && chosen.listId !== listId) setShown(undefined);
   const {first, last} = chosen?.listId === listId ? chosen : {first: startPage, last: startPage};
   const pageArgs = isIdle
     ? []

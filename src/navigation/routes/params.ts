@@ -5,6 +5,7 @@ import type {ScreeningStep} from '#/tournaments/data/screening/types';
 import type {TeamManageParams} from '#/tournaments/joining/roster/TeamManageScreen';
 import type {TeamMembersParams} from '#/tournaments/joining/roster/TeamMembersScreen';
 import type {TeamPlayersSelectionParams} from '#/tournaments/joining/roster/TeamPlayersSelectionScreen';
+import type {FFAMatchParams} from '#/tournaments/screens/bracket/FFAMatchRankingsScreen';
 import type {ImagePreviewParams} from '#/ui/preview/ImagePreviewScreen';
 import type {RouteName, TabRootName} from './routeTable';
 
@@ -17,13 +18,18 @@ export interface ScreenParams {
   AndroidVideoModal: AndroidVideoModalParams;
   BlockedProfiles: undefined;
   Championship: {id: string; tab?: string};
+  ConnectedAccounts: {id: string};
+  CountriesList: {championshipId: string};
+  CreateTeam: {selectedGame?: string; callSource?: RouteName} | undefined;
   ChatMemberList: {channelId: string};
   Chats: undefined;
   ConnectedAccounts: {id: string};
   CreateTeam: {selectedGame?: string; callSource?: RouteName} | undefined;
   DescriptionDetails: {description?: string} | undefined;
   EditTeam: {teamId: string};
+  EndOfTournament: {championshipId: string; position: number};
   ErrorScreen: {title?: string; description?: string} | undefined;
+  FFAMatchRankings: FFAMatchParams;
   FriendRequests: undefined;
   Friends: undefined;
   Games: {id?: string; callSource?: RouteName} | undefined;
@@ -43,6 +49,7 @@ export interface ScreenParams {
   MatchroomTeam: {matchId: string; teamId?: string};
   Menu: undefined;
   Messages: {channelId: string; channelType?: string; secondaryId?: string | null; userId?: string};
+  MyTournaments: undefined;
   NestedRegistration: {gameId: string; isReconnect?: boolean};
   NewChat: undefined;
   NotificationPermissions: {isForcedOpen?: boolean} | undefined;

@@ -20,6 +20,8 @@ export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptio
   InvitePlayers: noHeader,
   Hub: noHeader,
   MatchCheckin: noHeader,
+  Championship: noHeader,
+  EndOfTournament: noHeader,
   FFAMatchRankings: noHeader,
   AndroidVideoModal: noHeader,
   NotificationPermissions: {gestureEnabled: false},

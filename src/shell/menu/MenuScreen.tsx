@@ -14,6 +14,7 @@ import {setting} from '#/core/config/settings';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useQueuebar} from '#/matchmaking/queueBar/context';
+import {useOpenWeb} from '#/navigation/links/useOpenWeb';
 import {BAR_HEIGHT} from '#/navigation/measures';
 import {isRegistered} from '#/navigation/routes/registry';
 import {NotificationsButton} from '#/shell/activity/NotificationsButton';
@@ -28,7 +29,6 @@ import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';
 import {type MenuItem, useMenuNavigationItems} from './useMenuNavigationItems';
-import {useOpenWeb} from './useOpenWeb';
 
 /** Sees the developers' corner in every build. */
 const DEVELOPER_TAG = 'MOBILE_TEAM';

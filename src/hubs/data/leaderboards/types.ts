@@ -61,7 +61,8 @@ export interface Leaderboard {
   /** In a tournament: which one, and the part of it that is ranked. */
   entity_id?: string;
   group?: number;
-  round?: number;
+  /** Null for the table of a whole group. */
+  round?: number | null;
   bracket_placement?: number;
   /** The last position that goes on to the next round. */
   delimiter?: number;
@@ -81,6 +82,7 @@ export interface Ranking {
   position?: number;
   played?: number;
   won?: number;
+  lost?: number;
   points?: number;
   prizes?: RankingPrize[];
   custom?: {kills?: number; placement_points?: number};
@@ -90,6 +92,10 @@ export interface Ranking {
     entity_name?: string;
     entity_avatar?: string;
     entity_skill_level?: number;
+    entity_verified?: boolean;
+    /** "team" for a team, whose players are its `roster_ids`. */
+    type?: string;
+    roster_ids?: string[];
   };
 }
 

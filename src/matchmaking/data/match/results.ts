@@ -23,7 +23,7 @@ export function currentResult(match: Match): RoundResult | undefined {
 }
 
 /** How many rounds each of the two factions has won. */
-function countWins(rounds: readonly RoundResult[]): Scores {
+export function countWins(rounds: readonly RoundResult[]): Scores {
   const scores = {faction1: {score: 0}, faction2: {score: 0}};
   for (const {factions, winner} of rounds) {
     if (factions && (winner === 'faction1' || winner === 'faction2')) scores[winner].score += 1;

@@ -1,4 +1,5 @@
 import type {MatchOverview} from '#/matchmaking/data/match/types';
+import type {SettingsTree} from '../settings/tree';
 
 export const ChampionshipStatus = {
   Created: 'created',
@@ -70,7 +71,7 @@ export interface ChampionshipGroup {
 export interface MatchConfiguration {
   overview?: MatchOverview & {elo_mode?: string; expire_seconds?: number};
   /** The settings of a match, by name. */
-  tree?: Record<string, unknown>;
+  tree?: SettingsTree;
 }
 
 export interface Prize {

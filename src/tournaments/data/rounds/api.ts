@@ -10,6 +10,9 @@ const configuration = (championshipId: string, group: number, round: number) =>
 export const roundsApi = {
   getChampionshipGroups: ({championshipId, group, round}: ByRounds) =>
     championships.get(path(championshipId, 'group', group), {params: {round: round.join(',')}}),
+  getChampionshipBracket: ({championshipId, group = 1}: ByChampionship & {group?: number}) =>
+    championships.get(path(championshipId, 'group', group, 'bracket')),
+
   generateRound: ({championshipId, group, round}: ByRound) =>
     championships.post(path(championshipId, 'group', group), {championshipId, group, round}),
 

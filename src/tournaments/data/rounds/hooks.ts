@@ -1,9 +1,47 @@
+import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
-import {createSelectEntityListByRequest} from '#/core/requests/selectors';
-import {getChampionshipGroups} from './requests';
-import type {GroupRound} from './types';
+import {
+  createSelectEntityByRequest,
+  createSelectEntityListByRequest,
+} from '#/core/requests/selectors';
+import type {ByChampionship} from '../championship/types';
+import {
+  deleteChampionshipRoundConfiguration,
+  getAllChampionshipRoundConfigurations,
+  getChampionshipGroups,
+  saveChampionshipRoundConfiguration,
+} from './requests';
+import type {GroupRound, RoundConfiguration} from './types';
 
 export const useGetChampionshipGroup = createUseRequestHook(
   getChampionshipGroups,
   createSelectEntityListByRequest<GroupRound>(),
 );
+
+const configurations = createSelectEntityByRequest<RoundConfiguration[]>();
+
+export const useGetAllChampionshipRoundConfigurations = createUseRequestHook(
+  getAllChampionshipRoundConfigurations,
+  configurations,
+);
+export const useDispatchableGetAllChampionshipRoundConfigurations =
+  createUseDispatchableRequestHook(getAllChampionshipRoundConfigurations, configurations);
+export const useDispatchableSaveRoundConfigurations = createUseDispatchableRequestHook(
+  saveChampionshipRoundConfiguration,
+  configurations,
+);
+export const useDispatchableDeleteRoundConfigurations = createUseDispatchableRequestHook(
+  deleteChampionshipRoundConfiguration,
+  configurations,
+);
+
+/** Over how many games a round is played, where that differs from the rest. */
+export function useGetChampionshipSingleGroupRoundConfigurationBestOf({
+  championshipId,
+  group,
+  roundNumber,
+}: ByChampionship & {group: number; roundNumber: number}): number | undefined {
+  const {data} = useGetAllChampionshipRoundConfigurations({championshipId});
+  const own = data?.find(item => item.group === group && item.round === roundNumber);
+  return own?.matchConfiguration?.overview?.round?.to_play;
+}

@@ -126,3 +126,6 @@ export const getFormat = (type?: string): Format =>
 
 /** The key of the text that names a format. */
 export const getTypeIntl = (type?: string): MessageKey => getFormat(type).intl;
+
+/** Whether it ranks by a table for each group. */
+export const hasGroupTables = (type?: string): boolean => type === 'roundRobin' || type === 'swiss';

@@ -2,9 +2,9 @@ import {useRoute} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import logger from '#/core/log/logger';
 import {makeZelvanLink} from '#/core/webSite';
-import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
-import {trackWebVisit} from '#/navigation/links/webVisits';
 import {inAppBrowser} from '#/platform/inAppBrowser';
+import {deeplinkOrOpenUrl} from './deeplinkOrOpenUrl';
+import {trackWebVisit} from './webVisits';
 
 /** Opens a page of the web site above the app. */
 export function useOpenWeb(path: string, referringScreen?: string) {

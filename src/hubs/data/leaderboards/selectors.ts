@@ -1,0 +1,30 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
+import type {RankingsPage} from './types';
+
+export const selectLeaderboardStandings = (state: RootState) => state.leaderboardStanding.entities;
+export const selectLeaderboardStanding = makeEntitySelector('leaderboardStanding', 'entityId');
+export const selectLeaderboardStandingRankings =
+  makeRecordPropSelector(selectLeaderboardStanding)('rankings');
+
+/** The standings of a tournament's matches, by group and then by round. */
+export const makeSelectLeaderboardsByGroupAndRound = () =>
+  createSelector(
+    [
+      selectLeaderboardStandings,
+      (_: RootState, props: {championshipId: string}) => props.championshipId,
+    ],
+    (standings, championshipId) => {
+      const groups: Record<number, Record<number, RankingsPage[]>> = {};
+      for (const standing of Object.values(standings)) {
+        const board = standing?.leaderboard;
+        if (board?.entity_id !== championshipId) continue;
+        const [group, round] = [Number(board.group), Number(board.round)];
+        groups[group] ??= {};
+        groups[group][round] ??= [];
+        groups[group][round].push(standing);
+      }
+      return groups;
+    },
+  );

@@ -1,0 +1,104 @@
+import type {ReactNode} from 'react';
+import {FormattedMessage} from 'react-intl';
+import {TouchableOpacity} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {EDGE} from '#/ui/loaded/edges';
+import {Level} from '#/ui/media/Level';
+import Divider from '#/ui/surfaces/Divider';
+import Text from '#/ui/text/Text';
+import {textSlot} from '#/ui/text/textSlot';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, sizing, space, theme, white} from '#/ui/theme/tokens';
+import type {Ranking} from '../data/leaderboards/types';
+import {useOpenPlaced} from './useOpenPlaced';
+
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  padding: ${space.mc} ${space.s} ${space.mc} ${EDGE}px;
+`;
+
+const Place = styled(Text)`
+  width: ${sizing(10)}px;
+`;
+
+/** It gives way first: the numbers must fit on a narrow phone. */
+const Participant = styled.View`
+  flex: 3;
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.xs};
+`;
+
+const Value = styled.View`
+  flex: 1;
+  align-items: center;
+`;
+
+const Figure = styled(Text)`
+  color: ${white.highEmphasis};
+`;
+
+export const LeaderboardHeader = ({headerItems}: {headerItems: readonly string[]}) => (
+  <Row style={{backgroundColor: theme.base(themed)}}>
+    <Place weight="bold">#</Place>
+    <Participant>
+      <Text weight="bold">
+        <FormattedMessage {...sharedMessages.participant} />
+      </Text>
+    </Participant>
+    {headerItems.map(title => (
+      <Value key={title}>
+        <Text weight="bold" numberOfLines={1}>
+          {title}
+        </Text>
+      </Value>
+    ))}
+  </Row>
+);
+
+type Props = {
+  ranking: Ranking;
+  /** One for each title of the header: a number, a text or an element. */
+  values: readonly ReactNode[];
+  isUserRanking?: boolean;
+};
+
+export function LeaderboardItem({ranking: {position, placement}, values, isUserRanking}: Props) {
+  const openPlaced = useOpenPlaced();
+
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.5}
+      onPress={() => openPlaced(placement?.entity_id, placement?.type)}
+    >
+      <Row style={isUserRanking && {backgroundColor: primary.mediumEmphasis(themed)}}>
+        <Place>
+          {isUserRanking ? (
+            <FormattedMessage {...sharedMessages.ordinal} values={{value: position ?? 0}} />
+          ) : (
+            position
+          )}
+        </Place>
+        <Participant>
+          <Avatar src={placement?.entity_avatar} size={sizing(6)} />
+          <Level level={placement?.entity_skill_level ?? 0} size={sizing(6)} />
+          <Text numberOfLines={1} style={{flex: 1}}>
+            {placement?.entity_name}
+          </Text>
+        </Participant>
+        {values.map((value, column) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a column is its place
+          <Value key={column}>
+            {textSlot(value, text => (
+              <Figure>{text}</Figure>
+            ))}
+          </Value>
+        ))}
+      </Row>
+      <Divider />
+    </TouchableOpacity>
+  );
+}

@@ -1,0 +1,18 @@
+import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
+import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
+import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
+import type {DataSelector} from '#/core/requests/selectors';
+import {championshipLiveResults} from './events';
+import {getChampionshipResults, getPaginatedChampionshipResults} from './requests';
+
+// These only load: pages and pushes mix, so read the groups with `selectChampionshipResult`.
+
+const placementIds: DataSelector<string[]> = (_, record) =>
+  Array.isArray(record?.result) ? record.result : undefined;
+
+export const useGetChampionshipResults = createUseRequestHook(getChampionshipResults, placementIds);
+export const useGetPaginatedChampionshipResults = createUseLoadMoreRequestHook(
+  getPaginatedChampionshipResults,
+  placementIds,
+);
+export const useChampionshipLiveResults = createUseSocketActionHook(championshipLiveResults);

@@ -1,0 +1,27 @@
+import type {MatchConfiguration, Schedule} from '../championship/types';
+import type {RoundConfiguration} from './types';
+
+export interface ScheduleItem {
+  roundNumber: number;
+  /** In epoch milliseconds; 0 for as soon as possible. */
+  date: number;
+}
+
+export const sortChampionshipSchedule = (schedule?: Schedule): ScheduleItem[] =>
+  Object.entries(schedule ?? {})
+    .flatMap(([key, entry]) =>
+      entry ? {roundNumber: Number(key), date: Number(entry.date) || 0} : [],
+    )
+    .sort((a, b) => a.roundNumber - b.roundNumber);
+
+/** "Best of 3", as the service words it. Each bracket counts its own rounds: name its `group`. */
+export function getBestOfByRound(
+  {roundNumber, group}: {roundNumber: number; group?: number},
+  configurations: readonly RoundConfiguration[],
+  general?: MatchConfiguration,
+): string | undefined {
+  const own = configurations.find(
+    item => item.round === roundNumber && (group === undefined || item.group === group),
+  );
+  return (own?.matchConfiguration ?? general)?.overview?.round?.label?.en;
+}

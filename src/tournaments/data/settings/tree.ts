@@ -1,0 +1,51 @@
+import isEqual from 'fast-deep-equal';
+import {isComplexArrayType, isComplexType} from '#/games/data/modes/values';
+import {type LocaleTexts, localeText} from '#/l10n/localeText';
+
+/** One setting of a match. */
+export interface SettingsNode {
+  /** As "tree|map". */
+  id?: string;
+  label?: LocaleTexts;
+  /** The lowest priority is shown first. */
+  display?: {priority?: number};
+  values?: {value?: unknown; voting_steps?: unknown} | null;
+  children?: SettingsTree;
+}
+
+export type SettingsTree = Record<string, SettingsNode>;
+
+const priorityOf = ({display}: SettingsNode) => display?.priority ?? 0;
+
+const flatten = (tree?: SettingsTree): SettingsNode[] =>
+  Object.values(tree ?? {}).flatMap(node => (node ? [node, ...flatten(node.children)] : []));
+
+export const getPrioritizedNodes = (tree?: SettingsTree): SettingsNode[] =>
+  flatten(tree)
+    .filter(priorityOf)
+    .sort((a, b) => priorityOf(a) - priorityOf(b));
+
+export const isPrioritizedNode = (node: SettingsNode): boolean => priorityOf(node) > 0;
+
+/** Null for what has no words, as a range. */
+export function getSimplifiedValue(
+  {values}: SettingsNode,
+  {trueValue, falseValue}: {trueValue?: string | null; falseValue?: string | null} = {},
+): string | boolean | null {
+  const value = values?.value;
+  if (Array.isArray(value))
+    return (isComplexArrayType(value) ? value.map(({name}) => name) : value).join(', ');
+  if (typeof value === 'boolean') return (value ? trueValue : falseValue) || value;
+  if (isComplexType(value)) return value.name;
+  return value === undefined || typeof value === 'object' ? null : String(value);
+}
+
+export const getLabelByLocale = (label?: LocaleTexts, locale = 'en'): string | null =>
+  localeText(label, locale) || null;
+
+export const getTagFromLabel = (label?: string): string | undefined => label?.split(' ')[0];
+
+/** Null where one of the two has no values to compare. */
+export function checkOnlyVotingChanged({values: a}: SettingsNode, {values: b}: SettingsNode) {
+  return a && b ? isEqual(a.value, b.value) && !isEqual(a.voting_steps, b.voting_steps) : null;
+}

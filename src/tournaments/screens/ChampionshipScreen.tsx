@@ -1,0 +1,125 @@
+import {useState} from 'react';
+import {View} from 'react-native';
+import {useSharedValue} from 'react-native-reanimated';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {useAfterGap} from '#/navigation/useAfterGap';
+import {TEAM_LEAGUES_TAG} from '#/tournaments/data/championship/constants/tournamentConstants';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import {isBusy, type Loading} from '#/ui/loaded/loading';
+import {useBracketTab} from './bracket/useBracketTab';
+import {ChampionshipHead} from './ChampionshipHead';
+import {HeaderNavBar} from './HeaderNavBar';
+import {useMatchesTab} from './matches/useMatchesTab';
+import {Overview} from './overview/Overview';
+import {PinnedColumns} from './PinnedColumns';
+import {useResultsTab} from './results/useResultsTab';
+import {TeamLeaguesTournament} from './TeamLeaguesTournament';
+import {TournamentActionSheet} from './TournamentActionSheet';
+import type {Tab, TabId, TabRow} from './tabs';
+import {useChampionship} from './useChampionship';
+import {useRulesTab} from './useRulesTab';
+import {useTeamsTab} from './useTeamsTab';
+import {useTournaments} from './useTournaments';
+
+export function TournamentListContent({route}: ScreenProps<'Championship'>) {
+  return <Gate key={route.params.id} championshipId={route.params.id} />;
+}
+
+type Loader = ReturnType<typeof useTournaments>;
+
+/** The tournament goes on loading behind a notice, which may be lifted by what arrives. */
+function Gate({championshipId}: ByChampionship) {
+  const loader = useTournaments({championshipId});
+  const championship = useChampionship(championshipId);
+
+  if (championship?.tags?.includes(TEAM_LEAGUES_TAG))
+    return <TeamLeaguesTournament championshipId={championshipId} />;
+  return <Page championshipId={championshipId} loader={loader} />;
+}
+
+const keyOf = (row: TabRow) => row.key;
+const kindOf = (row: TabRow) => row.kind;
+const drawRow = ({item}: {item: TabRow}) => item.view;
+
+/** All tabs share one list, so that the head stays where it was scrolled to. */
+function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
+  const [selected, select] = useState<TabId>('overview');
+  const championship = useChampionship(championshipId);
+  const {scroll, listProps} = useEntityScroll();
+  const headHeight = useSharedValue(0);
+
+  const propsOf = (id: TabId) => ({championshipId, isShown: selected === id});
+  const teams = useTeamsTab(propsOf('teams'));
+  const matches = useMatchesTab(propsOf('matches'));
+  const bracket = useBracketTab(propsOf('bracket'));
+  const results = useResultsTab(propsOf('results'));
+  const rules = useRulesTab(propsOf('rules'));
+
+  const overview: Tab = {
+    loading: loader.championship,
+    header: championship && <Overview championship={championship} onSelectTab={select} />,
+    placeholder: championship ? null : undefined,
+  };
+  // Without the tournament no tab knows what to ask for.
+  const tab = championship
+    ? {overview, teams, matches, bracket, results, rules}[selected]
+    : overview;
+
+  const loading: Loading = {
+    ...tab.loading,
+    // What was shown of the overview stays as it is when a later read fails.
+    ...(tab === overview && championship && {error: undefined}),
+    isRevalidating: loader.isRevalidating || isBusy(tab.loading),
+    revalidate(options) {
+      loader.revalidateTournament();
+      tab.loading.revalidate(options);
+    },
+  };
+  useAfterGap(loading.revalidate);
+
+  const header = (
+    <>
+      <View onLayout={({nativeEvent}) => headHeight.set(nativeEvent.layout.height)}>
+        <ChampionshipHead
+          championshipId={championshipId}
+          scroll={scroll}
+          isLoading={loader.isLoadingTournament}
+        />
+        <HeaderNavBar championshipId={championshipId} selected={selected} onSelect={select} />
+        {tab.header}
+      </View>
+      {tab.columns}
+    </>
+  );
+
+  return (
+    <EntityPage
+      scrollAnimatedValue={scroll}
+      title={championship?.name}
+      rightSlot={fading => (
+        <TournamentActionSheet championshipId={championshipId} fading={fading} />
+      )}
+    >
+      <LoadedList
+        {...listProps}
+        testID="championship"
+        loading={loading}
+        data={tab.rows}
+        empty={tab.empty}
+        placeholder={tab.placeholder}
+        rowInset={0}
+        keyExtractor={keyOf}
+        getItemType={kindOf}
+        renderItem={drawRow}
+        ListHeaderComponent={header}
+      />
+      {tab.columns && (
+        <PinnedColumns scroll={scroll} from={headHeight}>
+          {tab.columns}
+        </PinnedColumns>
+      )}
+    </EntityPage>
+  );
+}

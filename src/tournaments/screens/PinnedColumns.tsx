@@ -1,0 +1,30 @@
+import type {ReactNode} from 'react';
+import Animated, {type SharedValue, useAnimatedStyle} from 'react-native-reanimated';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import type {ScrollAnimatedValue} from '#/ui/header/scrolling';
+import {sizing} from '#/ui/theme/tokens';
+
+const BAR_HEIGHT = sizing(16);
+
+type Props = {
+  scroll: ScrollAnimatedValue;
+  /** Where in the list the titles stand. */
+  from: SharedValue<number>;
+  children: ReactNode;
+};
+
+/** A copy of the columns' titles that takes over when the list's own go under the bar. */
+export function PinnedColumns({scroll, from, children}: Props) {
+  const top = useSafeAreaInsets().top + BAR_HEIGHT;
+  const shown = useAnimatedStyle(() => ({opacity: scroll.get() + top >= from.get() ? 1 : 0}));
+
+  return (
+    <Animated.View
+      aria-hidden
+      pointerEvents="none"
+      style={[{position: 'absolute', top, left: 0, right: 0}, shown]}
+    >
+      {children}
+    </Animated.View>
+  );
+}

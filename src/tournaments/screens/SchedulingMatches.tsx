@@ -1,0 +1,67 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {useAppSelector} from '#/core/store/hooks';
+import {clientTimeNow} from '#/core/time/clock';
+import {selectOnDeviceClock} from '#/core/time/serverTime';
+import {formatDate} from '#/l10n/dateTexts';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {CountDown} from '#/ui/countdown/CountDown';
+import {EDGE} from '#/ui/loaded/edges';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
+import {Quiet} from './parts';
+import {useChampionship, useOwnSubscription} from './useChampionship';
+
+const Notice = styled.View`
+  gap: ${space.xs};
+  padding: 0 ${EDGE}px ${space.m};
+`;
+
+const centred = {textAlign: 'center'} as const;
+
+/** "2D 5H 0M", and with seconds on the last day. */
+export const writeTimeLeft = (days: number, hours: number, minutes: number, seconds: number) =>
+  [
+    days > 0 && `${days}D`,
+    days + hours > 0 && `${hours}H`,
+    days + hours + minutes > 0 && `${minutes}M`,
+    days <= 0 && `${seconds}S`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+
+function TimeLeft({start}: {start: number}) {
+  const end = useAppSelector(state => selectOnDeviceClock(state, start) ?? start);
+  const [hasStarted, setStarted] = useState(() => end <= clientTimeNow());
+  if (hasStarted) return null;
+
+  return (
+    <Text weight="bold" style={centred}>
+      <CountDown endTime={end} onFinish={() => setStarted(true)}>
+        {writeTimeLeft}
+      </CountDown>
+    </Text>
+  );
+}
+
+/** Tells whoever has joined when it begins. */
+export function SchedulingMatches({championshipId}: ByChampionship) {
+  const {formatMessage, locale} = useIntl();
+  const start = useChampionship(championshipId)?.championshipStart;
+  const subscription = useOwnSubscription(championshipId);
+  if (!subscription || !start) return null;
+
+  return (
+    <Notice>
+      <Text style={centred}>
+        {formatMessage(sharedMessages.tournamentStarts, {
+          date: formatDate(start, 'dateAndTime', locale),
+        })}
+      </Text>
+      <Quiet style={centred}>{formatMessage(sharedMessages.matchesScheduled)}</Quiet>
+      <TimeLeft key={start} start={start} />
+    </Notice>
+  );
+}

@@ -1,0 +1,41 @@
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useOpenWeb} from '#/navigation/links/useOpenWeb';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import Button from '#/ui/buttons/Button';
+import {useGoBack} from '#/ui/header/useGoBack';
+import {EDGE} from '#/ui/loaded/edges';
+import {appIcons} from '#/ui/media/appIcons';
+import EmptyState from '#/ui/states/EmptyState';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import {useChampionship} from './useChampionship';
+import {webPathOf} from './webPath';
+
+/** The app can't show these, and sends the player to the web site. */
+export function TeamLeaguesTournament({championshipId}: ByChampionship) {
+  const {formatMessage} = useIntl();
+  const goBack = useGoBack();
+  const championship = useChampionship(championshipId);
+  const {openWeb} = useOpenWeb(championship?.name ? webPathOf(championship) : '');
+
+  return (
+    <OptimizedSafeAreaView>
+      <View style={{padding: EDGE}}>
+        <Button
+          icon={appIcons.icon_back}
+          accessibilityLabel={formatMessage(sharedMessages.back)}
+          variant="filled"
+          color="alternative"
+          isRTLAware
+          onPress={goBack}
+        />
+      </View>
+      <EmptyState
+        title={formatMessage(sharedMessages.teamLeaguesNotSupported)}
+        description={formatMessage(sharedMessages.youCanCheckItOnWeb)}
+        secondaryButton={{title: formatMessage(sharedMessages.visitWebsite), onPress: openWeb}}
+      />
+    </OptimizedSafeAreaView>
+  );
+}

@@ -1,0 +1,93 @@
+import {useIntl} from 'react-intl';
+import {TouchableOpacity, View} from 'react-native';
+import {
+  type MatchRanking,
+  useGetMatchRankingsForChampionship,
+} from '#/hubs/data/leaderboards/hooks';
+import {useOpenPlaced} from '#/hubs/leaderboard/useOpenPlaced';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {openMatchroom} from '#/navigation/openMatch';
+import type {ScreenProps} from '#/navigation/routes/params';
+import Button from '#/ui/buttons/Button';
+import {useGoBack} from '#/ui/header/useGoBack';
+import {EDGE, ROW_INSET} from '#/ui/loaded/edges';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import Divider from '#/ui/surfaces/Divider';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Text from '#/ui/text/Text';
+import {themed} from '#/ui/theme/styled';
+import {primary, sizing, white} from '#/ui/theme/tokens';
+import {Line} from '../parts';
+import {Padded, Position, RankingLine} from './RankingLine';
+
+export type FFAMatchParams = {
+  championshipId: string;
+  group: number;
+  round: number;
+  placement: number;
+  matchId: string;
+};
+
+function Row({ranking, place}: {ranking: MatchRanking; place: number}) {
+  const openPlaced = useOpenPlaced();
+  const {cutOff, placement} = ranking;
+
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.5}
+      onPress={() => openPlaced(placement?.entity_id, placement?.type)}
+    >
+      <RankingLine
+        ranking={ranking}
+        color={place > cutOff ? white.lowEmphasis(themed) : undefined}
+      />
+      {place === cutOff ? (
+        <View style={{height: 1, backgroundColor: primary.enabled(themed)}} />
+      ) : (
+        <Divider />
+      )}
+    </TouchableOpacity>
+  );
+}
+
+/** All who took part in one free-for-all match, with a line under those who go on. */
+export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
+  const {formatMessage} = useIntl();
+  const goBack = useGoBack();
+  const {championshipId, group, round, placement, matchId} = route.params;
+  const rankings = useGetMatchRankingsForChampionship({
+    params: {entityId: championshipId, group, round, placement},
+  });
+
+  return (
+    <OptimizedSafeAreaView style={{flex: 1}}>
+      <Line style={{padding: ROW_INSET}}>
+        <Button onPress={goBack}>{formatMessage(sharedMessages.close)}</Button>
+      </Line>
+      <Padded>
+        <Position weight="bold">#</Position>
+        <Text weight="bold" style={{flex: 1}}>
+          {formatMessage(sharedMessages.player)}
+        </Text>
+        <Text weight="bold">{formatMessage(sharedMessages.points)}</Text>
+      </Padded>
+      <Divider />
+      <LoadedList
+        loading={rankings}
+        data={rankings.data}
+        rowInset={0}
+        keyExtractor={({id, placement}) => placement?.entity_id ?? id}
+        renderItem={({item, index}) => <Row ranking={item} place={index + 1} />}
+        placeholder={<PlaceholderRows pictureSize={sizing(6)} />}
+        empty={{title: formatMessage(sharedMessages.nothingToShowAtTheMoment)}}
+      />
+      <View style={{padding: EDGE}}>
+        <Button variant="filled" style={{width: '100%'}} onPress={() => openMatchroom(matchId)}>
+          {formatMessage(sharedMessages.goToMatchroom)}
+        </Button>
+      </View>
+    </OptimizedSafeAreaView>
+  );
+}

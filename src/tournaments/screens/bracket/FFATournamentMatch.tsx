@@ -1,0 +1,100 @@
+import {useNavigation} from '@react-navigation/native';
+import {Fragment, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {parseDate} from '#/core/time/dates';
+import type {Ranking, RankingsPage} from '#/hubs/data/leaderboards/types';
+import {makeSelectUserLeaderboardRanking} from '#/hubs/data/userRankings/selectors';
+import {formatDate} from '#/l10n/dateTexts';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
+import type {RoundMatch} from '#/tournaments/data/rounds/types';
+import {EDGE} from '#/ui/loaded/edges';
+import Card from '#/ui/surfaces/Card';
+import CardActionArea from '#/ui/surfaces/CardActionArea';
+import Divider from '#/ui/surfaces/Divider';
+import Overline from '#/ui/text/Overline';
+import {themed} from '#/ui/theme/styled';
+import {primary} from '#/ui/theme/tokens';
+import {Padded, RankingLine} from './RankingLine';
+import {chooseTopRows} from './standings';
+
+const WORDS = {CANCELLED: 'cancelled', ABORTED: 'aborted', PAUSED: 'onHold'} as const;
+
+function StatusLabel({origin: {state, schedule}}: {origin: NonNullable<RoundMatch['origin']>}) {
+  const {formatMessage, locale} = useIntl();
+  if (state === 'SCHEDULED')
+    return schedule ? (
+      <Overline>{formatDate(parseDate(schedule), 'dayAndTime', locale)}</Overline>
+    ) : null;
+  if (state === 'CANCELLED' || state === 'ABORTED' || state === 'PAUSED')
+    return <Overline>{formatMessage(sharedMessages[WORDS[state]])}</Overline>;
+  if (!isInGroup(GROUP_STATES.LIVE_STATES, state)) return null;
+  return (
+    <Overline style={{color: primary.enabled(themed)}}>
+      {formatMessage(sharedMessages.ongoing)}
+    </Overline>
+  );
+}
+
+type Props = {match: RoundMatch; standing: RankingsPage};
+
+export function FFATournamentMatch({
+  match: {origin, bracketPlacement = 0, totalFactions = 0},
+  standing: {leaderboard, rankings},
+}: Props) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const userId = useAppSelector(selectCurrentUserId);
+  const [selectOwn] = useState(makeSelectUserLeaderboardRanking);
+  const own = useAppSelector(
+    state => leaderboard && selectOwn(state, {leaderboardId: leaderboard.id}),
+  );
+  if (!leaderboard || !rankings) return null;
+
+  const open =
+    origin &&
+    (() =>
+      navigation.navigate('Modal', {
+        screen: 'FFAMatchRankings',
+        params: {
+          championshipId: leaderboard.entity_id ?? '',
+          group: leaderboard.group ?? 1,
+          round: leaderboard.round ?? 1,
+          placement: bracketPlacement,
+          matchId: origin.id,
+        },
+      }));
+  const isOwn = ({id, placement}: Ranking) => id === own?.id || placement?.entity_id === userId;
+
+  return (
+    <Card elevated style={{marginHorizontal: EDGE, marginBottom: EDGE}}>
+      <CardActionArea onPress={open}>
+        <Padded style={{justifyContent: 'space-between', flexWrap: 'wrap'}}>
+          <Overline>
+            {formatMessage(sharedMessages.matchX, {matchNumber: bracketPlacement})}
+          </Overline>
+          {origin && <StatusLabel origin={origin} />}
+        </Padded>
+        {chooseTopRows(rankings, own).map(ranking => (
+          <Fragment key={ranking.id}>
+            <Divider />
+            <RankingLine
+              ranking={ranking}
+              color={isOwn(ranking) ? primary.enabled(themed) : undefined}
+            />
+          </Fragment>
+        ))}
+        <Padded>
+          <Overline>
+            {formatMessage(sharedMessages.XofNumAdvanced, {
+              x: leaderboard.delimiter ?? 0,
+              number: totalFactions,
+            })}
+          </Overline>
+        </Padded>
+      </CardActionArea>
+    </Card>
+  );
+}

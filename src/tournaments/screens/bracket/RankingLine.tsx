@@ -1,0 +1,31 @@
+import {View} from 'react-native';
+import type {Ranking} from '#/hubs/data/leaderboards/types';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing, space} from '#/ui/theme/tokens';
+import {Entrant, Line} from '../parts';
+
+export const Position = styled(Text)`
+  min-width: ${sizing(6)}px;
+`;
+
+export const Padded = styled(Line)`
+  padding: ${space.s} ${space.m};
+`;
+
+/** One of those who take part in a free-for-all match. */
+export const RankingLine = ({
+  ranking: {position, placement, points},
+  color,
+}: {
+  ranking: Ranking;
+  color?: string;
+}) => (
+  <Padded>
+    <Position>{position}</Position>
+    <View style={{flex: 1}}>
+      <Entrant name={placement?.entity_name} avatar={placement?.entity_avatar} color={color} />
+    </View>
+    <Text weight="bold">{points}</Text>
+  </Padded>
+);

@@ -1,0 +1,68 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAllPages} from '#/core/requests/useAllPages';
+import {useAppSelector} from '#/core/store/hooks';
+import {useGetLeaderboardStanding} from '#/hubs/data/leaderboards/hooks';
+import {makeSelectLeaderboardsByGroupAndRound} from '#/hubs/data/leaderboards/selectors';
+import {useGetUserLeaderboardRankingV2} from '#/hubs/data/userRankings/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useGetChampionshipGroup} from '#/tournaments/data/rounds/hooks';
+import {ChipRow} from '#/ui/controls/ChipRow';
+import {loadingAll} from '#/ui/loaded/loading';
+import {MatchPlaceholders} from '../matches/MatchCard';
+import type {Tab, TabProps} from '../tabs';
+import {useChampionship, useOwnSubscription} from '../useChampionship';
+import {FFATournamentMatch} from './FFATournamentMatch';
+import {pairWithStandings} from './standings';
+
+/** The matches of a free-for-all, one round at a time. */
+export function useBracketTab({championshipId, isShown}: TabProps): Tab {
+  const {formatMessage} = useIntl();
+  const [selected, select] = useState(0);
+  const [selectStandings] = useState(makeSelectLeaderboardsByGroupAndRound);
+  const standings = useAppSelector(state => selectStandings(state, {championshipId}));
+  const userId = useAppSelector(selectCurrentUserId);
+  const teamId = useOwnSubscription(championshipId)?.team?.id;
+  const {totalGroups = 0, totalRounds = 0} = useChampionship(championshipId) ?? {};
+
+  const group = isShown && totalRounds > 0 && totalGroups;
+  const numbers = Array.from({length: totalRounds}, (_, index) => index + 1);
+  const rounds = useGetChampionshipGroup(() => ({
+    championshipId,
+    group: need(group),
+    round: numbers,
+  }));
+  const segments = useGetLeaderboardStanding(
+    () => ({entityId: championshipId, group: need(group), rounds: numbers}),
+    {pagination: {pageSize: 1, initialPage: 1}},
+  );
+  useGetUserLeaderboardRankingV2(() => ({
+    entityId: championshipId,
+    teamId: need(isShown && (teamId ?? userId)),
+  }));
+
+  const round = rounds.data?.[selected];
+  const paired = pairWithStandings(round?.matches, round && standings[totalGroups]?.[round.number]);
+  const isPartial = paired.length < (round?.matches?.length ?? 0);
+  // An empty list has no end to reach, and a later round may begin in any segment.
+  useAllPages(segments, isPartial && !paired.length);
+
+  const labels = rounds.data?.map(({number}) => formatMessage(sharedMessages.roundX, {number}));
+  return {
+    loading: {
+      ...loadingAll(rounds, segments),
+      hasMoreResults: isPartial && segments.hasMoreResults,
+      loadMore: segments.loadMore,
+    },
+    header: labels && <ChipRow labels={labels} selected={selected} onSelect={select} />,
+    rows: paired.map(pair => ({
+      key: pair.match.id,
+      kind: 'ffaMatch',
+      view: <FFATournamentMatch {...pair} />,
+    })),
+    placeholder: <MatchPlaceholders />,
+    empty: {title: formatMessage(sharedMessages.nothingToShowAtTheMoment)},
+  };
+}

@@ -1,0 +1,89 @@
+import type {ReactNode} from 'react';
+import {View} from 'react-native';
+import {EDGE} from '#/ui/loaded/edges';
+import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
+import Card from '#/ui/surfaces/Card';
+import CardActionArea from '#/ui/surfaces/CardActionArea';
+import Heading from '#/ui/text/Heading';
+import Overline from '#/ui/text/Overline';
+import {textSlot} from '#/ui/text/textSlot';
+import styled, {themed} from '#/ui/theme/styled';
+import {premium, sizing, space, white} from '#/ui/theme/tokens';
+import {Entrant, Line, Spread} from '../parts';
+
+const Surface = styled(Card).attrs({elevated: true})`
+  margin: 0 ${EDGE}px ${space.s};
+`;
+
+const Content = styled.View`
+  gap: ${space.s};
+  padding: ${space.mc} ${space.m};
+`;
+
+export interface Side {
+  key: string;
+  name?: string;
+  avatar?: string;
+  score?: number;
+}
+
+type Props = {
+  overline?: ReactNode;
+  sides: readonly Side[];
+  /** The key of a side. Results show only once there is one. */
+  winner?: string;
+  /** In the place of the results, as "VS". */
+  mark?: string;
+  onPress: () => void;
+};
+
+export const MatchCard = ({overline, sides, winner, mark, onPress}: Props) => (
+  <Surface>
+    <CardActionArea onPress={onPress}>
+      <Content>
+        {textSlot(overline, text => (
+          <Overline>{text}</Overline>
+        ))}
+        <Line>
+          <View style={{flex: 1}}>
+            {sides.map(({key, name, avatar, score}) => (
+              <Spread key={key}>
+                <Entrant name={name} avatar={avatar} />
+                {winner && !mark && (
+                  <Heading
+                    size={6}
+                    style={{color: (key === winner ? premium.enabled : white.lowEmphasis)(themed)}}
+                  >
+                    {score ?? (key === winner ? 'W' : 'L')}
+                  </Heading>
+                )}
+              </Spread>
+            ))}
+          </View>
+          {mark && <Heading size={6}>{mark}</Heading>}
+        </Line>
+      </Content>
+    </CardActionArea>
+  </Surface>
+);
+
+const side = (
+  <Line>
+    <PlaceholderCircle $size={sizing(6)} />
+    <PlaceholderBar $width="65%" />
+  </Line>
+);
+
+export const MatchPlaceholders = () => (
+  <View aria-busy testID="placeholder">
+    {[1, 2, 3].map(key => (
+      <Surface key={key}>
+        <Content>
+          <PlaceholderBar $width="40%" style={{height: sizing(3)}} />
+          {side}
+          {side}
+        </Content>
+      </Surface>
+    ))}
+  </View>
+);

@@ -1,0 +1,85 @@
+import {DateTime} from 'luxon';
+import {useState} from 'react';
+import {type IntlShape, useIntl} from 'react-intl';
+import {useNow} from '#/core/hooks/useNow';
+import {useAppSelector} from '#/core/store/hooks';
+import {parseDate} from '#/core/time/dates';
+import {formatDate} from '#/l10n/dateTexts';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {currentResult, summariseManualResult} from '#/matchmaking/data/match/results';
+import type {Match} from '#/matchmaking/data/match/types';
+import {openMatchroom} from '#/navigation/openMatch';
+import * as history from '#/stats/data/history/competition';
+import {Subtitle} from '#/ui/text/TextBlock';
+import {MatchCard} from './MatchCard';
+
+function StartedAgo({time}: {time: string}) {
+  const {formatMessage, locale} = useIntl();
+  const base = DateTime.fromMillis(useNow());
+  // The clock of the views ticks slowly: a match that has just begun must not lie ahead.
+  const start = DateTime.min(parseDate(time), base.minus({seconds: 1}));
+  return (
+    <Subtitle>
+      {formatMessage(sharedMessages.startedDate, {date: start.toRelative({base, locale})})}
+    </Subtitle>
+  );
+}
+
+const dated = (time: string | undefined, {locale}: IntlShape) =>
+  time && formatDate(parseDate(time), 'dayAndTime', locale);
+
+function describe({state, schedule, startedAt, finishedAt}: Match, intl: IntlShape) {
+  if (state === 'CANCELLED') return {mark: intl.formatMessage(sharedMessages.cancelled)};
+  if (state === 'ABORTED') return {mark: intl.formatMessage(sharedMessages.aborted)};
+  if (state === 'FINISHED') return {overline: dated(finishedAt, intl)};
+  if (state === 'SCHEDULED') return {mark: 'VS', overline: dated(schedule, intl)};
+  return {mark: state && 'VS', overline: startedAt && <StartedAgo time={startedAt} />};
+}
+
+export function MatchItem({match}: {match: Match}) {
+  const intl = useIntl();
+  const reported = match.manualResult?.results;
+  const result = currentResult(match) ?? (reported && summariseManualResult(reported));
+  const factions = Object.entries(match.teams ?? {}).slice(0, 2);
+  if (factions.length < 2) return null;
+
+  const isDuel =
+    match.teams?.faction1?.roster?.length === 1 && factions.every(([, one]) => one?.roster?.[0]);
+  const sides = factions.map(([key, faction]) => ({
+    key,
+    name: isDuel ? faction?.roster?.[0]?.nickname : faction?.name,
+    avatar: faction?.avatar,
+    score: result?.factions?.[key]?.score,
+  }));
+
+  return (
+    <MatchCard
+      {...describe(match, intl)}
+      sides={sides}
+      winner={result?.winner}
+      onPress={() => openMatchroom(match.id)}
+    />
+  );
+}
+
+/** One of the user's own, from their history. */
+export function MyMatchItem({matchId}: {matchId: string}) {
+  const intl = useIntl();
+  const [selectSummary] = useState(history.makeSelectResultSummary);
+  const {teams, winner, finishedAt} =
+    useAppSelector(state => history.selectMatch(state, {matchId})) ?? {};
+  const scores = useAppSelector(state => selectSummary(state, {matchId}));
+  const sides = Object.entries(teams ?? {})
+    .slice(0, 2)
+    .map(([key, {name, avatar}]) => ({key, name, avatar, score: scores?.[key]?.score}));
+  if (sides.length < 2) return null;
+
+  return (
+    <MatchCard
+      overline={dated(finishedAt, intl)}
+      sides={sides}
+      winner={winner}
+      onPress={() => openMatchroom(matchId)}
+    />
+  );
+}

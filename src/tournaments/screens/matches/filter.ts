@@ -1,0 +1,79 @@
+import {GROUP_STATES} from '#/matchmaking/data/match/constants';
+import type {Match, MatchState} from '#/matchmaking/data/match/types';
+import {TOURNAMENT_CONSTANTS} from '#/tournaments/data/championship/constants/tournamentConstants';
+import type {Championship} from '#/tournaments/data/championship/types';
+import type {TournamentMatchesFilter} from '#/tournaments/data/filters/types';
+import {findBrackets, listGroups} from '#/tournaments/data/rounds/brackets';
+
+export const PHASES = ['upcoming', 'ongoing', 'past'] as const;
+export type Phase = (typeof PHASES)[number];
+
+const {FUTURE_STATES, LIVE_STATES, FINISHED_STATES, UNLISTED_STATES} = GROUP_STATES;
+
+export const STATES_OF: Record<Phase, readonly MatchState[]> = {
+  upcoming: FUTURE_STATES,
+  ongoing: ['CHECK_IN', ...LIVE_STATES],
+  past: [...FINISHED_STATES, ...UNLISTED_STATES],
+};
+
+/** The matches that are shown until the player chooses. */
+export function defaultPhase(status = ''): Phase | undefined {
+  const {ONGOING_STAGES, UPCOMING_STAGES, FINISHED_STAGES} = TOURNAMENT_CONSTANTS;
+  if (ONGOING_STAGES.includes(status)) return 'ongoing';
+  if (UPCOMING_STAGES.includes(status) || status === 'scheduling') return 'upcoming';
+  return FINISHED_STAGES.includes(status) ? 'past' : undefined;
+}
+
+/** Of one screen. A filter without a `state` follows the tournament's status. */
+export interface Filters {
+  applied: TournamentMatchesFilter;
+  /** What is chosen in the sheet; only while that is open. */
+  pending?: TournamentMatchesFilter;
+}
+
+export type FilterEvent =
+  | {type: 'opened' | 'dismissed' | 'applied' | 'cleared'}
+  | {type: 'changed'; change: TournamentMatchesFilter}
+  | {type: 'phaseChosen'; phase: Phase};
+
+export function nextFilters({applied, pending}: Filters, event: FilterEvent): Filters {
+  switch (event.type) {
+    case 'opened':
+      return {applied, pending: applied};
+    case 'changed':
+      return {applied, pending: pending && {...pending, ...event.change}};
+    case 'dismissed':
+      return {applied};
+    case 'applied':
+      return {applied: pending ?? applied};
+    case 'cleared':
+      return {applied: {}};
+    case 'phaseChosen':
+      return {applied: {...applied, state: event.phase}};
+  }
+}
+
+export const isSameFilter = (a: TournamentMatchesFilter, b: TournamentMatchesFilter): boolean =>
+  a.state === b.state &&
+  a.round === b.round &&
+  a.group === b.group &&
+  !a.showMyMatches === !b.showMyMatches;
+
+/** The groups that matches can be told apart by: none where there is one bracket only. */
+export function chooseGroups(groups: Championship['groups']) {
+  const all = listGroups(groups);
+  const areBrackets = Boolean(all[0]?.type);
+  if (!areBrackets)
+    return {areBrackets, groups: all.map(({number}) => ({number, name: undefined}))};
+  return {areBrackets, groups: all.length > 1 ? findBrackets(groups) : []};
+}
+
+/** Matches under their round or group, the highest first. Those without one are left out. */
+export function sectionMatches(matches: readonly Match[], by: 'round' | 'group') {
+  const sections = new Map<string | number, Match[]>();
+  for (const match of matches) {
+    const key = match.entityCustom?.[by];
+    if (key) sections.set(key, [...(sections.get(key) ?? []), match]);
+  }
+  return [...sections].sort(([a], [b]) => Number(b) - Number(a));
+}

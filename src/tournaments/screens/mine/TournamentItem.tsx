@@ -1,0 +1,93 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {EVENTS} from '#/analytics/product/events';
+import {mixpanelService} from '#/analytics/product/mixpanelService';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {selectGame} from '#/tournaments/data/championship/selectors';
+import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
+import {appIcons} from '#/ui/media/appIcons';
+import Card from '#/ui/surfaces/Card';
+import CardActionArea from '#/ui/surfaces/CardActionArea';
+import Overline from '#/ui/text/Overline';
+import TextBlock from '#/ui/text/TextBlock';
+import styled, {themed} from '#/ui/theme/styled';
+import {sizing, space, white} from '#/ui/theme/tokens';
+import {Amount, Line} from '../parts';
+
+const Content = styled.View`
+  gap: ${space.s};
+  padding: ${space.m};
+`;
+
+type Props = {
+  id: string;
+  title?: string;
+  titleDetail?: string;
+  subtitle?: string;
+  /** In epoch milliseconds. */
+  startTime?: number;
+  status?: string;
+  prizes?: readonly {type?: string; amount?: number}[];
+  joinedPlayers?: number;
+  maxPlayers?: number;
+};
+
+function PrizeBlock({prizes = []}: Pick<Props, 'prizes'>) {
+  const {formatMessage, formatNumber} = useIntl();
+  if (prizes.length > 1)
+    return (
+      <Amount icon={appIcons.icon_gift}>
+        {prizes.length} {formatMessage(sharedMessages.prize)}
+      </Amount>
+    );
+  return prizes[0]?.type === 'points' ? (
+    <Amount>{formatNumber(prizes[0].amount ?? 0)}</Amount>
+  ) : null;
+}
+
+/** The card of a tournament, in any list of them. */
+export function TournamentItem({
+  id,
+  startTime,
+  status,
+  prizes,
+  joinedPlayers = 0,
+  maxPlayers,
+  ...texts
+}: Props) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const game = useAppSelector(state => selectGame(state, {championshipId: id}));
+  const isFull = joinedPlayers > 0 && joinedPlayers === maxPlayers;
+
+  function open() {
+    mixpanelService.track(EVENTS.UPCOMING_TOURNAMENT_OPEN, {
+      entity_type: 'championship',
+      entity_id: id,
+      game,
+    });
+    navigation.navigate('Championship', {id});
+  }
+
+  return (
+    <Card elevated>
+      <CardActionArea onPress={open}>
+        <Content>
+          {startTime ? (
+            <Overline>{formatTournamentStartDate({time: startTime, status})}</Overline>
+          ) : null}
+          <TextBlock size="large" {...texts} />
+          <Line style={{gap: sizing(4)}}>
+            <PrizeBlock prizes={prizes} />
+            {maxPlayers !== undefined && (
+              <Amount icon={appIcons.icon_solo} color={white.full(themed)}>
+                {isFull ? formatMessage(sharedMessages.full) : `${joinedPlayers}/${maxPlayers}`}
+              </Amount>
+            )}
+          </Line>
+        </Content>
+      </CardActionArea>
+    </Card>
+  );
+}

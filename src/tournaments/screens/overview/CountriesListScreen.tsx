@@ -1,0 +1,56 @@
+import {FlashList} from '@shopify/flash-list';
+import {useState} from 'react';
+import {View} from 'react-native';
+import {countryList, getCountryTranslationKey} from '#/l10n/countryList';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {useGetChampionship} from '#/tournaments/data/championship/hooks';
+import SearchInput from '#/ui/inputs/SearchInput';
+import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import {Flag} from '#/ui/media/Flag';
+import ListContent from '#/ui/surfaces/ListContent';
+
+/** The countries from which a tournament can be joined. */
+export function CountriesList({
+  route: {
+    params: {championshipId},
+  },
+}: ScreenProps<'CountriesList'>) {
+  const translate = useTranslateSafeMessage();
+  const paddingBottom = useBottomSpace();
+  const [search, setSearch] = useState('');
+  const allowed = useGetChampionship({championshipId}).data?.joinChecks?.whitelistGeoCountries;
+
+  const countries = countryList.LIST.filter(({isoValue}) => allowed?.includes(isoValue))
+    .map(({isoValue, value}) => ({
+      id: isoValue,
+      label: translate({id: getCountryTranslationKey(value)}),
+    }))
+    .filter(({label}) => label.toLowerCase().includes(search.toLowerCase()));
+
+  return (
+    <FlashList
+      data={countries}
+      keyExtractor={({id}) => id}
+      keyboardShouldPersistTaps="handled"
+      maintainVisibleContentPosition={{disabled: true}}
+      contentContainerStyle={{paddingBottom}}
+      ListHeaderComponent={
+        <View style={{padding: EDGE}}>
+          <SearchInput
+            autoCorrect={false}
+            onChangeText={setSearch}
+            onClearText={() => setSearch('')}
+          />
+        </View>
+      }
+      renderItem={({item}) => (
+        <ListContent
+          style={{marginHorizontal: ROW_INSET}}
+          leftSlot={<Flag country={item.id} />}
+          middleSlot={item.label}
+        />
+      )}
+    />
+  );
+}

@@ -1,0 +1,111 @@
+import {DateTime} from 'luxon';
+import {type IntlShape, useIntl} from 'react-intl';
+import {useNow} from '#/core/hooks/useNow';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
+import {formatDate} from '#/l10n/dateTexts';
+import {translateSafeMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {getTypeIntl} from '#/tournaments/data/championship/constants/formats';
+import type {Championship} from '#/tournaments/data/championship/types';
+import {appIcons} from '#/ui/media/appIcons';
+import {GameIcon} from '#/ui/media/GameIcon';
+import {gameLibraryIcons, objectIcons} from '#/ui/media/systemIcons';
+import {themed} from '#/ui/theme/styled';
+import {white} from '#/ui/theme/tokens';
+import {Amount, Quiet} from '../parts';
+import {Info, InfoIcon, Section} from './layout';
+
+function Moment({time}: {time: number}) {
+  const {formatMessage, locale} = useIntl();
+  const isToday = DateTime.fromMillis(useNow()).hasSame(DateTime.fromMillis(time), 'day');
+
+  return (
+    <Quiet>
+      {isToday
+        ? `${formatMessage(sharedMessages.today)} - ${formatDate(time, 'time', locale)}`
+        : formatDate(time, 'paddedDayAndTime', locale)}
+    </Quiet>
+  );
+}
+
+function prizePool(
+  {cash, zelvanPoints, prizes}: Championship['prizeConfiguration'] = {},
+  intl: IntlShape,
+) {
+  if (Number(cash))
+    return <Amount icon={objectIcons.icon_dollar}>{intl.formatNumber(Number(cash))}</Amount>;
+  if (zelvanPoints) return <Amount>{intl.formatNumber(zelvanPoints)}</Amount>;
+  if (!prizes?.length) return undefined;
+  return (
+    <Amount icon={appIcons.icon_gift}>
+      {intl.formatMessage(sharedMessages.xPrizes, {value: prizes.length})}
+    </Amount>
+  );
+}
+
+export function Details({championship}: {championship: Championship}) {
+  const intl = useIntl();
+  const {formatMessage} = intl;
+  const {game, type, acRequired, checkinStart, championshipStart, joinChecks} = championship;
+  const gameLabel = useAppSelector(state => selectGameShortLabel(state, {gameId: game}));
+  const overview = championship.matchConfiguration?.overview;
+
+  // A row without a value isn't shown.
+  const rows = [
+    ['teamSize', appIcons.icon_team, overview?.label?.en && overview.elo_mode],
+    ['format', appIcons.bracket, type && translateSafeMessage({intl, id: getTypeIntl(type)})],
+    [
+      'antiCheat',
+      appIcons.icon_antiCheat,
+      acRequired !== undefined &&
+        formatMessage(acRequired ? sharedMessages.required : sharedMessages.notRequired),
+    ],
+    ['checkIn', appIcons.icon_clock, checkinStart && <Moment key="checkIn" time={checkinStart} />],
+    [
+      'starts',
+      appIcons.icon_calendar,
+      championshipStart && <Moment key="start" time={championshipStart} />,
+    ],
+    [
+      'prizePool',
+      appIcons.icon_competition,
+      prizePool(championship.prizeConfiguration ?? undefined, intl),
+    ],
+    [
+      'membershipType',
+      appIcons.icon_premium_badge_mini_black_n_white,
+      joinChecks?.memberships?.includes('premium') && formatMessage(sharedMessages.premium),
+    ],
+  ] as const;
+
+  return (
+    <Section title={formatMessage(sharedMessages.details)}>
+      {game ? (
+        <Info
+          title={formatMessage(sharedMessages.game)}
+          icon={
+            <GameIcon
+              gameId={game}
+              color={white.mediumEmphasis(themed)}
+              fallback={<InfoIcon source={gameLibraryIcons.icon_game_library} />}
+            />
+          }
+        >
+          {gameLabel}
+        </Info>
+      ) : null}
+      {rows.map(([title, icon, value]) =>
+        value ? (
+          <Info
+            key={title}
+            title={formatMessage(sharedMessages[title])}
+            icon={<InfoIcon source={icon} />}
+          >
+            {value}
+          </Info>
+        ) : null,
+      )}
+    </Section>
+  );
+}

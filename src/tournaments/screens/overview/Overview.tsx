@@ -1,0 +1,109 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {localeText} from '#/l10n/localeText';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {Championship} from '#/tournaments/data/championship/types';
+import {getPrioritizedNodes, getSimplifiedValue} from '#/tournaments/data/settings/tree';
+import Button from '#/ui/buttons/Button';
+import {EDGE} from '#/ui/loaded/edges';
+import {makeDescriptionParser} from '#/ui/richtext/descriptions';
+import Heading from '#/ui/text/Heading';
+import type {TabId} from '../tabs';
+import {Details} from './Details';
+import {Info, Section, WideButton} from './layout';
+import {Counts, Participants} from './Participants';
+import {Prizes} from './Prizes';
+import {Requirements} from './Requirements';
+import {Schedule} from './Schedule';
+import {TeamSubscription} from './TeamSubscription';
+import {cutDescription} from './texts';
+
+const parseDescription = makeDescriptionParser({});
+
+type Props = {championship: Championship};
+
+export function Overview({championship, onSelectTab}: Props & {onSelectTab: (id: TabId) => void}) {
+  const {formatMessage} = useIntl();
+  const showTeams = () => onSelectTab('teams');
+
+  return (
+    <View>
+      {championship.registrationMode !== 'EASY_JOIN' && (
+        <TeamSubscription championship={championship} />
+      )}
+      <Section
+        title={formatMessage(sharedMessages.participants)}
+        endSlot={<Button onPress={showTeams}>{formatMessage(sharedMessages.viewAll)}</Button>}
+      >
+        {championship.tags?.includes('PRE_REGISTRATION') ? (
+          <Participants championship={championship} />
+        ) : (
+          <Counts championship={championship} onPress={showTeams} />
+        )}
+      </Section>
+      <Details championship={championship} />
+      {championship.description ? <Information description={championship.description} /> : null}
+      {championship.prizeConfiguration && <Prizes championship={championship} />}
+      <Requirements championship={championship} />
+      <Schedule championship={championship} />
+      <Settings championship={championship} />
+    </View>
+  );
+}
+
+function Information({description}: {description: string}) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const shown = cutDescription(description);
+  const showAll = () =>
+    navigation.navigate('DescriptionDetails', {
+      description,
+      label: formatMessage(sharedMessages.aboutThisTournament),
+    });
+
+  return (
+    <Section title={formatMessage(sharedMessages.information)}>
+      <View>{parseDescription({}, shown)}</View>
+      {shown !== description && (
+        <WideButton title={formatMessage(sharedMessages.showMore)} onPress={showAll} />
+      )}
+    </Section>
+  );
+}
+
+const SHOWN_SETTINGS = ['tree|location', 'tree|map'];
+
+function Settings({championship: {matchConfiguration, calculateElo}}: Props) {
+  const {formatMessage, locale} = useIntl();
+  const mode = matchConfiguration?.overview?.label?.en;
+  const [on, off] = [formatMessage(sharedMessages.on), formatMessage(sharedMessages.off)];
+
+  const settings = getPrioritizedNodes(matchConfiguration?.tree)
+    .filter(({id = ''}) => SHOWN_SETTINGS.includes(id))
+    .map(node => {
+      const value = getSimplifiedValue(node, {trueValue: on});
+      return value ? (
+        <Info key={node.id} title={localeText(node.label, locale)}>
+          {value}
+        </Info>
+      ) : null;
+    });
+
+  const general = (
+    <>
+      <Heading size={6}>{formatMessage(sharedMessages.generalSettings)}</Heading>
+      <Info title={formatMessage(sharedMessages.elo)}>{calculateElo ? on : off}</Info>
+    </>
+  );
+  if (!mode) return <View style={{gap: EDGE, padding: EDGE}}>{general}</View>;
+
+  return (
+    <Section title={formatMessage(sharedMessages.settings)}>
+      <Heading size={6}>{formatMessage(sharedMessages.gameSettings)}</Heading>
+      <Info title={formatMessage(sharedMessages.gameMode)}>{mode}</Info>
+      {settings}
+      {general}
+    </Section>
+  );
+}

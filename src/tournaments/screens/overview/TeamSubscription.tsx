@@ -1,0 +1,46 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {selectTeamAvatar} from '#/teams/data/selectors';
+import type {Championship} from '#/tournaments/data/championship/types';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import {EDGE} from '#/ui/loaded/edges';
+import Card from '#/ui/surfaces/Card';
+import ListContent from '#/ui/surfaces/ListContent';
+import {sizing} from '#/ui/theme/tokens';
+import {useOwnSubscription} from '../useChampionship';
+
+const SETTLED: readonly string[] = ['started', 'finished', 'cancelled'];
+
+/** The user's own team, where it is one that has joined as a whole. */
+export function TeamSubscription({championship: {id, status}}: {championship: Championship}) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const {team, leader} = useOwnSubscription(id) ?? {};
+  const isLeader = useAppSelector(selectCurrentUserId) === leader;
+  const avatar = useAppSelector(state => selectTeamAvatar(state, {teamId: team?.id}));
+  if (team?.type !== 'premade') return null;
+
+  const open = () =>
+    navigation.navigate('TeamManage', {teamId: team.id, championshipId: id, viewMode: !isLeader});
+
+  return (
+    <Card elevated style={{marginHorizontal: EDGE, marginTop: EDGE}}>
+      <ListContent
+        leftSlot={<Avatar src={avatar || team.avatar} size={sizing(8)} />}
+        middleSlot={team.name}
+        rightSlot={
+          status &&
+          !SETTLED.includes(status) && (
+            <Button onPress={open}>
+              {formatMessage(isLeader ? sharedMessages.manage : sharedMessages.view)}
+            </Button>
+          )
+        }
+      />
+    </Card>
+  );
+}

@@ -1,0 +1,155 @@
+import {useRef} from 'react';
+import {FormattedNumber, useIntl} from 'react-intl';
+import {Platform, ScrollView, StyleSheet, View} from 'react-native';
+import {getActionTypeValue, ShareEvent} from '#/analytics/events/share';
+import {SharePlatform} from '#/analytics/schema/generated/mobile_v3';
+import {Analytics} from '#/analytics/tracker/Analytics';
+import logger from '#/core/log/logger';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameCard} from '#/games/data/accounts/selectors';
+import {selectGameLandingPageImage} from '#/games/data/config/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useQueuebar} from '#/matchmaking/queueBar/context';
+import type {ScreenProps} from '#/navigation/routes/params';
+import type {Shared} from '#/platform/share';
+import {shareView} from '#/platform/viewPicture';
+import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
+import type {Prize} from '#/tournaments/data/championship/types';
+import Button from '#/ui/buttons/Button';
+import {useGoBack} from '#/ui/header/useGoBack';
+import {EDGE} from '#/ui/loaded/edges';
+import {appIcons} from '#/ui/media/appIcons';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import Divider from '#/ui/surfaces/Divider';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import Overline from '#/ui/text/Overline';
+import styled, {themed} from '#/ui/theme/styled';
+import {sizing, space, theme} from '#/ui/theme/tokens';
+import {Amount, Quiet, Spread} from '../parts';
+import {useChampionship} from '../useChampionship';
+import {findPrize} from './podium';
+
+const PLACES = ['1st', '2nd', '3rd'] as const;
+
+const Pill = styled.View`
+  flex-shrink: 1;
+  padding: ${space.xs} ${space.mc};
+  border-radius: ${space.m};
+  background-color: ${theme.alt1};
+`;
+
+function PrizeChip({prize}: {prize?: Prize}) {
+  const name = prize?.name || prize?.shop_item?.name;
+  if (prize?.zelvan_points)
+    return (
+      <Pill>
+        <Amount isBold>
+          <FormattedNumber value={prize.zelvan_points} />
+        </Amount>
+      </Pill>
+    );
+  return name ? (
+    <Pill>
+      <Amount isBold icon={appIcons.tag}>
+        {name}
+      </Amount>
+    </Pill>
+  ) : null;
+}
+
+function trackShare({isDismissed, activity}: Shared) {
+  if (isDismissed) return;
+  const platform = Platform.OS === 'android' ? SharePlatform.ANDROID : SharePlatform.IOS;
+  Analytics.track(
+    ShareEvent({action: getActionTypeValue(activity), platform, content: {image: true}}),
+  );
+}
+
+/** The user's place in a finished tournament, as a card to share. */
+export function EndOfTournament({
+  route: {
+    params: {championshipId, position},
+  },
+}: ScreenProps<'EndOfTournament'>) {
+  const {formatMessage} = useIntl();
+  const goBack = useGoBack();
+  const {isOpen: hasQueueBar} = useQueuebar();
+  const card = useRef<View>(null);
+  const {
+    name,
+    game: gameId,
+    championshipStart,
+    prizeConfiguration,
+  } = useChampionship(championshipId) ?? {};
+  const art = useAppSelector(
+    state => selectGameLandingPageImage(state, {gameId}) || selectGameCard(state, {gameId}),
+  );
+  const place = PLACES[position - 1];
+
+  const share = () => card.current && shareView(card.current, name).then(trackShare, logger.error);
+
+  return (
+    <OptimizedSafeAreaView disableBottomSafeArea={hasQueueBar} style={{flex: 1}}>
+      <View style={styles.top}>
+        <Button
+          icon={appIcons.icon_close}
+          color="alternative"
+          accessibilityLabel={formatMessage(sharedMessages.close)}
+          onPress={goBack}
+        />
+      </View>
+      <ScrollView>
+        <View ref={card} collapsable={false} style={styles.card}>
+          <ZelvanFastImage source={appIcons.zelvan_logo} contentFit="contain" style={styles.logo} />
+          <Spread>
+            <Heading size={5}>{place && formatMessage(sharedMessages[place])}</Heading>
+            <PrizeChip prize={findPrize(prizeConfiguration?.prizes, position)} />
+          </Spread>
+          <View style={styles.art}>
+            {art ? (
+              <ZelvanFastImage
+                source={{uri: art}}
+                contentFit="cover"
+                style={StyleSheet.absoluteFill}
+              />
+            ) : null}
+          </View>
+          <View style={{gap: sizing(1)}}>
+            {championshipStart ? (
+              <Quiet>{formatTournamentStartDate({time: championshipStart})}</Quiet>
+            ) : null}
+            <Overline>{formatMessage(sharedMessages.tournament)}</Overline>
+            <Heading size={6}>{name}</Heading>
+          </View>
+        </View>
+      </ScrollView>
+      <Divider />
+      <View style={{padding: EDGE}}>
+        <Button variant="filled" leftIcon={appIcons.share} style={{width: '100%'}} onPress={share}>
+          {formatMessage(sharedMessages.share)}
+        </Button>
+      </View>
+    </OptimizedSafeAreaView>
+  );
+}
+
+const styles = StyleSheet.create({
+  top: {alignItems: 'flex-end', paddingHorizontal: EDGE, paddingTop: EDGE},
+  // It has a ground of its own, or its picture would be clear.
+  card: {
+    alignSelf: 'center',
+    width: '100%',
+    maxWidth: sizing(102),
+    gap: EDGE,
+    padding: sizing(6),
+    backgroundColor: theme.body(themed),
+  },
+  logo: {alignSelf: 'center', width: '40%', height: sizing(8)},
+  art: {
+    aspectRatio: 300 / 354,
+    overflow: 'hidden',
+    borderRadius: sizing(2),
+    backgroundColor: theme.base(themed),
+  },
+});

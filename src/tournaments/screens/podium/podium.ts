@@ -1,0 +1,24 @@
+import type {Ranking} from '#/hubs/data/leaderboards/types';
+import type {Prize} from '#/tournaments/data/championship/types';
+import type {ChampionshipResults} from '#/tournaments/data/results/types';
+
+/** The place of the user or their team, if they are one of the first three that are listed. */
+export function findTopThreePlace(
+  results: ChampionshipResults = [],
+  {userId, teamId}: {userId?: string; teamId?: string},
+): number | undefined {
+  const listed = results.flatMap(({bounds, placements}) =>
+    placements.map(({id}) => ({id, place: bounds.left})),
+  );
+  return listed.slice(0, 3).find(({id}) => id && (id === userId || id === teamId))?.place;
+}
+
+export const getTopThreeUserRanking = (rankings: readonly Ranking[] | undefined, userId = '') =>
+  rankings?.find(
+    ({placement, position = 4}) => position <= 3 && placement?.roster_ids?.includes(userId),
+  );
+
+export const findPrize = (prizes: readonly Prize[] | undefined, position: number) =>
+  prizes?.find(
+    ({start_rank = 0, end_rank = start_rank}) => start_rank <= position && position <= end_rank,
+  );

@@ -1,0 +1,19 @@
+import type {Ranking} from '#/hubs/data/leaderboards/types';
+import {LeaderboardHeader, LeaderboardItem} from '#/hubs/leaderboard/LeaderboardTable';
+
+type Props = {game?: string};
+
+/** These count eliminations and points for the place; the others kills and wins. */
+const paysForPlaces = (game?: string) => game === 'pubgmobile' || game === 'pubgmobile-auto';
+
+export const FFALeaderboardHeader = ({game}: Props) => (
+  <LeaderboardHeader
+    headerItems={paysForPlaces(game) ? ['E', 'Pl Pts', 'Pts'] : ['K', 'W', 'Pts']}
+  />
+);
+
+export function FFALeaderboardItem({game, ranking}: Props & {ranking: Ranking}) {
+  const {custom, won, points} = ranking;
+  const second = paysForPlaces(game) ? custom?.placement_points : (won ?? 0);
+  return <LeaderboardItem ranking={ranking} values={[custom?.kills ?? 0, second, points ?? 0]} />;
+}

@@ -1,0 +1,148 @@
+import {useIntl} from 'react-intl';
+import {I18nManager, StyleSheet, TouchableOpacity, View} from 'react-native';
+import Animated, {
+  Extrapolation,
+  interpolate,
+  useAnimatedScrollHandler,
+  useAnimatedStyle,
+  useSharedValue,
+} from 'react-native-reanimated';
+import type {Ranking} from '#/hubs/data/leaderboards/types';
+import {useOpenPlaced} from '#/hubs/leaderboard/useOpenPlaced';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {slopFor} from '#/ui/surfaces/touchTarget';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {alert, premium, sizing, space, theme, white} from '#/ui/theme/tokens';
+import {Amount, Entrant, Line} from '../parts';
+
+const NAMES_WIDTH = 175;
+
+/** By how much the names give way as the numbers come in. */
+const NARROWING = 80;
+
+const Cell = styled.View<{$isTitle?: boolean}>`
+  justify-content: center;
+  height: ${({$isTitle}) => ($isTitle ? sizing(9) : 65)}px;
+  padding: 0 ${space.mc};
+  border-bottom-width: 1px;
+  border-bottom-color: ${theme.alt1};
+  background-color: ${({$isTitle, ...props}) => ($isTitle ? theme.base : theme.body)(props)};
+`;
+
+const Place = styled(Text)`
+  min-width: ${sizing(6)}px;
+  padding-start: ${space.xs};
+`;
+
+function Difference({won = 0, lost = 0}: Ranking) {
+  const color = won > lost ? premium.enabled : won < lost ? alert.enabled : white.full;
+  return <Text style={{color: color(themed)}}>{won - lost}</Text>;
+}
+
+function PrizeCell({prizes}: Ranking) {
+  const prize = prizes?.[0];
+  if (!prize) return null;
+  const isNamed = prize.type === 'CUSTOM' || prize.type === 'SHOP_ITEM';
+  return isNamed ? <Text>{prize.name}</Text> : <Amount>{prize.zelvan_points}</Amount>;
+}
+
+const COLUMNS = [
+  ['matches', ({played}: Ranking) => <Text>{played}</Text>],
+  ['won', ({won}: Ranking) => <Text>{won}</Text>],
+  ['lost', ({lost}: Ranking) => <Text>{lost}</Text>],
+  ['difference', Difference],
+  ['points', ({points}: Ranking) => <Text>{points}</Text>],
+  ['prizes', PrizeCell],
+] as const;
+
+function PlayerCell({ranking: {position, placement}}: {ranking: Ranking}) {
+  const openPlaced = useOpenPlaced();
+
+  return (
+    <Cell>
+      <TouchableOpacity
+        accessibilityRole="button"
+        activeOpacity={0.5}
+        hitSlop={slopFor(sizing(8))}
+        onPress={() => openPlaced(placement?.entity_id, placement?.type)}
+      >
+        <Line>
+          <Place>{position}</Place>
+          <Entrant
+            name={placement?.entity_name}
+            avatar={placement?.entity_avatar}
+            verified={placement?.entity_verified}
+          />
+        </Line>
+      </TouchableOpacity>
+    </Cell>
+  );
+}
+
+/** The table of a Swiss or round-robin group. Its numbers scroll sideways under the names. */
+export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
+  const {formatMessage} = useIntl();
+  const shift = useSharedValue(0);
+  const towardsEnd = I18nManager.isRTL ? -1 : 1;
+  const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) => {
+    // Turned round, a browser counts down from 0, and a phone from the far end.
+    const {x} = contentOffset;
+    const way =
+      towardsEnd < 0 && x > 0 ? contentSize.width - layoutMeasurement.width - x : x * towardsEnd;
+    shift.set(interpolate(way, [0, NAMES_WIDTH], [0, NARROWING * towardsEnd], Extrapolation.CLAMP));
+  });
+  const panel = useAnimatedStyle(() => ({transform: [{translateX: -shift.get()}]}));
+  const contents = useAnimatedStyle(() => ({transform: [{translateX: shift.get()}]}));
+
+  return (
+    <View>
+      <Animated.ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={onScroll}
+      >
+        <View style={{width: NAMES_WIDTH}} />
+        {COLUMNS.map(([title, Value]) => (
+          <View key={title}>
+            <Cell $isTitle>
+              <Text weight="bold">{formatMessage(sharedMessages[title])}</Text>
+            </Cell>
+            {rankings.map(ranking => (
+              <Cell key={ranking.id} style={styles.centred}>
+                <Value {...ranking} />
+              </Cell>
+            ))}
+          </View>
+        ))}
+      </Animated.ScrollView>
+      <Animated.View style={[styles.names, panel]}>
+        <Animated.View style={contents}>
+          <Cell $isTitle>
+            <Line>
+              <Place weight="bold">P</Place>
+              <Text weight="bold">{formatMessage(sharedMessages.player)}</Text>
+            </Line>
+          </Cell>
+          {rankings.map(ranking => (
+            <PlayerCell key={ranking.id} ranking={ranking} />
+          ))}
+        </Animated.View>
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  centred: {alignItems: 'center'},
+  names: {
+    position: 'absolute',
+    top: 0,
+    start: 0,
+    width: NAMES_WIDTH,
+    overflow: 'hidden',
+    borderEndWidth: 1,
+    borderColor: theme.alt1(themed),
+  },
+});

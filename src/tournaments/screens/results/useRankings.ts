@@ -1,0 +1,42 @@
+import {useState} from 'react';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAllPages} from '#/core/requests/useAllPages';
+import {useAppSelector} from '#/core/store/hooks';
+import {useGetLeaderboardsAndRankingsByEntity} from '#/hubs/data/leaderboards/hooks';
+import type {RankingsPage} from '#/hubs/data/leaderboards/types';
+import {useGetLeaderboardRankings} from '#/hubs/data/userRankings/hooks';
+import {getFormat, hasGroupTables} from '#/tournaments/data/championship/constants/formats';
+import {selectType} from '#/tournaments/data/championship/selectors';
+import {type Loading, loadingAll} from '#/ui/loaded/loading';
+import type {TabProps} from '../tabs';
+
+/** The tables of a tournament that ranks by points: of a chosen group, or of a free-for-all. */
+export function useRankings({championshipId, isShown}: TabProps) {
+  const type = useAppSelector(state => selectType(state, {championshipId}));
+  const isFfa = Boolean(getFormat(type).isFfa);
+  const [selected, select] = useState(0);
+
+  const boards = useGetLeaderboardsAndRankingsByEntity(() => ({
+    entityType: 'championship' as const,
+    entityId: need(isShown && (isFfa || hasGroupTables(type)) && championshipId),
+  }));
+  const board = isFfa ? boards.data?.find(isOverall) : boards.data?.[selected];
+  // A free-for-all has a table for each match too: those are read only until its own is found.
+  useAllPages(boards, !(isFfa && board));
+
+  const leaderboardId = board?.leaderboard?.id;
+  const page = () => ({leaderboardId: need(leaderboardId)});
+  const short = useGetLeaderboardRankings(() => need(!isFfa && page()));
+  const long = useGetLeaderboardRankings(() => need(isFfa && page()), {pagination: {pageSize: 40}});
+  const rankings = isFfa ? long : short;
+
+  const loading: Loading = {
+    ...(leaderboardId ? rankings : boards),
+    revalidate: loadingAll(boards, rankings).revalidate,
+  };
+  const groups = boards.data?.map(({leaderboard}) => leaderboard?.leaderboard_name ?? '') ?? [];
+  return {loading, rankings: rankings.data, groups, selected, select};
+}
+
+const isOverall = ({leaderboard, rankings}: RankingsPage) =>
+  Boolean(leaderboard?.group && !leaderboard.round && rankings?.length);

@@ -1,0 +1,74 @@
+import {useIntl} from 'react-intl';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {getFormat, hasGroupTables} from '#/tournaments/data/championship/constants/formats';
+import {useGetPaginatedChampionshipResults} from '#/tournaments/data/results/hooks';
+import {selectChampionshipResult} from '#/tournaments/data/results/selectors';
+import {ChipRow} from '#/ui/controls/ChipRow';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import {sizing} from '#/ui/theme/tokens';
+import type {Tab, TabProps} from '../tabs';
+import {useChampionship} from '../useChampionship';
+import {FFALeaderboardHeader, FFALeaderboardItem} from './FFALeaderboard';
+import {GroupTable} from './GroupTable';
+import {listPlacements, ResultsPlacementHeader} from './Placements';
+import {useRankings} from './useRankings';
+
+export function useResultsTab({championshipId, isShown}: TabProps): Tab {
+  const {formatMessage} = useIntl();
+  const {type, game, rankingType} = useChampionship(championshipId) ?? {};
+  const isFfa = getFormat(type).isFfa;
+  const isPlaced = !isFfa && !hasGroupTables(type);
+
+  const results = useGetPaginatedChampionshipResults(() =>
+    need(isShown && isPlaced && {championshipId}),
+  );
+  const placed = useAppSelector(state =>
+    isShown ? selectChampionshipResult(state, {championshipId}) : undefined,
+  );
+  const {loading, rankings, groups, selected, select} = useRankings({championshipId, isShown});
+
+  const frame = {
+    placeholder: <PlaceholderRows pictureSize={sizing(6)} />,
+    empty: {title: formatMessage(sharedMessages.noResultAvailableYet)},
+  };
+
+  if (isPlaced) {
+    return {
+      ...frame,
+      loading: results,
+      columns: placed?.length ? <ResultsPlacementHeader isSolo={rankingType === 'solo'} /> : null,
+      rows: placed && listPlacements(placed),
+    };
+  }
+
+  if (isFfa) {
+    return {
+      ...frame,
+      loading,
+      columns: rankings?.length ? <FFALeaderboardHeader game={game} /> : null,
+      rows: rankings?.map(ranking => ({
+        key: ranking.id,
+        kind: 'ranking',
+        view: <FFALeaderboardItem game={game} ranking={ranking} />,
+      })),
+    };
+  }
+
+  return {
+    ...frame,
+    loading,
+    header: groups.length > 1 && <ChipRow labels={groups} selected={selected} onSelect={select} />,
+    // It scrolls sideways as a whole, so it is one row. Its key tells the list that it has grown.
+    rows: rankings?.length
+      ? [
+          {
+            key: `table ${selected} ${rankings.length}`,
+            kind: 'table',
+            view: <GroupTable rankings={rankings} />,
+          },
+        ]
+      : [],
+  };
+}

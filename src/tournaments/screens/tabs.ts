@@ -1,0 +1,41 @@
+import type {ReactElement, ReactNode} from 'react';
+import {getFormat} from '#/tournaments/data/championship/constants/formats';
+import {GROUP_STATUS} from '#/tournaments/data/championship/constants/statuses';
+import type {ByChampionship, Championship} from '#/tournaments/data/championship/types';
+import type {FrameProps} from '#/ui/loaded/Loaded';
+
+export type TabId = 'overview' | 'teams' | 'bracket' | 'matches' | 'results' | 'rules';
+
+export interface TabRow {
+  key: string;
+  /** Rows of one kind are recycled among each other. */
+  kind: string;
+  view: ReactElement;
+}
+
+/** What a tab puts into the screen's one list. */
+export interface Tab extends FrameProps {
+  rows?: readonly TabRow[];
+  /** Between the tabs and the rows. */
+  header?: ReactNode;
+  /** The titles of the rows' columns, which stay in sight. */
+  columns?: ReactNode;
+}
+
+/** A tab asks for nothing unless it is shown, and keeps its pages meanwhile. */
+export interface TabProps extends ByChampionship {
+  isShown: boolean;
+}
+
+/** Each with the key of its label. */
+export function chooseTabs({status, type, matchConfiguration}: Partial<Championship> = {}) {
+  const hasBegun = status && !GROUP_STATUS.UPCOMING.includes(status);
+  const play = getFormat(type).isFfa ? 'bracket' : 'matches';
+  return [
+    ['overview', 'overview'],
+    ['teams', matchConfiguration?.overview?.team_size === 1 ? 'players' : 'teams'],
+    ...(hasBegun ? ([[play, play]] as const) : []),
+    ['results', 'standings'],
+    ['rules', 'rules'],
+  ] as const;
+}

@@ -1,0 +1,49 @@
+import {useIntl} from 'react-intl';
+import {need} from '#/core/requests/requestArgsHooks';
+import {isNotFound} from '#/core/rest/errors';
+import {useAppSelector} from '#/core/store/hooks';
+import {useGetRuleById} from '#/hubs/data/rules/hooks';
+import {parseCustomRules, type RuleSection} from '#/hubs/data/rules/parseCustomRules';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {selectRulesId} from '#/tournaments/data/championship/selectors';
+import {EDGE} from '#/ui/loaded/edges';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import {makeHubRulesParser} from '#/ui/richtext/descriptions';
+import Heading from '#/ui/text/Heading';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
+import type {Tab, TabProps} from './tabs';
+
+const Section = styled.View`
+  padding: ${space.m} ${EDGE}px 0;
+`;
+
+const parseRules = makeHubRulesParser({});
+
+const Rule = ({number, rule: {title, content}}: {number: number; rule: RuleSection}) => (
+  <Section>
+    <Heading size={5}>{`${number}. ${title.trim()}`}</Heading>
+    {content ? parseRules({}, content) : null}
+  </Section>
+);
+
+export function useRulesTab({championshipId, isShown}: TabProps): Tab {
+  const {formatMessage} = useIntl();
+  const ruleId = useAppSelector(state => selectRulesId(state, {championshipId}));
+  const text = useGetRuleById(() => ({ruleId: need(isShown && ruleId)}));
+
+  return {
+    // A tournament without rules has nothing to wait for, and rules that are gone are none.
+    loading: {...text, status: undefined, error: isNotFound(text.error) ? undefined : text.error},
+    rows: parseCustomRules(text.data?.body).rules.map((rule, index) => ({
+      key: `rule ${index}`,
+      kind: 'rule',
+      view: <Rule number={index + 1} rule={rule} />,
+    })),
+    placeholder: <PlaceholderRows count={4} pictureSize={0} hasHeading />,
+    empty: {
+      title: formatMessage(sharedMessages.noRulesYet),
+      description: formatMessage(sharedMessages.noAdditionalRules),
+    },
+  };
+}

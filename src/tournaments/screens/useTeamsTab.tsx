@@ -1,0 +1,63 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {need} from '#/core/requests/requestArgsHooks';
+import {SafeFormattedMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {SUBSCRIPTION_STATUS} from '#/tournaments/data/championship/constants/statuses';
+import {useGetChampionshipSubscriptions} from '#/tournaments/data/subscriptions/hooks';
+import type {Subscription} from '#/tournaments/data/subscriptions/types';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {ROW_INSET} from '#/ui/loaded/edges';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import ListContent from '#/ui/surfaces/ListContent';
+import {sizing} from '#/ui/theme/tokens';
+import {Arrow, Line, Quiet} from './parts';
+import type {Tab, TabProps} from './tabs';
+
+function TeamRow({subscription: {team, status}}: {subscription: Subscription}) {
+  const navigation = useNavigation();
+  const label = SUBSCRIPTION_STATUS[status === 'joined' ? 'registered' : (status ?? '')]?.intlKey;
+
+  function open() {
+    const [only, ...others] = team?.members ?? [];
+    if (only && !others.length) navigation.navigate('User', {id: only.id});
+    else if (team) navigation.navigate('TeamMembers', {tournamentTeam: team});
+  }
+
+  return (
+    <ListContent
+      style={{marginHorizontal: ROW_INSET}}
+      leftSlot={<Avatar src={team?.avatar} size={sizing(8)} />}
+      middleSlot={team?.name}
+      rightSlot={
+        <Line>
+          {label && (
+            <Quiet>
+              <SafeFormattedMessage id={label} />
+            </Quiet>
+          )}
+          <Arrow />
+        </Line>
+      }
+      onPress={open}
+    />
+  );
+}
+
+export function useTeamsTab({championshipId, isShown}: TabProps): Tab {
+  const {formatMessage} = useIntl();
+  const teams = useGetChampionshipSubscriptions(() => need(isShown && {championshipId}));
+
+  return {
+    loading: teams,
+    header: <View style={{height: ROW_INSET}} />,
+    rows: teams.data?.map(one => ({
+      key: one.id,
+      kind: 'team',
+      view: <TeamRow subscription={one} />,
+    })),
+    placeholder: <PlaceholderRows pictureSize={sizing(8)} />,
+    empty: {title: formatMessage(sharedMessages.noTeamsJoined)},
+  };
+}

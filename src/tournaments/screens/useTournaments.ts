@@ -1,0 +1,79 @@
+import {useEffect, useEffectEvent} from 'react';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {useGetTeamV2} from '#/teams/data/hooks';
+import {
+  useChampionshipParticipantsUpdated,
+  useChampionshipUpdated,
+  useGetChampionship,
+} from '#/tournaments/data/championship/hooks';
+import {selectIsQueueAvailable} from '#/tournaments/data/championship/selectors';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {
+  useChampionshipJoinQueueUpdated,
+  useGetChampionshipJoinQueue,
+  useGetChampionshipJoinQueueEntry,
+  useGetChampionshipJoinQueueMatch,
+} from '#/tournaments/data/joinQueue/hooks';
+import {selectJoinQueueEntry} from '#/tournaments/data/joinQueue/selectors';
+import {useGetChampionshipRegistration} from '#/tournaments/data/registration/hooks';
+import {useChampionshipLiveResults} from '#/tournaments/data/results/hooks';
+import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
+import {useGetChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/hooks';
+import {useOwnSubscription} from './useChampionship';
+
+/** Keeps a tournament, and all that tells where the user stands in it, loaded and current. */
+export function useTournaments({championshipId}: ByChampionship) {
+  const userId = useAppSelector(selectCurrentUserId);
+  const hasQueue = useAppSelector(state => selectIsQueueAvailable(state, {championshipId}));
+  const queueMatchId = useAppSelector(
+    state => selectJoinQueueEntry(state, {championshipId})?.queueMatchId,
+  );
+  const subscription = useOwnSubscription(championshipId);
+  const teamId = subscription?.team?.type === 'premade' && subscription.team.id;
+  const registrationId = subscription?.registration?.id;
+
+  const championship = useGetChampionship({championshipId});
+  const ownEntry = useGetChampionshipSubscriptionsByUser(() => ({
+    championshipId,
+    userId: need(userId),
+  }));
+  const screening = useJoinScreening({championshipId});
+  const queue = useGetChampionshipJoinQueue(() => need(hasQueue && {championshipId}));
+  const queueEntry = useGetChampionshipJoinQueueEntry(() => ({
+    championshipId,
+    userId: need(hasQueue && userId),
+  }));
+  useGetChampionshipJoinQueueMatch(() => ({championshipId, queueMatchId: need(queueMatchId)}));
+  const registration = useGetChampionshipRegistration(() => ({
+    championshipId,
+    registrationId: need(registrationId),
+  }));
+  const team = useGetTeamV2(() => ({teamId: need(teamId)}));
+
+  useChampionshipUpdated({championshipId});
+  useChampionshipParticipantsUpdated({championshipId});
+  useChampionshipLiveResults({championshipId});
+  useChampionshipJoinQueueUpdated({championshipId});
+
+  // A registration that could not be read at the join exists by now.
+  const isPreJoined = subscription?.status === 'preJoined';
+  const readRegistration = useEffectEvent(() => {
+    if (!registration.data) registration.revalidate({force: true});
+  });
+  useEffect(() => {
+    if (isPreJoined) readRegistration();
+  }, [isPreJoined]);
+
+  const reads = [championship, queue, ownEntry, team, queueEntry, registration];
+  return {
+    championship,
+    isLoadingTournament: screening.isLoadingScreening || reads.some(read => read.isLoading),
+    isRevalidating: screening.isRevalidating || reads.some(read => read.isRevalidating),
+    revalidateTournament() {
+      for (const read of reads) read.revalidate({force: true});
+      screening.revalidateScreening();
+    },
+  };
+}

@@ -1,0 +1,38 @@
+import {View} from 'react-native';
+import Divider from '../surfaces/Divider';
+import PrimaryNavTracked from '../tabs/PrimaryNavTracked';
+import styled from '../theme/styled';
+import {sizing} from '../theme/tokens';
+
+const Row = styled.ScrollView.attrs({
+  horizontal: true,
+  showsHorizontalScrollIndicator: false,
+  contentContainerStyle: {paddingHorizontal: sizing(1)},
+})`
+  flex-grow: 0;
+`;
+
+type Props<Id> = {
+  tabs: readonly {id: Id; label: string}[];
+  selected: Id;
+  onSelect: (id: Id) => void;
+};
+
+/** The tabs of a page, and the line under them. Who looks at which is reported. */
+export const EntityTabs = <Id extends string>({tabs, selected, onSelect}: Props<Id>) => (
+  <View>
+    <Row>
+      {tabs.map(({id, label}) => (
+        <PrimaryNavTracked
+          key={id}
+          type={id}
+          selected={id === selected}
+          onPress={() => onSelect(id)}
+        >
+          {label}
+        </PrimaryNavTracked>
+      ))}
+    </Row>
+    <Divider />
+  </View>
+);

@@ -1,0 +1,62 @@
+import type {ReactNode} from 'react';
+import {type StyleProp, View, type ViewStyle} from 'react-native';
+import Animated, {type SharedValue, useAnimatedProps} from 'react-native-reanimated';
+import Svg, {Circle} from 'react-native-svg';
+import styled, {themed} from '../theme/styled';
+import {primary, sizing} from '../theme/tokens';
+
+const Arc = Animated.createAnimatedComponent(Circle);
+
+const Middle = styled.View`
+  position: absolute;
+  inset: 0;
+  align-items: center;
+  justify-content: center;
+`;
+
+type Props = {
+  /** From 0 to 1. */
+  progress: SharedValue<number>;
+  radius?: number;
+  strokeWidth?: number;
+  color?: string;
+  inactiveColor?: string;
+  backgroundColor?: string;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+};
+
+/** A ring that closes clockwise from the top. */
+export function CircularProgress({
+  progress,
+  radius = sizing(4),
+  strokeWidth = 1,
+  color = primary.enabled(themed),
+  inactiveColor = 'transparent',
+  backgroundColor,
+  style,
+  children,
+}: Props) {
+  const length = 2 * Math.PI * radius;
+  const drawn = useAnimatedProps(() => ({strokeDashoffset: length * (1 - progress.get())}));
+  const side = 2 * radius;
+  const box = [-strokeWidth / 2, -strokeWidth / 2, side + strokeWidth, side + strokeWidth];
+  const ring = {cx: radius, cy: radius, r: radius, strokeWidth, fill: 'none'};
+
+  return (
+    <View style={[{width: side, height: side}, style]}>
+      <Svg width={side} height={side} viewBox={box.join(' ')}>
+        {backgroundColor && <Circle {...ring} fill={backgroundColor} />}
+        <Circle {...ring} stroke={inactiveColor} />
+        <Arc
+          {...ring}
+          stroke={color}
+          strokeDasharray={length}
+          animatedProps={drawn}
+          transform={`rotate(-90 ${radius} ${radius})`}
+        />
+      </Svg>
+      {children && <Middle>{children}</Middle>}
+    </View>
+  );
+}

@@ -1,0 +1,55 @@
+import {TOURNAMENTS} from '#sandbox/world/story';
+import type {World} from '#sandbox/world/world';
+import type {Visits} from '../visit';
+
+const named = (world: World, name: string) =>
+  world.tournaments.all().find(({seed}) => seed.name === name)?.id ?? '';
+
+export const visits: Visits = {
+  Championship: [
+    {
+      params: () => ({id: TOURNAMENTS.autumnClash.id}),
+      shows: 'Five Alive',
+      presses: [
+        ['Schedule', 'Grand finals'],
+        ['Teams', 'Paper Tigers'],
+        ['Standings', '1st'],
+        ['Matches', 'Filter'],
+        ['Filter', 'Filter by bracket'],
+      ],
+    },
+    {
+      params: ({world}) => ({id: named(world, 'Carousel Trio I')}),
+      shows: 'Round Robin',
+      presses: [['Standings', 'Difference']],
+    },
+    {
+      params: () => ({id: TOURNAMENTS.emberRoyale.id}),
+      shows: 'Participants',
+      presses: [
+        ['Standings', 'Pl Pts'],
+        ['Bracket', 'Match 1'],
+      ],
+    },
+    {params: ({world}) => ({id: named(world, 'Early Birds')}), shows: '/ 16'},
+  ],
+  CountriesList: {
+    params: ({world}) => ({championshipId: named(world, 'Copa do Brasil')}),
+    shows: 'Portugal',
+  },
+  EndOfTournament: {
+    params: () => ({championshipId: TOURNAMENTS.autumnClash.id, position: 2}),
+    shows: '2nd',
+  },
+  FFAMatchRankings: {
+    params: () => ({
+      championshipId: TOURNAMENTS.emberRoyale.id,
+      group: 1,
+      round: 1,
+      placement: 1,
+      matchId: 'unused',
+    }),
+    shows: '12',
+  },
+  MyTournaments: {shows: TOURNAMENTS.winterCup.name},
+};
