@@ -95,7 +95,6 @@ export const SCREENS: Screens<RouteName> = {
   MyTournaments: () => MyTournaments,
   NestedRegistration: () => NestedRegistrationScreen,
   Messages: () => MessagesScreen,
-  NestedRegistration: () => NestedRegistrationScreen,
   NewChat: () => NewChat,
   NotificationPermissions: () => NotificationPermissions,
   Notifications: () => Notifications,

@@ -23,8 +23,6 @@ export interface ScreenParams {
   CreateTeam: {selectedGame?: string; callSource?: RouteName} | undefined;
   ChatMemberList: {channelId: string};
   Chats: undefined;
-  ConnectedAccounts: {id: string};
-  CreateTeam: {selectedGame?: string; callSource?: RouteName} | undefined;
   DescriptionDetails: {description?: string} | undefined;
   EditTeam: {teamId: string};
   EndOfTournament: {championshipId: string; position: number};
