@@ -154,6 +154,11 @@ const config: ExpoConfig = {
   web: {bundler: 'metro', output: 'single', favicon: './src/assets/app/favicon.png'},
   plugins: [
     ['@braze/expo-plugin', customerMessaging],
+    // Short sounds only: no microphone, and nothing plays in the background.
+    [
+      'expo-audio',
+      {microphonePermission: false, recordAudioAndroid: false, enableBackgroundPlayback: false},
+    ],
     ['expo-font', fonts],
     [
       'expo-splash-screen',
