@@ -8,7 +8,9 @@ import {AndroidVideoModal} from '#/embeds/video/AndroidVideoModalScreen';
 import {ManualRegistrationScreen} from '#/games/accounts/ManualRegistrationScreen';
 import {NestedRegistrationScreen} from '#/games/accounts/NestedRegistrationScreen';
 import {SelectRegionScreen} from '#/games/accounts/SelectRegionScreen';
+import {HubsScreen} from '#/hubs/list/HubsScreen';
 import {OrganizerScreen} from '#/hubs/organizer/OrganizerScreen';
+import {HubScreen} from '#/hubs/screen/HubScreen';
 import {MatchCheckin} from '#/matchroom/checkin/MatchCheckinScreen';
 import {MatchroomTeam} from '#/matchroom/lineup/MatchroomTeamScreen';
 import {TeamLineup} from '#/matchroom/lineup/TeamLineupScreen';
@@ -79,6 +81,8 @@ export const SCREENS: Screens<RouteName> = {
   FFAMatchRankings: () => FFAMatchRankings,
   FriendRequests: () => FriendRequestsScreen,
   Games: () => GamesScreen,
+  Hub: () => HubScreen,
+  Hubs: () => HubsScreen,
   ImagePreview: () => ImagePreview,
   InvitePlayers: () => InvitePlayersScreen,
   InviteToTeam: () => InviteToTeamScreen,

@@ -18,6 +18,7 @@ export const storybookDemos = {
   FlagsList: lazy(() => import('./demos/FlagsList')),
   HapticFeedback: lazy(() => import('./demos/HapticFeedback')),
   TournamentLeftFeedback: lazy(() => import('./demos/TournamentLeftFeedback')),
+  HubPlayPanel: lazy(() => import('./demos/HubPlayPanels')),
   ListItems: lazy(() => import('./demos/ListItems')),
   Panel: lazy(() => import('./demos/Panels')),
   TeamPanel: lazy(() => import('./demos/TeamPanelDemo')),

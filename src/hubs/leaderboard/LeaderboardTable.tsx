@@ -40,7 +40,13 @@ const Figure = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
-export const LeaderboardHeader = ({headerItems}: {headerItems: readonly string[]}) => (
+type HeaderProps = {
+  headerItems: readonly string[];
+  /** A last column of its own width, as in the rows. */
+  children?: ReactNode;
+};
+
+export const LeaderboardHeader = ({headerItems, children}: HeaderProps) => (
   <Row style={{backgroundColor: theme.base(themed)}}>
     <Place weight="bold">#</Place>
     <Participant>
@@ -55,6 +61,7 @@ export const LeaderboardHeader = ({headerItems}: {headerItems: readonly string[]
         </Text>
       </Value>
     ))}
+    {children}
   </Row>
 );
 
@@ -63,9 +70,15 @@ type Props = {
   /** One for each title of the header: a number, a text or an element. */
   values: readonly ReactNode[];
   isUserRanking?: boolean;
+  children?: ReactNode;
 };
 
-export function LeaderboardItem({ranking: {position, placement}, values, isUserRanking}: Props) {
+export function LeaderboardItem({
+  ranking: {position, placement},
+  values,
+  isUserRanking,
+  children,
+}: Props) {
   const openPlaced = useOpenPlaced();
 
   return (
@@ -97,6 +110,7 @@ export function LeaderboardItem({ranking: {position, placement}, values, isUserR
             ))}
           </Value>
         ))}
+        {children}
       </Row>
       <Divider />
     </TouchableOpacity>

@@ -24,6 +24,7 @@ import {TwoFactionHeader} from '../header/TwoFactionHeader';
 import {MatchroomScoreboard} from '../scoreboard/MatchroomScoreboard';
 import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
 import {MatchroomBody} from './MatchroomBody';
+import {MatchroomChat} from './MatchroomChat';
 import {BodyPlaceholder, FactionsPlaceholder} from './RoomPlaceholder';
 import {useLiveMatch} from './useLiveMatch';
 
@@ -102,6 +103,7 @@ function Room({matchId, userId}: MatchProps & {userId?: string}) {
           )}
         </MatchroomHeader>
       </Stage>
+      {isKnown && <MatchroomChat matchId={matchId} />}
     </OptimizedSafeAreaView>
   );
 }

@@ -31,7 +31,8 @@ export interface ScreenParams {
   FriendRequests: undefined;
   Friends: undefined;
   Games: {id?: string; callSource?: RouteName} | undefined;
-  Hub: {id: string};
+  Hub: {id: string; title?: string};
+  Hubs: undefined;
   ImagePreview: ImagePreviewParams;
   InvitePlayers: {teamId: string};
   InviteToTeam: {userId: string};

@@ -9,6 +9,7 @@ import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {LoadedList} from '#/ui/loaded/LoadedList';
 import {isBusy, type Loading} from '#/ui/loaded/loading';
 import {useBracketTab} from './bracket/useBracketTab';
+import {ChampionshipChat} from './ChampionshipChat';
 import {ChampionshipHead} from './ChampionshipHead';
 import {HeaderNavBar} from './HeaderNavBar';
 import {useMatchesTab} from './matches/useMatchesTab';
@@ -98,6 +99,7 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     <EntityPage
       scrollAnimatedValue={scroll}
       title={championship?.name}
+      drawer={<ChampionshipChat championshipId={championshipId} />}
       rightSlot={fading => (
         <TournamentActionSheet championshipId={championshipId} fading={fading} />
       )}

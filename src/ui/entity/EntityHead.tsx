@@ -14,9 +14,11 @@ import {
 import {EDGE} from '#/ui/loaded/edges';
 import {PlaceholderBar} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
+import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
+import {textSlot} from '#/ui/text/textSlot';
 import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
 
@@ -41,29 +43,34 @@ const Beside = styled.View`
 `;
 const Caption = styled.View`
   justify-content: center;
+  max-width: 100%;
   min-height: ${FOLLOWERS_HEIGHT}px;
 `;
 
 type Props = {
   scroll: ScrollAnimatedValue;
   cover?: string | null;
+  coverFallback?: AssetImage;
   /** `AVATAR_HEIGHT` high. */
   avatar: ReactNode;
   name?: string;
   verified?: boolean;
   /** The line below the name. */
-  caption?: string;
+  caption?: ReactNode;
 };
 
 /** The top of somebody's or something's page. What isn't known yet shows as a bar. */
-export function EntityHead({scroll, cover, avatar, name, verified, caption}: Props) {
+export function EntityHead({scroll, cover, coverFallback, avatar, name, verified, caption}: Props) {
   const {top} = useSafeAreaInsets();
   const fading = useAnimatedStyle(() => ({
     opacity: interpolate(scroll.get(), [0, SCROLL_DISTANCE / 2], [1, 0], Extrapolation.CLAMP),
   }));
   return (
     <View>
-      <EntityCoverImage source={cover ? {uri: cover} : undefined} scrollAnimatedValue={scroll} />
+      <EntityCoverImage
+        source={cover ? {uri: cover} : coverFallback}
+        scrollAnimatedValue={scroll}
+      />
       <Column style={{paddingTop: top + sizing(14)}}>
         <Animated.View style={fading}>{avatar}</Animated.View>
         <NameRow>
@@ -87,7 +94,7 @@ export function EntityHead({scroll, cover, avatar, name, verified, caption}: Pro
         </NameRow>
         <Caption>
           {caption ? (
-            <Overline testID="profileFollowers">{caption}</Overline>
+            textSlot(caption, text => <Overline testID="profileFollowers">{text}</Overline>)
           ) : (
             <PlaceholderBar
               $width={96}

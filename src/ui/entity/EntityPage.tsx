@@ -21,14 +21,19 @@ export function useEntityScroll() {
   return {scroll, listProps: {as: AnimatedList, onScroll, scrollEventThrottle: 16}};
 }
 
-type Props = ComponentProps<typeof EntityHeader> & {children: ReactNode};
+type Props = ComponentProps<typeof EntityHeader> & {
+  children: ReactNode;
+  /** At the foot; once open it lies over the header too. */
+  drawer?: ReactNode;
+};
 
 /** A page that scrolls under its own header. Its route has none. */
-export const EntityPage = ({children, ...header}: Props) => (
+export const EntityPage = ({children, drawer, ...header}: Props) => (
   <View style={{flex: 1}}>
     {children}
     <Floating pointerEvents="box-none">
       <EntityHeader {...header} />
     </Floating>
+    {drawer}
   </View>
 );

@@ -20,6 +20,8 @@ export interface Hub {
   maxSkillLevel?: number;
   /** Empty or absent: every country. */
   whitelistGeoCountries?: string[];
+  /** The country is the one that the player is in, not the one of their profile. */
+  checkGeoLocation?: boolean;
   sensitive?: boolean;
   minAge?: number;
   organizerGuid?: string;

@@ -1,12 +1,13 @@
 import {weakMapMemoize} from '@reduxjs/toolkit';
 import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
+import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {
   createSelectEntityByRequest,
   createSelectEntityListByRequest,
   type DataSelector,
 } from '#/core/requests/selectors';
 import * as requests from './requests';
-import type {Ranking, RankingsPage} from './types';
+import type {EntityLeaderboards, Ranking, RankingsPage} from './types';
 
 const onePage = createSelectEntityByRequest<RankingsPage | RankingsPage[]>();
 const pages = createSelectEntityListByRequest<RankingsPage>();
@@ -39,4 +40,25 @@ const matchRankings: DataSelector<MatchRanking[]> = (slice, record) => {
 export const useGetMatchRankingsForChampionship = createUseLoadMoreRequestHook(
   requests.getMatchRankingsForChampionship,
   matchRankings,
+);
+
+export const useGetEntityLeaderboards = createUseRequestHook(
+  requests.getEntityLeaderboards,
+  createSelectEntityByRequest<EntityLeaderboards>(),
+);
+
+const rankingsPage = createSelectEntityByRequest<RankingsPage>();
+const asList = weakMapMemoize((page: RankingsPage) => page.rankings ?? []);
+
+export const useGetLeaderboardRankings = createUseRequestHook(
+  requests.getLeaderboardRankings,
+  rankingsPage,
+);
+/** Its data too are the rankings themselves. */
+export const useGetLeaderboardRankingsWithLoadMore = createUseLoadMoreRequestHook(
+  requests.getLeaderboardRankings,
+  (slice, record) => {
+    const page = rankingsPage(slice, record);
+    return page && asList(page);
+  },
 );

@@ -1,8 +1,20 @@
+import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
+import {createUsePaginatedRequestHook} from '#/core/requests/createUsePaginatedRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
-import {createSelectEntityListByRequest} from '#/core/requests/selectors';
+import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
+import {
+  createSelectEntityByRequest,
+  createSelectEntityListByRequest,
+} from '#/core/requests/selectors';
 import type {Ranking} from '../leaderboards/types';
-import {getLeaderboardRankings, getUserLeaderboardRankingV2} from './requests';
+import {leaderboardPointsUpdated} from './events';
+import {
+  getLeaderboardRankings,
+  getUserLeaderboardRankings,
+  getUserLeaderboardRankingV2,
+  updateUserRank,
+} from './requests';
 
 const list = createSelectEntityListByRequest<Ranking>();
 
@@ -11,3 +23,13 @@ export const useGetUserLeaderboardRankingV2 = createUseRequestHook(
   getUserLeaderboardRankingV2,
   list,
 );
+
+const one = createSelectEntityByRequest<Ranking>();
+
+export const useGetUserLeaderboardRankings = createUseRequestHook(getUserLeaderboardRankings, one);
+export const useGetLeaderboardRankingsPaginated = createUsePaginatedRequestHook(
+  getLeaderboardRankings,
+  list,
+);
+export const useUpdateUserRank = createUseDispatchableRequestHook(updateUserRank, one);
+export const useLeaderboardPointsUpdated = createUseSocketActionHook(leaderboardPointsUpdated);

@@ -1,9 +1,7 @@
 import {useRef} from 'react';
 import {FormattedNumber, useIntl} from 'react-intl';
-import {Platform, ScrollView, StyleSheet, View} from 'react-native';
-import {getActionTypeValue, ShareEvent} from '#/analytics/events/share';
-import {SharePlatform} from '#/analytics/schema/generated/mobile_v3';
-import {Analytics} from '#/analytics/tracker/Analytics';
+import {ScrollView, StyleSheet, View} from 'react-native';
+import {trackShare} from '#/analytics/trackShare';
 import logger from '#/core/log/logger';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameCard} from '#/games/data/accounts/selectors';
@@ -11,7 +9,6 @@ import {selectGameLandingPageImage} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useQueuebar} from '#/matchmaking/queueBar/context';
 import type {ScreenProps} from '#/navigation/routes/params';
-import type {Shared} from '#/platform/share';
 import {shareView} from '#/platform/viewPicture';
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
 import type {Prize} from '#/tournaments/data/championship/types';
@@ -58,14 +55,6 @@ function PrizeChip({prize}: {prize?: Prize}) {
   ) : null;
 }
 
-function trackShare({isDismissed, activity}: Shared) {
-  if (isDismissed) return;
-  const platform = Platform.OS === 'android' ? SharePlatform.ANDROID : SharePlatform.IOS;
-  Analytics.track(
-    ShareEvent({action: getActionTypeValue(activity), platform, content: {image: true}}),
-  );
-}
-
 /** The user's place in a finished tournament, as a card to share. */
 export function EndOfTournament({
   route: {
@@ -87,7 +76,9 @@ export function EndOfTournament({
   );
   const place = PLACES[position - 1];
 
-  const share = () => card.current && shareView(card.current, name).then(trackShare, logger.error);
+  const share = () =>
+    card.current &&
+    shareView(card.current, name).then(shared => trackShare(shared, {image: true}), logger.error);
 
   return (
     <OptimizedSafeAreaView disableBottomSafeArea={hasQueueBar} style={{flex: 1}}>

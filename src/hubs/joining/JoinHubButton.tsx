@@ -1,0 +1,41 @@
+import {useEffect, useEffectEvent, useRef} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
+import {selectHubIsInviteOnly} from '#/hubs/data/hub/selectors';
+import {useDispatchableJoinHub} from '#/hubs/data/memberships/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {EntityButton} from '#/ui/entity/EntityButtons';
+import {ErrorsAccordion} from './ErrorsAccordion';
+import {useHubRequirements} from './useHubRequirements';
+
+/** A player who has to link the hub's game first joins as soon as that is done. */
+export function JoinHubButton({hubId}: {hubId: string}) {
+  const title = useIntl().formatMessage(sharedMessages.joinHub);
+  const userId = useAppSelector(selectCurrentUserId);
+  const isInviteOnly = useAppSelector(state => selectHubIsInviteOnly(state, {hubId}));
+  const {errorMessages, hasGameConnected, gameId} = useHubRequirements(hubId);
+  const {dispatchRequest, isLoading} = useDispatchableJoinHub();
+  const isBarred = isInviteOnly || Boolean(errorMessages?.length);
+
+  function join() {
+    if (userId && !isLoading && !isBarred) dispatchRequest({hubId, userId});
+  }
+  const joinNow = useEffectEvent(join);
+  const wasConnected = useRef(hasGameConnected);
+  useEffect(() => {
+    if (wasConnected.current === false && hasGameConnected) joinNow();
+    wasConnected.current = hasGameConnected;
+  }, [hasGameConnected]);
+
+  if (isInviteOnly) return null;
+  if (gameId && !hasGameConnected)
+    return <RegisterGameButton gameId={gameId} message={title} useBottomSheet />;
+  return (
+    <>
+      <EntityButton title={title} isLoading={isLoading} disabled={isBarred} onPress={join} />
+      <ErrorsAccordion errors={errorMessages} />
+    </>
+  );
+}

@@ -1,0 +1,69 @@
+import {DateTime} from 'luxon';
+import type {IntlShape} from 'react-intl';
+import type {BirthDate} from '#/auth/session/types';
+import {
+  isGameRegionAllowed,
+  isSkillLevelRequirementMet,
+  type RequirementError,
+  regionError,
+  skillLevelError,
+} from '#/games/data/requirements';
+import type {Hub} from '#/hubs/data/hub/types';
+import {sharedMessages} from '#/l10n/sharedMessages';
+
+export interface Applicant {
+  /** In the hub's game, as `level`. */
+  region?: string;
+  level?: number;
+  country?: string;
+  geoCountry?: string;
+  birthDate?: BirthDate;
+}
+
+/** Who hasn't told their year of birth is not. */
+export function isUserOldEnough(birthDate?: BirthDate, minAge?: number): boolean {
+  if (!birthDate?.year || !minAge) return false;
+  const whole = (part?: string) => Math.trunc(Number(part)) || 1;
+  const born = DateTime.local(whole(birthDate.year), whole(birthDate.month), whole(birthDate.date));
+  return born.plus({years: minAge}) <= DateTime.now();
+}
+
+export function findUnmetRequirements(
+  hub: Hub,
+  player: Applicant,
+  intl: IntlShape,
+): RequirementError[] {
+  const {minSkillLevel: min, maxSkillLevel: max, whitelistGeoCountries: countries, minAge} = hub;
+  const errors: RequirementError[] = [];
+  const isInRegion = isGameRegionAllowed({
+    checkRegion: hub.checkRegion,
+    championshipRegion: hub.region,
+    currentGameRegion: player.region,
+    gameRegistered: true,
+  });
+  if (!isInRegion) errors.push(regionError(intl, 'hub', hub.region));
+
+  const hasLevel = isSkillLevelRequirementMet({
+    minChampionshipSkillLevel: min,
+    maxChampionshipSkillLevel: max,
+    playerSkillLevel: player.level,
+  });
+  if (min && max && !hasLevel) errors.push(skillLevelError(intl, 'hub', min, max));
+
+  const country = (hub.checkGeoLocation ? player.geoCountry : player.country)?.toLowerCase();
+  if (countries?.length && !countries.some(allowed => allowed.toLowerCase() === country)) {
+    errors.push({
+      title: intl.formatMessage(sharedMessages.countryRestrictedTitle),
+      message: intl.formatMessage(sharedMessages.countryRestrictedMessageHub, {
+        countries: countries.join(', '),
+      }),
+    });
+  }
+  if (hub.sensitive && minAge && !isUserOldEnough(player.birthDate, minAge)) {
+    errors.push({
+      title: intl.formatMessage(sharedMessages.ageRestrictedTitle),
+      message: intl.formatMessage(sharedMessages.ageRestrictedMessageHub, {age: minAge}),
+    });
+  }
+  return errors;
+}

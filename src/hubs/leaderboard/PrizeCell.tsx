@@ -1,0 +1,61 @@
+import {TouchableOpacity} from 'react-native';
+import {PrizeType, type RankingPrize} from '#/hubs/data/leaderboards/types';
+import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, sizing, space} from '#/ui/theme/tokens';
+
+const WIDTH = sizing(25);
+
+const Cell = styled.View`
+  flex-direction: row;
+  align-items: center;
+  justify-content: center;
+  gap: ${space.xs};
+  width: ${WIDTH}px;
+`;
+const Name = styled(Text).attrs({numberOfLines: 2})`
+  text-align: center;
+`;
+
+function Prize({zelvan_points: points, type, name, url, image_url: uri}: RankingPrize) {
+  if (points) {
+    return (
+      <>
+        <Icon source={appIcons.icon_zelvanpoint} size={sizing(4)} color={primary.enabled(themed)} />
+        <Text>{points}</Text>
+      </>
+    );
+  }
+  if (type !== PrizeType.Custom) return null;
+  const look = uri ? (
+    <ZelvanFastImage
+      source={{uri}}
+      accessibilityLabel={name}
+      contentFit="contain"
+      style={{width: WIDTH, height: sizing(8), marginVertical: -sizing(2)}}
+    />
+  ) : (
+    <Name style={url ? {color: primary.enabled(themed)} : undefined}>{name}</Name>
+  );
+  if (!url) return look;
+  return (
+    <TouchableOpacity
+      accessibilityRole="link"
+      delayPressIn={PRESS_IN_HIGHLIGHT_DELAY}
+      style={{flexShrink: 1}}
+      onPress={() => /^https?:\/\//i.test(url) && deeplinkOrOpenUrl(url)}
+    >
+      {look}
+    </TouchableOpacity>
+  );
+}
+
+/** The first of a place's prizes. */
+export const PrizeCell = ({prizes}: {prizes?: RankingPrize[]}) => (
+  <Cell>{prizes?.[0] && <Prize {...prizes[0]} />}</Cell>
+);

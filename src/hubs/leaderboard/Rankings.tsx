@@ -1,0 +1,55 @@
+import {useIntl} from 'react-intl';
+import type {SharedValue} from 'react-native-reanimated';
+import type {Ranking} from '#/hubs/data/leaderboards/types';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing} from '#/ui/theme/tokens';
+import {LeaderboardHeader, LeaderboardItem} from './LeaderboardTable';
+import {PrizeCell} from './PrizeCell';
+import {SidewaysIndicator, SidewaysRow} from './sideways';
+
+const WIDTH = sizing(128);
+
+const PrizeColumn = styled.View`
+  align-items: center;
+  width: ${sizing(28)}px;
+`;
+
+type Props = {offset: SharedValue<number>};
+
+export const RankingRow = ({
+  offset,
+  ranking,
+  isUserRanking,
+}: Props & {ranking: Ranking; isUserRanking?: boolean}) => (
+  <SidewaysRow offset={offset} width={WIDTH}>
+    <LeaderboardItem
+      {...{ranking, isUserRanking}}
+      values={[ranking.played, ranking.won, ranking.points]}
+    >
+      <PrizeColumn>
+        <PrizeCell prizes={ranking.prizes} />
+      </PrizeColumn>
+    </LeaderboardItem>
+  </SidewaysRow>
+);
+
+/** The titles of the columns, and the player's own row. */
+export function RankingsHeader({offset, ownRanking}: Props & {ownRanking?: Ranking}) {
+  const {formatMessage} = useIntl();
+  const {matches, won, points, prize} = sharedMessages;
+  return (
+    <>
+      <SidewaysRow offset={offset} width={WIDTH}>
+        <LeaderboardHeader headerItems={[matches, won, points].map(title => formatMessage(title))}>
+          <PrizeColumn>
+            <Text weight="bold">{formatMessage(prize)}</Text>
+          </PrizeColumn>
+        </LeaderboardHeader>
+      </SidewaysRow>
+      <SidewaysIndicator offset={offset} width={WIDTH} />
+      {ownRanking && <RankingRow offset={offset} ranking={ownRanking} isUserRanking />}
+    </>
+  );
+}

@@ -1,0 +1,110 @@
+import {type ReactNode, useId} from 'react';
+import {useIntl} from 'react-intl';
+import {StyleSheet} from 'react-native';
+import Svg, {Defs, LinearGradient, Rect, Stop} from 'react-native-svg';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameLandingPageBackground, selectGameShortLabel} from '#/games/data/config/selectors';
+import {useGetHub} from '#/hubs/data/hub/hooks';
+import {selectHubGame} from '#/hubs/data/hub/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
+import Tag from '#/ui/controls/Tag';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import Heading from '#/ui/text/Heading';
+import Overline from '#/ui/text/Overline';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {sizing, space, theme, white} from '#/ui/theme/tokens';
+import {queuesOfHub, useActiveQueue} from '../useActiveQueue';
+
+const Card = styled.View`
+  overflow: hidden;
+  border: 1px solid ${theme.alt1};
+  border-radius: ${sizing(1)}px;
+`;
+const Content = styled.View`
+  gap: ${space.s};
+  padding: ${space.m};
+`;
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.xs};
+  margin-bottom: ${space.s};
+`;
+const Status = styled(Overline)`
+  flex-shrink: 1;
+`;
+
+/** Solid behind the texts, and clear towards the far top corner. */
+function ImageGradient() {
+  // In a browser the gradients of all open screens share their names.
+  const id = `grad${useId().replace(/\W/g, '')}`;
+  const color = theme.body(themed);
+  return (
+    <Svg style={StyleSheet.absoluteFill} width="100%" height="100%">
+      <Defs>
+        <LinearGradient id={id} x1="0" y1="1" x2="1" y2="0">
+          <Stop offset={0.25} stopColor={color} stopOpacity={1} />
+          <Stop offset={0.45} stopColor={color} stopOpacity={0.75} />
+          <Stop offset={0.6} stopColor={color} stopOpacity={0} />
+        </LinearGradient>
+      </Defs>
+      <Rect width="100%" height="100%" fill={`url(#${id})`} />
+    </Svg>
+  );
+}
+
+type Props = {
+  hubId: string;
+  button: ReactNode;
+  /** In the place of the queue's name and region. */
+  statusLabel?: ReactNode;
+  showQueueCount?: boolean;
+};
+
+/** The card of a hub's queue. */
+export function HubPlayPanel({hubId, button, statusLabel, showQueueCount}: Props) {
+  const {formatMessage} = useIntl();
+  useGetHub({hubId});
+  useGetQueuesByEntity(queuesOfHub(hubId));
+  const queue = useActiveQueue(hubId);
+  const gameId = useAppSelector(state => selectHubGame(state, {hubId}));
+  const title = useAppSelector(state => selectGameShortLabel(state, {gameId}));
+  const art = useAppSelector(state => selectGameLandingPageBackground(state, {gameId}));
+  const {name, region} = queue?.matchConfiguration?.overview ?? {};
+  const count = formatMessage(sharedMessages.XQueueing, {number: queue?.noOfPlayers ?? ''});
+  return (
+    <Card>
+      {art ? <ZelvanFastImage source={{uri: art}} contentFit="cover" style={styles.art} /> : null}
+      <ImageGradient />
+      <Content>
+        <Row aria-hidden={!showQueueCount} style={{opacity: showQueueCount ? 1 : 0}}>
+          <Tag
+            variant="base"
+            startSlot={
+              <Icon
+                source={appIcons.icon_queue_number}
+                size={sizing(4)}
+                color={white.mediumEmphasis(themed)}
+              />
+            }
+            middleSlot={<Text size="small">{showQueueCount ? count : ' '}</Text>}
+          />
+        </Row>
+        <Heading size={4}>{title}</Heading>
+        <Row>
+          {statusLabel ? <Icon source={appIcons.icon_info} size={sizing(4)} /> : null}
+          <Status>{statusLabel || [name, region].filter(Boolean).join(' · ')}</Status>
+        </Row>
+        {button}
+      </Content>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  art: {position: 'absolute', top: 0, bottom: 0, start: 0, width: '200%'},
+});

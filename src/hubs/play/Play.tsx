@@ -1,0 +1,51 @@
+import {FormattedMessage} from 'react-intl';
+import {View} from 'react-native';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectHubDescription} from '#/hubs/data/hub/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
+import {EDGE} from '#/ui/loaded/edges';
+import {Loaded} from '#/ui/loaded/Loaded';
+import {makeDescriptionParser} from '#/ui/richtext/descriptions';
+import Heading from '#/ui/text/Heading';
+import styled from '#/ui/theme/styled';
+import {sizing, space, theme} from '#/ui/theme/tokens';
+import {queuesOfHub} from '../useActiveQueue';
+import {QueuePanel} from './QueuePanel';
+
+const Column = styled.View`
+  gap: ${space.s};
+  padding: ${space.l} ${EDGE}px;
+`;
+const NoCard = styled.View`
+  height: ${sizing(48)}px;
+  border-radius: ${sizing(1)}px;
+  background-color: ${theme.base};
+`;
+const Title = styled(Heading)`
+  margin-top: ${space.m};
+`;
+
+const parse = makeDescriptionParser({});
+
+/** Until its queues are known, the tab can't say that they are closed. */
+export function Play({hubId}: {hubId: string}) {
+  const queues = useGetQueuesByEntity(queuesOfHub(hubId));
+  const description = useAppSelector(state => selectHubDescription(state, {hubId}));
+  const panel = <QueuePanel hubId={hubId} />;
+  return (
+    <Column>
+      <Loaded loading={queues} data={queues.data} empty={panel} placeholder={<NoCard />}>
+        {() => panel}
+      </Loaded>
+      {description ? (
+        <>
+          <Title size={6}>
+            <FormattedMessage {...sharedMessages.description} />
+          </Title>
+          <View>{parse({}, description)}</View>
+        </>
+      ) : null}
+    </Column>
+  );
+}

@@ -1,0 +1,100 @@
+import type {ComponentProps} from 'react';
+import {useIntl} from 'react-intl';
+import {formatTime} from '#/core/time/durations';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {CountUp} from '#/matchmaking/bars/CountUp';
+import {formatClock, MinutesLeft} from '#/matchmaking/bars/MinutesLeft';
+import Button from '#/ui/buttons/Button';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import LoadingSpinner from '#/ui/progress/LoadingSpinner';
+import ButtonText from '#/ui/text/ButtonText';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {alert, sizing, space} from '#/ui/theme/tokens';
+import {HubPlayPanel} from './HubPlayPanel';
+import type {PanelState} from './panelState';
+import {useQueuePanel} from './useQueuePanel';
+
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+`;
+
+const Elapsed = ({since}: {since?: number}) => (
+  <Row>
+    <LoadingSpinner inactiveColor={alert.enabled(themed)}>
+      <Icon source={appIcons.icon_close} size={sizing(3)} />
+    </LoadingSpinner>
+    <Text weight="bold">
+      <CountUp key={since} startFrom={since}>
+        {(_days, _hours, minutes, seconds) => formatClock(minutes, seconds)}
+      </CountUp>
+    </Text>
+  </Row>
+);
+
+type Look = {status?: string} & Pick<
+  ComponentProps<typeof Button>,
+  'children' | 'onPress' | 'color' | 'disabled' | 'isLoading' | 'accessibilityLabel'
+>;
+
+export function QueuePanel({hubId}: {hubId: string}) {
+  const {formatMessage} = useIntl();
+  const panel = useQueuePanel(hubId);
+  const play = formatMessage(sharedMessages.play);
+  const acceptIn = (minutes: number, seconds: number) =>
+    formatMessage(sharedMessages.acceptIn, {time: formatTime(minutes, seconds)});
+  const looks: Record<PanelState, Look> = {
+    PLAY: {children: play, onPress: panel.join, isLoading: panel.isLeaving},
+    FINDING_MATCH: {
+      children: <Elapsed since={panel.since} />,
+      accessibilityLabel: formatMessage(sharedMessages.leaveQueue),
+      onPress: panel.leave,
+      color: 'alert',
+    },
+    ACCEPT_MATCH: {
+      status: formatMessage(sharedMessages.yourMatchIsReady),
+      children: panel.acceptEnd ? (
+        <ButtonText>
+          <MinutesLeft end={panel.acceptEnd} format={acceptIn} />
+        </ButtonText>
+      ) : (
+        formatMessage(sharedMessages.accept)
+      ),
+      onPress: panel.accept,
+      isLoading: panel.isAccepting,
+    },
+    MATCH_ACCEPTED: {
+      status: formatMessage(sharedMessages.youHaveAcceptedMatch),
+      children: ' ',
+      disabled: true,
+      isLoading: true,
+    },
+    MATCHROOM: {
+      status: formatMessage(sharedMessages.youAreInOngoingMatch),
+      children: formatMessage(sharedMessages.goToMatchroom),
+      onPress: panel.openRoom,
+    },
+    QUEUE_COOLDOWN: {
+      status: formatMessage(sharedMessages.queueIsCooldown),
+      children: play,
+      disabled: true,
+    },
+    QUEUE_CLOSED: {
+      status: formatMessage(sharedMessages.queueCurrentlyClosed),
+      children: play,
+      disabled: true,
+    },
+  };
+  const {status, ...button} = looks[panel.state];
+  return (
+    <HubPlayPanel
+      hubId={hubId}
+      statusLabel={status}
+      showQueueCount={!status}
+      button={<Button {...button} variant="filled" testID="queueButton" style={{width: '100%'}} />}
+    />
+  );
+}

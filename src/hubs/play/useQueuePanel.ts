@@ -1,0 +1,91 @@
+import {useState} from 'react';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
+import {errorText} from '#/core/rest/errors';
+import {useAppSelector} from '#/core/store/hooks';
+import {toMilliseconds} from '#/core/time/serverOffset';
+import {selectOnDeviceClock, selectServerTimeDiff} from '#/core/time/serverTime';
+import {useCheckinMatch} from '#/matchmaking/data/match/hooks';
+import {selectMatchCheckedIn, selectMatchCheckInEnd} from '#/matchmaking/data/match/selectors';
+import {
+  useHubQueueCreated,
+  useJoinQueuesByEntity,
+  useLeaveQueue,
+  useQueueCountUpdated,
+  useQueueDeleted,
+  useQueueUpdated,
+} from '#/matchmaking/data/queues/hooks';
+import {PlayerType} from '#/matchmaking/data/queues/types';
+import {
+  makeSelectCurrentUserQueueCooldown,
+  selectQueueingSince,
+} from '#/matchmaking/data/queues/userQueueSelectors';
+import {makeSelectCurrentUserLiveUserMatchesByEntity} from '#/matchmaking/data/userMatches/currentUserSelectors';
+import {openMatchroom} from '#/navigation/openMatch';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import {queuesOfHub, useActiveQueue} from '../useActiveQueue';
+import {choosePanelState} from './panelState';
+
+const selectCooldownEnd = makeSelectCurrentUserQueueCooldown();
+
+/** No press moves the panel by itself: it shows what the services have pushed. */
+export function useQueuePanel(hubId: string) {
+  const {failed} = useOutcome();
+  const userId = useAppSelector(selectCurrentUserId);
+  const queue = useActiveQueue(hubId);
+  const queueId = queue?.id;
+  const ofQueue = () => ({entityId: need(queueId)});
+  useQueueCountUpdated(ofQueue);
+  useQueueUpdated(ofQueue);
+  useQueueDeleted(ofQueue);
+  useHubQueueCreated({entityId: hubId});
+
+  const [selectLive] = useState(makeSelectCurrentUserLiveUserMatchesByEntity);
+  const match = useAppSelector(
+    state => Object.values(selectLive(state, {entityId: hubId}) ?? {})[0],
+  );
+  const matchId = match?.id;
+  const acceptEnd = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
+  const insertedAt = useAppSelector(state => selectQueueingSince(state, {queueId}));
+  const since = useAppSelector(state => selectOnDeviceClock(state, toMilliseconds(insertedAt)));
+  const panelState = useAppSelector(state => {
+    const end = selectCooldownEnd(state, {userId, queueId});
+    return choosePanelState({
+      isOpen: queue?.open,
+      matchState: match?.state,
+      checkedIn: selectMatchCheckedIn(state, {matchId}),
+      isQueueing: Boolean(insertedAt),
+      cooldownLeft: end
+        ? selectServerTimeDiff(state, Math.floor(toMilliseconds(end) / 1000))
+        : undefined,
+    });
+  });
+
+  const joining = useJoinQueuesByEntity();
+  const leaving = useLeaveQueue();
+  const accepting = useCheckinMatch();
+  function join() {
+    if (!userId) return;
+    const params = {
+      leaderId: userId,
+      playerId: userId,
+      playerType: PlayerType.Solo,
+      userIds: [userId],
+    };
+    joining.dispatchAndWait({...queuesOfHub(hubId), userId, params}).catch(error => {
+      const message = errorText(error);
+      if (message) failed(message);
+    });
+  }
+  return {
+    state: panelState,
+    since,
+    acceptEnd,
+    isLeaving: leaving.isLoading,
+    isAccepting: accepting.isLoading,
+    join,
+    leave: () => userId && queueId && leaving.dispatchRequest({id: queueId, userId}),
+    accept: () => userId && matchId && accepting.dispatchRequest({matchId, userId}),
+    openRoom: () => matchId && openMatchroom(matchId),
+  };
+}

@@ -1,0 +1,55 @@
+import {Duration} from 'luxon';
+import type {IntlShape} from 'react-intl';
+import {getOwn} from '#/core/records';
+import type {HubRole} from '#/hubs/data/hub/types';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {BanSetting} from '#/matchmaking/data/queues/types';
+
+const BAN_LABELS = {
+  leaver: sharedMessages.leaver,
+  noAccept: sharedMessages.didntAcceptMatch,
+  noPick: sharedMessages.captainDidntPickPlayers,
+  noShow: sharedMessages.didntConnect,
+  noVoting: sharedMessages.didntVote,
+  disqualified: sharedMessages.disqualifiedDesc,
+};
+
+export const CAPTAIN_SELECTIONS = {
+  roleBased: sharedMessages.roleBased,
+  random: sharedMessages.random,
+  ranking: sharedMessages.leaderboardBased,
+  elo: sharedMessages.eloBased,
+};
+
+/** "1 day, 2 hours, 30 minutes". The phones' engine has no `Intl.ListFormat` to join them. */
+export function formatDurationToHuman(minutes: number, intl: IntlShape): string {
+  const parts = Duration.fromObject({minutes}).shiftTo('days', 'hours', 'minutes');
+  return (['day', 'hour', 'minute'] as const)
+    .filter(unit => parts.get(unit))
+    .map(unit => intl.formatNumber(parts.get(unit), {style: 'unit', unit, unitDisplay: 'long'}))
+    .join(', ');
+}
+
+/** Disqualification has a ban for each of its reasons: the longest is told. */
+export const formatQueueBanSettings = (settings: BanSetting | undefined, intl: IntlShape) =>
+  Object.entries(settings ?? {}).flatMap(
+    ([type, setting]: [string, BanSetting[keyof BanSetting]]) => {
+      const label = getOwn(BAN_LABELS, type);
+      const lengths = [setting].flat().flatMap(ban => (ban?.enabled ? (ban.banLength ?? 0) : []));
+      if (!label || lengths.length === 0) return [];
+      return {
+        label: intl.formatMessage(label),
+        value: formatDurationToHuman(Math.max(...lengths), intl),
+      };
+    },
+  );
+
+/** Who may queue. Every member has the role "member". */
+export function formatJoinRoles(
+  allowed: string[] | undefined,
+  roles: HubRole[],
+  intl: IntlShape,
+): string {
+  const names = (allowed ?? []).flatMap(id => roles.find(({guid}) => guid === id)?.name ?? []);
+  return names.includes('member') ? intl.formatMessage(sharedMessages.any) : names.join(', ');
+}

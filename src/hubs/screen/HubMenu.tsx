@@ -1,0 +1,113 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {trackShare} from '#/analytics/trackShare';
+import {selectCurrentUserId, selectLanguage} from '#/auth/currentUser/account';
+import logger from '#/core/log/logger';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {makeZelvanLink} from '#/core/webSite';
+import type {Hub} from '#/hubs/data/hub/types';
+import {useDispatchableLeaveHub} from '#/hubs/data/memberships/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {shareLink} from '#/platform/share';
+import {EntityButton} from '#/ui/entity/EntityButtons';
+import {useModal} from '#/ui/feedback/useModal';
+import {type FadeStyle, FadingButton} from '#/ui/header/FadingButton';
+import {appIcons} from '#/ui/media/appIcons';
+import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {alert, space} from '#/ui/theme/tokens';
+import {
+  useFollowRequest,
+  useGetFollowship,
+  useUnfollowRequest,
+} from '#/users/data/followship/hooks';
+
+const Buttons = styled.View`
+  gap: ${space.s};
+`;
+
+/** What a member can do with a hub. */
+export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
+  const {guid: hubId, name = '', organizerGuid: organizerId} = hub;
+  const {formatMessage} = useIntl();
+  const modal = useModal();
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => setIsOpen(false);
+  const userId = useAppSelector(selectCurrentUserId);
+  const language = useAppSelector(selectLanguage);
+  const isFollowing = useGetFollowship(() => ({id: need(organizerId)})).data?.following;
+  const follow = useFollowRequest();
+  const unfollow = useUnfollowRequest();
+  const leaving = useDispatchableLeaveHub();
+
+  function share() {
+    close();
+    const path = `/hub/${encodeURIComponent(hubId)}/${encodeURIComponent(name)}`;
+    const url = makeZelvanLink(path, language);
+    shareLink(url, name).then(shared => trackShare(shared, {url}), logger.warn);
+  }
+
+  function toggleFollowing() {
+    if (!organizerId) return;
+    (isFollowing ? unfollow : follow).dispatchRequest({userId: organizerId});
+    if (!isFollowing) close();
+  }
+
+  function askToLeave() {
+    if (!userId) return;
+    close();
+    const leave = () => {
+      modal.close();
+      leaving.dispatchRequest({hubId, userId});
+    };
+    modal.open({
+      title: formatMessage(sharedMessages.confirmLeave),
+      showCloseButton: false,
+      content: (
+        <Text style={{textAlign: 'center'}}>
+          {formatMessage(sharedMessages.leaveHubDescription)}
+        </Text>
+      ),
+      buttons: (
+        <Buttons>
+          <EntityButton title={formatMessage(sharedMessages.leave)} color="alert" onPress={leave} />
+          <EntityButton
+            title={formatMessage(sharedMessages.cancel)}
+            variant="text"
+            color="hint"
+            onPress={() => modal.close()}
+          />
+        </Buttons>
+      ),
+    });
+  }
+
+  return (
+    <>
+      <FadingButton
+        icon={appIcons.icon_more}
+        label={formatMessage(sharedMessages.more)}
+        fading={fading}
+        testID="hubMenu"
+        onPress={() => setIsOpen(true)}
+      />
+      <ActionSheet isVisible={isOpen} onClose={close} title={formatMessage(sharedMessages.menu)}>
+        <Action icon={appIcons.share} text={formatMessage(sharedMessages.share)} onPress={share} />
+        <Action
+          icon={isFollowing ? appIcons.icon_close : appIcons.icon_check_alone}
+          text={formatMessage(isFollowing ? sharedMessages.unfollow : sharedMessages.follow)}
+          onPress={toggleFollowing}
+        />
+        <Action
+          icon={appIcons.icon_leave}
+          color={alert.enabled(themed)}
+          text={formatMessage(sharedMessages.leaveHub)}
+          onPress={askToLeave}
+        />
+        <Action variant="button" text={formatMessage(sharedMessages.close)} onPress={close} />
+      </ActionSheet>
+    </>
+  );
+}
