@@ -7,6 +7,7 @@ import {Realtime} from './realtime';
 import {addActivityService} from './services/activity';
 import {addAuthService} from './services/auth';
 import {addBlocksService} from './services/blocks';
+import {addCampaignService} from './services/campaigns';
 import {addCaptcha} from './services/captcha';
 import {addCdn} from './services/cdn';
 import {addChampionshipControls} from './services/championshipControls';
@@ -85,6 +86,7 @@ export async function startSandbox({port = 0, host, clients = {}, appUrl}: Sandb
   addChampionshipControls(control, world);
   addTicketsService(router, world);
   addUsersService(router, world);
+  addCampaignService(router, world, control);
   addMonetizationService(router, world, control);
   addGameAccountServices(router, world, control, clients);
   addStatsServices(router, world);

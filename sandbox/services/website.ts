@@ -9,7 +9,15 @@ const VERSIONS = {
   androidId: 'com.zelvan.app',
 };
 
-const PAGES = ['/:language/shop', '/:language/settings/:page', '/help/*', '/survey'];
+const PAGES = [
+  '/:language/shop',
+  '/:language/shop/:game',
+  '/:language/upgrade',
+  '/:language/missions/:id',
+  '/:language/settings/:page',
+  '/help/*',
+  '/survey',
+];
 
 /** The pages outside the app that it leads to. Each says no more than where one is. */
 export function addWebsite(router: Router): void {

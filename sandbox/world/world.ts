@@ -3,6 +3,7 @@ import {Refusal} from '../http';
 import {Accounts} from './accounts';
 import {Activities} from './activities';
 import {Blocks} from './blocks';
+import {Campaigns} from './campaigns';
 import {Chats} from './chats';
 import {Files} from './files';
 import {Follows} from './follows';
@@ -75,6 +76,7 @@ export class World extends Site {
   readonly password = process.env.SANDBOX_PASSWORD ?? 'demo';
   readonly accounts = new Accounts(this);
   readonly memberships = new Memberships(this);
+  readonly campaigns = new Campaigns(this);
   readonly gameAccounts = new GameAccounts(this);
   readonly stats = new Stats(this);
   readonly friendships = new Friendships(this);

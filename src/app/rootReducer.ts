@@ -48,6 +48,8 @@ import {userQueues} from '#/matchmaking/data/queues/userQueuesSlice';
 import {ticketsV2} from '#/matchmaking/data/tickets/slice';
 import {userMatches} from '#/matchmaking/data/userMatches/slice';
 import {matchDemocracies} from '#/matchmaking/data/votes/slice';
+import {campaign} from '#/missions/data/campaign/slice';
+import {campaigns} from '#/missions/data/campaigns/slice';
 import {memberships_next} from '#/missions/data/memberships/slice';
 import {monetization_next} from '#/missions/data/monetization/slice';
 import {userMembershipsSummaries} from '#/missions/data/summaries/slice';
@@ -155,6 +157,8 @@ export const rootReducer = combineReducers({
   matchStats,
   memberships_next,
   modals,
+  campaign,
+  campaigns,
   monetization_next,
   monetizationTokens,
   navigation,

@@ -19,6 +19,8 @@ import {MatchHistory} from '#/matchroom/matches/MatchHistoryScreen';
 import {MatchOverview} from '#/matchroom/matches/MatchOverviewScreen';
 import {SetResults} from '#/matchroom/results/SetResultsScreen';
 import {Matchroom} from '#/matchroom/room/MatchroomScreen';
+import {MissionsScreen} from '#/missions/list/MissionsScreen';
+import {MissionScreen} from '#/missions/mission/MissionScreen';
 import {RoutingScreen} from '#/navigation/RoutingScreen';
 import type {ScreenParams, ScreenProps} from '#/navigation/routes/params';
 import {registerRoutes} from '#/navigation/routes/registry';
@@ -99,6 +101,8 @@ export const SCREENS: Screens<RouteName> = {
   MyTournaments: () => MyTournaments,
   NestedRegistration: () => NestedRegistrationScreen,
   Messages: () => MessagesScreen,
+  Mission: () => MissionScreen,
+  Missions: () => MissionsScreen,
   NewChat: () => NewChat,
   NotificationPermissions: () => NotificationPermissions,
   Notifications: () => Notifications,

@@ -49,6 +49,8 @@ export interface ScreenParams {
   Menu: undefined;
   Messages: {channelId: string; channelType?: string; secondaryId?: string | null; userId?: string};
   MyTournaments: undefined;
+  Mission: {id?: string} | undefined;
+  Missions: undefined;
   NestedRegistration: {gameId: string; isReconnect?: boolean};
   NewChat: undefined;
   NotificationPermissions: {isForcedOpen?: boolean} | undefined;

@@ -19,6 +19,7 @@ export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptio
   SearchFriends: noHeader,
   InvitePlayers: noHeader,
   Hub: noHeader,
+  Mission: noHeader,
   MatchCheckin: noHeader,
   Championship: noHeader,
   EndOfTournament: noHeader,

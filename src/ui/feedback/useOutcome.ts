@@ -16,8 +16,8 @@ export function useOutcome() {
   const failed = (title: string) =>
     open({title, iconSource: appIcons.icon_circle_cross_red, iconColor: alert.enabled(themed)});
 
-  /** Waits for a write, says how it went, and gives whether it succeeded. */
-  async function tell(write: Promise<unknown>, success: string): Promise<boolean> {
+  /** Waits for a write, says how it went, and gives whether it succeeded. Without a text, success is silent. */
+  async function tell(write: Promise<unknown>, success?: string): Promise<boolean> {
     const session = currentSession();
     const failure = await write.then(
       () => undefined,
@@ -25,7 +25,7 @@ export function useOutcome() {
     );
     if (session !== currentSession()) return false;
     if (failure) failed(errorText(failure.error, formatMessage(sharedMessages.somethingWentWrong)));
-    else succeeded(success);
+    else if (success) succeeded(success);
     return !failure;
   }
   return {succeeded, failed, tell};

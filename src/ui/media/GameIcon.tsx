@@ -13,6 +13,8 @@ type Props = {
   fallback?: ReactNode;
 };
 
+export const hasGameIcon = (gameId?: string): boolean => Boolean(getOwn(gameIconAssets, gameId));
+
 /** A game's icon in one colour. */
 export function GameIcon({gameId, size = 24, color, fallback = null}: Props) {
   const outline = gameId ? getOwn(gameIconAssets, gameId) : undefined;

@@ -3,6 +3,7 @@ import {FormattedNumber} from 'react-intl';
 import {makeSocialProfileId, type SocialProfile} from '#/feed/socialProfiles/types';
 import {FormattedNumberByThousand} from '#/l10n/FormattedNumberByThousand';
 import {isSharedMessagesKey} from '#/l10n/sharedMessages';
+import {RewardType} from '#/missions/data/campaigns/types';
 import {OrderType} from '#/missions/data/monetization/orders';
 import type {Activity, ActivityData} from '#/shell/activity/types';
 import type {Target} from './targets';
@@ -86,15 +87,15 @@ const completedMission: MakeRow = ({data, reference, first}) => {
   const target = missionOf(reference);
   const points = data.reward_points_amount;
   const reward = {target, icon: data.reward_image, isSquared: true};
-  if (data.reward_type === 'zelvan_points' && points) {
+  if (data.reward_type === RewardType.ZelvanPoints && points) {
     const amount = <FormattedNumberByThousand value={points} />;
     const message = withHeadline('missionCompleted', say('claimXPointsNow', {amount}));
     return {message, points, target};
   }
-  if (data.reward_type === 'shop_item' || data.reward_type === 'code') {
+  if (data.reward_type === RewardType.ShopItem || data.reward_type === RewardType.Code) {
     return {...reward, message: withHeadline('missionCompleted', say('claimYourReward'))};
   }
-  if (data.reward_type === 'competition_entry') {
+  if (data.reward_type === RewardType.CompetitionEntry) {
     const entry = say('claimYourTicketForASpecialLeaderboardWithExclusivePrizes');
     return {...reward, message: withHeadline('missionCompleted', entry)};
   }

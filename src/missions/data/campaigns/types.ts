@@ -1,0 +1,124 @@
+export const CampaignStatus = {
+  Upcoming: 'upcoming',
+  Ongoing: 'ongoing',
+  Active: 'active',
+  Finished: 'finished',
+  Completed: 'completed',
+} as const;
+export type CampaignStatus = (typeof CampaignStatus)[keyof typeof CampaignStatus];
+
+export const MissionStatus = {
+  Active: 'active',
+  Complete: 'complete',
+  Upgrade: 'upgrade',
+  Available: 'available',
+} as const;
+export type MissionStatus = (typeof MissionStatus)[keyof typeof MissionStatus];
+
+export const RewardStatus = {
+  NotStarted: 'not_started',
+  InProgress: 'in_progress',
+  Claimed: 'claimed',
+  Available: 'available',
+  Expired: 'expired',
+  Failed: 'failed',
+} as const;
+export type RewardStatus = (typeof RewardStatus)[keyof typeof RewardStatus];
+
+export const RewardType = {
+  None: 'none',
+  ShopItem: 'shop_item',
+  ZelvanPoints: 'zelvan_points',
+  Code: 'code',
+  CompetitionEntry: 'competition_entry',
+  FulfillmentItem: 'fulfillment_item',
+} as const;
+export type RewardType = (typeof RewardType)[keyof typeof RewardType];
+
+export const MissionType = {
+  Matches: 'matches',
+  Wins: 'wins',
+  Kills: 'kills',
+  Headshots: 'headshots',
+} as const;
+export type MissionType = (typeof MissionType)[keyof typeof MissionType];
+
+/** Where a mission's matches are played. */
+export const EntityType = {
+  Matchmaking: 'matchmaking',
+  Championship: 'championship',
+  Hub: 'hub',
+} as const;
+export type EntityType = (typeof EntityType)[keyof typeof EntityType];
+
+export const ScheduleType = {
+  Single: 'single',
+  Monthly: 'monthly',
+  Weekly: 'weekly',
+  Daily: 'daily',
+} as const;
+export type ScheduleType = (typeof ScheduleType)[keyof typeof ScheduleType];
+
+export const ValidEntityType = {Default: 'default', Custom: 'custom'} as const;
+export type ValidEntityType = (typeof ValidEntityType)[keyof typeof ValidEntityType];
+
+export interface PlayEntity {
+  id: string;
+  name?: string;
+}
+
+export interface CampaignMission {
+  id: string;
+  name?: string;
+  type: MissionType;
+  target: number;
+  value?: number;
+  status: MissionStatus;
+  conditions?: {type: string; party_size?: {value?: number} | null}[];
+  valid_entities?: {type: ValidEntityType; whitelist?: PlayEntity[]};
+}
+
+export interface CampaignReward {
+  id: string;
+  type: RewardType;
+  status: RewardStatus;
+  /** Until when it can be claimed. */
+  expiration_date?: string;
+  points?: {amount: number};
+  code?: {image_url?: string; partner?: {name?: string}};
+  item?: {name?: string; image?: string};
+  competition_entry?: {name?: string; image_url?: string};
+}
+
+export interface RewardMetadata {
+  total_points?: number;
+  count?: number;
+  reward_to_claim?: boolean;
+}
+
+/** What players know as a mission: goals in one game, and a ladder of rewards for them. */
+export interface Campaign {
+  id: string;
+  name?: string;
+  description?: string;
+  status?: CampaignStatus;
+  image?: {cover?: string};
+  schedule?: {start_date?: string; end_date?: string};
+  organizer?: {id: string; name?: string};
+  requirements?: {game?: string};
+  missions?: CampaignMission[];
+  rewards?: CampaignReward[];
+  reward_metadata?: RewardMetadata;
+}
+
+export interface CampaignQuery<Status = CampaignStatus> {
+  status?: Status;
+  game?: string;
+  limit?: number;
+  offset?: number;
+}
+export type ByStatusQuery = CampaignQuery<CampaignStatus | CampaignStatus[]>;
+
+export type OfCampaign = {campaignId: string};
+export type OfMission = OfCampaign & {missionId: string};
+export type OfReward = OfCampaign & {rewardId: string};

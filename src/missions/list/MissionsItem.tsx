@@ -1,0 +1,103 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ListedCampaign} from '#/missions/data/campaigns/metadata';
+import Tag from '#/ui/controls/Tag';
+import {EndsStartsIn} from '#/ui/countdown/EndsStartsIn';
+import {appIcons} from '#/ui/media/appIcons';
+import {GameIcon, hasGameIcon} from '#/ui/media/GameIcon';
+import {Icon} from '#/ui/media/Icon';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import Card from '#/ui/surfaces/Card';
+import CardActionArea from '#/ui/surfaces/CardActionArea';
+import Text from '#/ui/text/Text';
+import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, sizing, space, theme} from '#/ui/theme/tokens';
+
+const Spaced = styled(Card)`
+  margin: ${space.s} 0;
+`;
+const Cover = styled.View`
+  height: ${sizing(24)}px;
+  background-color: ${theme.alt1};
+`;
+const Corner = styled(Tag)`
+  position: absolute;
+  top: ${space.s};
+  inset-inline-end: ${space.s};
+`;
+const Body = styled.View`
+  gap: ${space.mc};
+  padding: ${space.m};
+`;
+const Reward = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+`;
+
+type Props = {campaign: ListedCampaign; showGame?: boolean};
+
+/** A campaign's card in a list. */
+export function MissionsItem({campaign, showGame = false}: Props) {
+  const {formatMessage, formatNumber} = useIntl();
+  const {navigate} = useNavigation();
+  const {
+    id,
+    name,
+    image,
+    schedule,
+    organizer,
+    metadata: {reward},
+  } = campaign;
+  const gameId = showGame ? campaign.requirements?.game : undefined;
+  const game = useAppSelector(state => selectGameShortLabel(state, {gameId}));
+  const isPoints = reward.type === 'points';
+  return (
+    <Spaced elevated>
+      <CardActionArea onPress={() => navigate('Mission', {id})}>
+        <Cover>
+          {image?.cover ? (
+            <ZelvanFastImage
+              source={{uri: image.cover}}
+              recyclingKey={id}
+              contentFit="cover"
+              style={{flex: 1}}
+            />
+          ) : null}
+          {hasGameIcon(gameId) && (
+            <Corner startSlot={<GameIcon gameId={gameId} size={sizing(4)} />} />
+          )}
+        </Cover>
+        <Body>
+          <TextBlock
+            size="large"
+            overline={organizer?.name}
+            title={name}
+            subtitle={
+              <Subtitle style={{flexShrink: 1}}>
+                {game ? `${game} - ` : null}
+                <EndsStartsIn startDate={schedule?.start_date} endDate={schedule?.end_date} />
+              </Subtitle>
+            }
+          />
+          <Reward>
+            <Icon
+              source={isPoints ? appIcons.icon_zelvanpoint : appIcons.icon_gift}
+              size={sizing(4)}
+              color={primary.enabled(themed)}
+            />
+            <Text weight="bold">
+              {isPoints
+                ? formatNumber(reward.amount)
+                : `${reward.amount} ${formatMessage(sharedMessages.prizes)}`}
+            </Text>
+          </Reward>
+        </Body>
+      </CardActionArea>
+    </Spaced>
+  );
+}

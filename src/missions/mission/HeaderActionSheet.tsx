@@ -1,0 +1,39 @@
+import {useIntl} from 'react-intl';
+import logger from '#/core/log/logger';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {Campaign} from '#/missions/data/campaigns/types';
+import {shareLink} from '#/platform/share';
+import {type FadeStyle, FadingButton} from '#/ui/header/FadingButton';
+import {useToggle} from '#/ui/hooks/useToggle';
+import {appIcons} from '#/ui/media/appIcons';
+import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
+import {useCampaignLink} from './links';
+
+export function HeaderActionSheet({
+  campaign: {id, name},
+  fading,
+}: {
+  campaign: Campaign;
+  fading: FadeStyle;
+}) {
+  const {formatMessage} = useIntl();
+  const [isOpen, , open, close] = useToggle();
+  const link = useCampaignLink(id);
+  return (
+    <>
+      <FadingButton
+        icon={appIcons.icon_more}
+        label={formatMessage(sharedMessages.more)}
+        fading={fading}
+        onPress={open}
+      />
+      <ActionSheet isVisible={isOpen} onClose={close} title={name}>
+        <Action
+          text={formatMessage(sharedMessages.shareMission)}
+          onPress={() => shareLink(link, name).catch(logger.warn)}
+        />
+        <Action variant="button" text={formatMessage(sharedMessages.close)} onPress={close} />
+      </ActionSheet>
+    </>
+  );
+}

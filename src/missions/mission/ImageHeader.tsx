@@ -1,0 +1,104 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {Campaign} from '#/missions/data/campaigns/types';
+import {EndsStartsIn} from '#/ui/countdown/EndsStartsIn';
+import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
+import {SCROLL_DISTANCE, type ScrollAnimatedValue} from '#/ui/header/scrolling';
+import {EDGE} from '#/ui/loaded/edges';
+import {PlaceholderBar} from '#/ui/loaded/PlaceholderRows';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import {placeholderImages} from '#/ui/media/systemIcons';
+import Heading from '#/ui/text/Heading';
+import Overline from '#/ui/text/Overline';
+import Text from '#/ui/text/Text';
+import {Subtitle} from '#/ui/text/TextBlock';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, sizing, space} from '#/ui/theme/tokens';
+
+const Cover = styled.View`
+  overflow: hidden;
+`;
+const Texts = styled.View`
+  gap: ${space.xs};
+  padding: ${space.s} ${EDGE}px;
+`;
+const Line = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.xs};
+`;
+const Way = styled.TouchableOpacity`
+  flex-direction: row;
+  flex-shrink: 1;
+  align-items: center;
+`;
+const Organizer = styled(Text)`
+  flex-shrink: 1;
+  color: ${primary.enabled};
+`;
+
+/** The top of a campaign's page. What isn't known yet shows as a bar. */
+export function ImageHeader({
+  campaign,
+  scroll,
+}: {
+  campaign?: Campaign;
+  scroll: ScrollAnimatedValue;
+}) {
+  const {formatMessage} = useIntl();
+  const {navigate} = useNavigation();
+  const {top} = useSafeAreaInsets();
+  const {name, image, schedule, organizer} = campaign ?? {};
+  return (
+    <View>
+      <Cover style={{height: top + SCROLL_DISTANCE}}>
+        <EntityCoverImage
+          source={image?.cover ? {uri: image.cover} : placeholderImages.placeholder_tournament}
+          scrollAnimatedValue={scroll}
+        />
+      </Cover>
+      <Texts>
+        {schedule?.start_date && schedule.end_date ? (
+          <Overline size="large">
+            <EndsStartsIn startDate={schedule.start_date} endDate={schedule.end_date} />
+          </Overline>
+        ) : (
+          <PlaceholderBar $width="35%" />
+        )}
+        {name ? (
+          <Heading size={4} numberOfLines={1}>
+            {name}
+          </Heading>
+        ) : (
+          <PlaceholderBar $width="70%" />
+        )}
+        {organizer?.name ? (
+          <Line>
+            <Subtitle>{formatMessage(sharedMessages.organizedBy)}</Subtitle>
+            <Way
+              accessibilityRole="link"
+              hitSlop={sizing(3)}
+              onPress={() => navigate('Organizer', {id: organizer.id})}
+            >
+              <Organizer weight="bold" numberOfLines={1}>
+                {organizer.name}
+              </Organizer>
+              <Icon
+                source={appIcons.icon_arrow_right}
+                size={sizing(4)}
+                color={primary.enabled(themed)}
+                isRTLAware
+              />
+            </Way>
+          </Line>
+        ) : (
+          <PlaceholderBar $width="50%" />
+        )}
+      </Texts>
+    </View>
+  );
+}

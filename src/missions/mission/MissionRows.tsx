@@ -1,0 +1,139 @@
+import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {openOutside} from '#/core/outsideAddresses';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useDispatchableSelectCampaignMission} from '#/missions/data/campaign/hooks';
+import {isCampaignMissionForParty} from '#/missions/data/campaigns/metadata';
+import {type CampaignMission, MissionStatus} from '#/missions/data/campaigns/types';
+import Button from '#/ui/buttons/Button';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import {objectIcons} from '#/ui/media/systemIcons';
+import ProgressBar from '#/ui/progress/ProgressBar';
+import Card from '#/ui/surfaces/Card';
+import Text from '#/ui/text/Text';
+import {Subtitle, Title} from '#/ui/text/TextBlock';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, sizing, space, white} from '#/ui/theme/tokens';
+import {makeUpgradeLink} from './links';
+import {missionSubtitle, missionTitle} from './texts';
+
+const Box = styled(Card)`
+  gap: ${space.s};
+  padding: ${space.m};
+`;
+const Line = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+`;
+/** Equally wide in every row, so that the bars end together. */
+const End = styled.View`
+  align-items: center;
+  justify-content: center;
+  gap: ${space.xs};
+  min-width: ${sizing(26)}px;
+  min-height: ${sizing(10)}px;
+`;
+const WIDE = {alignSelf: 'stretch'} as const;
+
+const WITH_OWN_LOOK: readonly MissionStatus[] = [
+  MissionStatus.Active,
+  MissionStatus.Complete,
+  MissionStatus.Upgrade,
+];
+
+function MissionRow({mission, children}: {mission: CampaignMission; children: ReactNode}) {
+  const intl = useIntl();
+  const {status, target, value = 0} = mission;
+  const title = missionTitle(mission, intl);
+  return (
+    <Box elevated>
+      <View>
+        <Line>
+          {isCampaignMissionForParty(mission) && (
+            <Icon source={appIcons.icon_team} size={sizing(4)} color={white.full(themed)} />
+          )}
+          <Title size="large" style={{flexShrink: 1}}>
+            {title}
+          </Title>
+        </Line>
+        <Subtitle>{missionSubtitle(mission, intl)}</Subtitle>
+      </View>
+      <Line>
+        <ProgressBar
+          maxValue={target}
+          value={value}
+          locked={status === MissionStatus.Upgrade}
+          inactive={!WITH_OWN_LOOK.includes(status)}
+          accessibilityLabel={title}
+        />
+        <Text weight="bold">{`${value}/${target}`}</Text>
+        <End>{children}</End>
+      </Line>
+    </Box>
+  );
+}
+
+/** A campaign's missions, of which the player works on one at a time. */
+export function MissionRows({
+  campaignId,
+  missions,
+}: {
+  campaignId: string;
+  missions: CampaignMission[];
+}) {
+  const {formatMessage} = useIntl();
+  const {tell} = useOutcome();
+  const selection = useDispatchableSelectCampaignMission();
+  const hasActive = missions.some(({status}) => status === MissionStatus.Active);
+
+  function drawAction({id: missionId, status}: CampaignMission) {
+    switch (status) {
+      case MissionStatus.Active:
+        return (
+          <Button variant="filled" disabled style={WIDE}>
+            {formatMessage(sharedMessages.active)}
+          </Button>
+        );
+      case MissionStatus.Complete:
+        return <Icon source={objectIcons.icon_check} color={primary.enabled(themed)} />;
+      case MissionStatus.Upgrade:
+        return (
+          <>
+            <Button
+              variant="filled"
+              color="premium"
+              style={WIDE}
+              onPress={() => openOutside(makeUpgradeLink())}
+            >
+              {formatMessage(sharedMessages.upgrade)}
+            </Button>
+            <Subtitle size="normal">{formatMessage(sharedMessages.visitWebsite)}</Subtitle>
+          </>
+        );
+      default: {
+        const isPressed = selection.meta?.args.missionId === missionId;
+        return (
+          <Button
+            variant="filled"
+            style={WIDE}
+            isLoading={selection.isLoading && isPressed}
+            // Two choices under way could be answered in either order.
+            disabled={selection.isLoading && !isPressed}
+            onPress={() => tell(selection.dispatchAndWait({campaignId, missionId}))}
+          >
+            {formatMessage(hasActive ? sharedMessages.change : sharedMessages.select)}
+          </Button>
+        );
+      }
+    }
+  }
+  return missions.map(mission => (
+    <MissionRow key={mission.id} mission={mission}>
+      {drawAction(mission)}
+    </MissionRow>
+  ));
+}

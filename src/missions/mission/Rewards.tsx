@@ -1,0 +1,123 @@
+import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import {openOutside} from '#/core/outsideAddresses';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useDispatchableClaimCampaignReward} from '#/missions/data/campaign/hooks';
+import {getMissionsMetadata, getRewardsForSteps} from '#/missions/data/campaigns/metadata';
+import {
+  type Campaign,
+  type CampaignReward,
+  RewardStatus,
+  RewardType,
+} from '#/missions/data/campaigns/types';
+import Button from '#/ui/buttons/Button';
+import {ExcitingCountdown} from '#/ui/countdown/ExcitingCountdown';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import {EDGE} from '#/ui/loaded/edges';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import ProgressSteps from '#/ui/progress/ProgressSteps';
+import Card from '#/ui/surfaces/Card';
+import {Subtitle, Title} from '#/ui/text/TextBlock';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, sizing, space} from '#/ui/theme/tokens';
+import {useCampaignLink} from './links';
+import {rewardTitle} from './texts';
+
+const TILE = {width: sizing(16), height: sizing(16)};
+
+const Ladder = styled.View`
+  padding: ${space.l} ${EDGE}px 0;
+`;
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.m};
+`;
+const Tile = styled(Card)`
+  align-items: center;
+  justify-content: center;
+  gap: ${space.xs};
+`;
+const Texts = styled.View`
+  flex-shrink: 1;
+  align-items: flex-start;
+  gap: ${space.xs};
+`;
+
+function Reward({reward, children}: {reward: CampaignReward; children: ReactNode}) {
+  const intl = useIntl();
+  const {type, points, code, competition_entry, item} = reward;
+  const uri = code?.image_url || competition_entry?.image_url || item?.image;
+  return (
+    <Row>
+      <Tile elevated style={TILE}>
+        {type === RewardType.ZelvanPoints && points ? (
+          <>
+            <Icon source={appIcons.icon_zelvanpoint} color={primary.enabled(themed)} />
+            <Title numberOfLines={1}>{intl.formatNumber(points.amount)}</Title>
+          </>
+        ) : (
+          <ZelvanFastImage source={{uri}} contentFit="cover" style={TILE} />
+        )}
+      </Tile>
+      <Texts>
+        <Title size="large">{rewardTitle(reward, intl)}</Title>
+        {children}
+      </Texts>
+    </Row>
+  );
+}
+
+/** The ladder of a campaign's rewards. Points are claimed here, all else on the web site. */
+export function Rewards({campaign: {id: campaignId, missions, rewards}}: {campaign: Campaign}) {
+  const {formatMessage} = useIntl();
+  const {tell} = useOutcome();
+  const claim = useDispatchableClaimCampaignReward();
+  const link = useCampaignLink(campaignId);
+  if (!missions || !rewards) return null;
+
+  function drawAction({id: rewardId, status, type, code, expiration_date}: CampaignReward) {
+    if (status === RewardStatus.Claimed && !code) return <Subtitle>Claimed</Subtitle>;
+    if (status !== RewardStatus.Available) return null;
+    const button = {variant: 'filled', isLoading: claim.isLoading} as const;
+    if (type !== RewardType.ZelvanPoints) {
+      return (
+        <Button {...button} onPress={() => openOutside(link)}>
+          {formatMessage(sharedMessages.visitWebsite)}
+        </Button>
+      );
+    }
+    return (
+      <>
+        <Button {...button} onPress={() => tell(claim.dispatchAndWait({campaignId, rewardId}))}>
+          {formatMessage(sharedMessages.claim)}
+        </Button>
+        {expiration_date ? (
+          <Subtitle>
+            <ExcitingCountdown endDate={expiration_date} /> left to claim
+          </Subtitle>
+        ) : null}
+      </>
+    );
+  }
+  const {activeStep} = getRewardsForSteps(rewards, getMissionsMetadata(missions).needUpgrade);
+  return (
+    <Ladder>
+      <ProgressSteps
+        vertical
+        numberOfSteps={rewards.length}
+        activeStep={activeStep}
+        verticalStepSize={sizing(6)}
+        renderStepContent={step => {
+          const reward = rewards[step];
+          return (
+            reward &&
+            reward.type !== RewardType.None && <Reward reward={reward}>{drawAction(reward)}</Reward>
+          );
+        }}
+      />
+    </Ladder>
+  );
+}

@@ -1,0 +1,31 @@
+import {createIntl} from 'react-intl';
+import type {CampaignMission} from '#/missions/data/campaigns/types';
+import messages from '../../../catalogs/en.json';
+import {missionSubtitle, missionTitle, shortenDescription} from './texts';
+
+const intl = createIntl({locale: 'en', messages});
+const party = {conditions: [{type: 'minimum_party_size', party_size: {value: 3}}]};
+const within = (names: string) => ({
+  valid_entities: {type: 'custom' as const, whitelist: [...names].map(name => ({id: name, name}))},
+});
+
+test.each<[Partial<CampaignMission>, string, string]>([
+  [{target: 1}, 'Win 1 match', 'Play in any ZELVAN Matchmaking'],
+  [{type: 'kills', ...within('')}, '', ''],
+  [{type: 'matches', ...within('ABCDE')}, 'Play 5 matches', 'Play in A • B + 3 more'],
+  [
+    {name: 'Weekend', ...party, ...within('A')},
+    'Party mission • Weekend',
+    'Play in A with a party of 3 or more',
+  ],
+])('a mission with %j', (fields, title, subtitle) => {
+  const mission: CampaignMission = {id: 'm', type: 'wins', target: 5, status: 'active', ...fields};
+  expect([missionTitle(mission, intl), missionSubtitle(mission, intl)]).toEqual([title, subtitle]);
+});
+
+test('a long description is cut at a blank, if it has one', () => {
+  const a = (count: number) => 'a'.repeat(count);
+  expect(shortenDescription(a(200))).toBe(a(200));
+  expect(shortenDescription(`${a(150)} ${a(50)}`)).toBe(`${a(150)}\u200b\u200b...`);
+  expect(shortenDescription(a(250))).toBe(`${a(200)}\u200b\u200b...`);
+});
