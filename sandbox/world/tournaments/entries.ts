@@ -270,7 +270,7 @@ export class Entries {
       throw new Refusal(
         400,
         unmet.code,
-        `${nickname} doesn't meet the requirements`,
+        `${nickname} ${unmet.why ?? 'doesn’t meet the requirements'}`,
         unmet.parameters,
         [{nickname}],
       );

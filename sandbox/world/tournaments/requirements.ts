@@ -9,7 +9,17 @@ interface Requirement {
   /** What the service refuses with. */
   code: string;
   parameters: unknown[];
+  /** The service's own words, after the player's name. */
+  why?: string;
 }
+
+const REASONS: Record<string, string> = {
+  GAME: 'has not linked the game',
+  SKILL_LEVEL: 'does not have the skill level for this tournament',
+  COUNTRIES_ALLOWED: 'is not from a country that this tournament is open to',
+  MEMBERSHIP: 'does not have the membership that this tournament asks for',
+  SCREENING: 'has not passed the screening',
+};
 
 /** What a tournament asks of one player. */
 export function requirementsOf(
@@ -38,7 +48,7 @@ export function requirementsOf(
     isMet: boolean,
     code: string,
     parameters: unknown[] = [nickname],
-  ) => ({type, isMet, code, parameters, mayWait: true});
+  ) => ({type, isMet, code, parameters, why: REASONS[type], mayWait: true});
   return [
     listed('GAME', Boolean(account), 'champ_br3'),
     listed('GAME_REGION', !account || account.region === seed.region, 'comp_br39', [

@@ -156,4 +156,16 @@ export const SEEDS: readonly Seed[] = [
     joined: 1000,
     slots: 1024,
   }),
+
+  // The rarer turns of easy join.
+  open(named('Campfire Duos', GAMES.ember), 11, {type: 'stage', isEasyJoin: true}),
+  open(named('Waiting List'), 0.8, {
+    status: 'checkin',
+    joined: 12,
+    slots: 8,
+    isEasyJoin: true,
+    hasPreRegistration: true,
+    hasCheckIn: true,
+  }),
+  open(named('Second Thoughts'), 52, {isEasyJoin: true, hasPreRegistration: true}),
 ];

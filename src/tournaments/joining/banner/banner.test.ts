@@ -1,0 +1,84 @@
+import type {Registration} from '#/tournaments/data/registration/types';
+import {assign, describeMembers, type Sources, sameLineUp, wholeLineUp} from './members';
+import {chooseTeamStatus, type Standing} from './status';
+
+const NOTHING: Standing = {
+  arePlayersRequired: false,
+  isPreRegistration: false,
+  isFull: false,
+  hasReservedSlot: false,
+  isCheckInDue: false,
+  isRegistered: false,
+  isLeader: false,
+};
+const CROWDED_OUT = {isPreRegistration: true, isFull: true};
+const WITH_ROOM = {isPreRegistration: true, isRegistered: true};
+
+test.each<[Partial<Standing>, string | undefined]>([
+  [{...CROWDED_OUT, arePlayersRequired: true}, 'xPlayersRequiredDescription'],
+  [{...CROWDED_OUT, isCheckInDue: true}, 'tournamentIsFullCheckInIfSlotBecomesAvailable'],
+  [CROWDED_OUT, 'tournamentIsFullPlayIfSlotBecomesAvailable'],
+  [{...CROWDED_OUT, hasReservedSlot: true}, undefined],
+  [{...WITH_ROOM, isLeader: true}, 'youMustCheckInToConfirm'],
+  [WITH_ROOM, 'captainNeedsToTakeActionToConfirmPlaceInTournament'],
+  [{...WITH_ROOM, isCheckInDue: true}, 'yourCaptainMustCheckInToConfirm'],
+  [{isCheckInDue: true, isLeader: true}, 'youMustCheckInToConfirm'],
+  [{isFull: true}, undefined],
+])('a team that stands at %j is told %s', (standing, message) => {
+  expect(chooseTeamStatus({...NOTHING, ...standing})).toBe(message);
+});
+
+describe('the members of a team', () => {
+  const registration: Registration = {
+    id: 'r',
+    players: [
+      {id: 'a', status: 'PLAYER_READY'},
+      {id: 'b', roles: ['OWNER'], status: 'PLAYER_PENDING'},
+    ],
+  };
+  const sources: Sources = {
+    championship: {id: 'c', game: 'cs2', status: 'join'},
+    subscription: {id: 's', leader: 'a', team: {id: 't', members: [{id: 'b', nickname: 'Pushed'}]}},
+    summaries: [
+      {
+        id: 'a',
+        nickname: 'Ann',
+        games: [
+          {game: 'other', skill_level: 2},
+          {game: 'cs2', skill_level: 7},
+        ],
+      },
+    ],
+  };
+  const ids = ['a', 'b', 'unknown'];
+
+  test('begin with the captain, also one whose summary is still to come', () => {
+    expect(describeMembers(ids, {...sources, registration})).toMatchObject([
+      {nickname: 'Pushed', isLeader: true, ready: false},
+      {nickname: 'Ann', skillLevel: 7, ready: true},
+    ]);
+  });
+
+  test('wait for the registration, unless the tournament is over', () => {
+    expect(describeMembers(ids, sources)).toBeUndefined();
+    expect(
+      describeMembers(ids, {...sources, championship: {id: 'c', status: 'finished'}}),
+    ).toMatchObject([
+      {id: 'a', isLeader: true, ready: true},
+      {id: 'b', isLeader: false, ready: true},
+    ]);
+  });
+});
+
+test('order and absent lists are no change, and a coach who goes is sent as an empty list', () => {
+  const stored = {leader: 'a', roster: ['a', 'b']};
+  expect(sameLineUp(stored, {leader: 'a', roster: ['b', 'a'], coaches: []})).toBe(true);
+  expect(sameLineUp(stored, {...stored, leader: 'b'})).toBe(false);
+  const promoted = assign({...stored, coaches: ['c']}, 'roster', ['a', 'c']);
+  expect(wholeLineUp(promoted)).toEqual({
+    leader: 'a',
+    roster: ['a', 'c'],
+    coaches: [],
+    substitutes: [],
+  });
+});

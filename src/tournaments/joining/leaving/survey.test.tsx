@@ -1,0 +1,72 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {UserParticipationChangedEvent} from '#/analytics/events/actions';
+import {Analytics} from '#/analytics/tracker/Analytics';
+import {IN_MILLISECONDS} from '#/core/time/units';
+import Button from '#/ui/buttons/Button';
+import {useModal} from '#/ui/feedback/useModal';
+import {renderInApp} from '../../../../tests/renderInApp';
+import {
+  TournamentLeftSurveyProvider,
+  useTournamentLeftSurvey,
+} from './TournamentLeftSurveyProvider';
+
+function Buttons() {
+  const survey = useTournamentLeftSurvey();
+  const modal = useModal();
+  return (
+    <>
+      <Button onPress={() => survey.open('cup')}>Leave</Button>
+      <Button
+        onPress={() =>
+          modal.open({title: 'Other', buttons: <Button onPress={modal.close}>Done</Button>})
+        }
+      >
+        Interrupt
+      </Button>
+    </>
+  );
+}
+
+const press = (text: string) => fireEvent.press(screen.getByText(text));
+const isAskedAfter = (ms: number) => {
+  act(() => jest.advanceTimersByTime(ms));
+  return screen.queryByText('Feedback') !== null;
+};
+
+afterEach(() => jest.useRealTimers());
+
+test('the survey waits for another dialog, sends the reason, and comes once a day', () => {
+  jest.useFakeTimers();
+  const track = jest.spyOn(Analytics, 'track').mockImplementation();
+  renderInApp(
+    <TournamentLeftSurveyProvider>
+      <Buttons />
+    </TournamentLeftSurveyProvider>,
+    {state: {session: {guid: 'me'} as never}},
+  );
+  press('Leave');
+  expect(isAskedAfter(1500)).toBe(false);
+  press('Interrupt');
+  expect(isAskedAfter(5000)).toBe(false);
+  press('Done');
+  expect(isAskedAfter(2000)).toBe(true);
+
+  press('Poor experience');
+  press('Send feedback');
+  expect(track.mock.calls).toEqual([
+    [
+      UserParticipationChangedEvent({
+        userId: 'me',
+        entityId: 'cup',
+        action: 'leave',
+        reason: 'poorExperience',
+      }),
+    ],
+  ]);
+
+  press('Leave');
+  expect(isAskedAfter(2000)).toBe(false);
+  jest.setSystemTime(Date.now() + IN_MILLISECONDS.ONE_DAY);
+  press('Leave');
+  expect(isAskedAfter(2000)).toBe(true);
+});
