@@ -9,9 +9,10 @@ export const visits: Visits = {
   Championship: [
     {
       params: () => ({id: TOURNAMENTS.autumnClash.id}),
-      shows: 'Five Alive',
+      shows: 'View Progress Summary',
       presses: [
         ['Schedule', 'Grand finals'],
+        ['Rules', /^1\. /],
         ['Teams', 'Paper Tigers'],
         ['Standings', '1st'],
         ['Matches', 'Filter'],
@@ -32,9 +33,13 @@ export const visits: Visits = {
       ],
     },
     {params: ({world}) => ({id: named(world, 'Early Birds')}), shows: '/ 16'},
+    {params: ({world}) => ({id: named(world, 'Veterans’ Night')}), shows: /players 40 and over/},
   ],
   CountriesList: {
-    params: ({world}) => ({championshipId: named(world, 'Copa do Brasil')}),
+    params: ({world}) => ({
+      championshipId: named(world, 'Copa do Brasil'),
+      label: 'Countries allowed',
+    }),
     shows: 'Portugal',
   },
   EndOfTournament: {

@@ -97,6 +97,8 @@ export const SEEDS: readonly Seed[] = [
   open(TOURNAMENTS.autumnClash, -20 * 24, {
     type: 'doubleElimination',
     status: 'finished',
+    // Only its team panel leads to the winners' card.
+    isEasyJoin: true,
     joined: 8,
     slots: 8,
     teams: [fiveAlive, ...RIVALS],

@@ -3,12 +3,12 @@ import {MatchChatDrawer} from '#/chat/screens/drawer/MatchChatDrawer';
 import {ChannelTypes} from '#/chat/state/addressing/channelTypes';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
-import {useOwnSubscription} from './useChampionship';
+import {useEntry} from '#/tournaments/joining/useEntry';
 
 /** For those who take part. */
 export function ChampionshipChat({championshipId}: ByChampionship) {
   const {formatMessage} = useIntl();
-  if (!useOwnSubscription(championshipId)) return null;
+  if (!useEntry(championshipId).subscription) return null;
   return (
     <MatchChatDrawer
       matchId={championshipId}

@@ -1,3 +1,4 @@
+import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {Checkin} from '#/tournaments/joining/checkin/Checkin';
 import {useCheckin} from '#/tournaments/joining/checkin/useCheckin';
@@ -11,30 +12,32 @@ import {TournamentImageHeader} from './TournamentImageHeader';
 type Props = ByChampionship & {scroll: ScrollAnimatedValue; isLoading: boolean};
 
 /** All that stands above the tabs: what the tournament is, and where the user stands in it. */
-export function ChampionshipHead({championshipId, scroll, isLoading}: Props) {
-  const {championship, subscription} = useEntry(championshipId);
-  const status = championship?.status;
-  const isAhead = status && status !== 'started' && status !== 'finished';
-  const isEasyJoin = championship?.registrationMode === 'EASY_JOIN';
-  const {isCheckinVisible} = useCheckin({championship, subscription});
-  const showsCheckin =
-    isCheckinVisible &&
-    championship?.checkinEnabled &&
-    (isEasyJoin || subscription?.status === 'joined');
+export const ChampionshipHead = ({championshipId, scroll, isLoading}: Props) => (
+  <>
+    <TournamentImageHeader championshipId={championshipId} scroll={scroll} />
+    <StartSlot championshipId={championshipId} />
+    <JoinArea
+      championshipId={championshipId}
+      isLoading={isLoading}
+      congratulations={<CongratulationsPanel championshipId={championshipId} />}
+    />
+  </>
+);
 
-  return (
-    <>
-      <TournamentImageHeader championshipId={championshipId} scroll={scroll} />
-      {showsCheckin ? (
-        <Checkin championshipId={championshipId} />
-      ) : (
-        isAhead && !isEasyJoin && <SchedulingMatches championshipId={championshipId} />
-      )}
-      <JoinArea
-        championshipId={championshipId}
-        isLoading={isLoading}
-        congratulations={<CongratulationsPanel championshipId={championshipId} />}
-      />
-    </>
-  );
+/** The check-in while that is to do; else, after a classic join, when play begins. */
+function StartSlot({championshipId}: ByChampionship) {
+  const {championship, subscription} = useEntry(championshipId);
+  const {isCheckinVisible} = useCheckin({championship, subscription});
+  if (!championship || !subscription?.status) return null;
+
+  const isEasyJoin = championship.registrationMode === 'EASY_JOIN';
+  if (
+    championship.checkinEnabled &&
+    isCheckinVisible &&
+    (isEasyJoin || subscription.status === 'joined')
+  ) {
+    return <Checkin championshipId={championshipId} />;
+  }
+  const isAhead = getMacroStatus(championship.status) === 'upcoming';
+  return isAhead && !isEasyJoin ? <SchedulingMatches championshipId={championshipId} /> : null;
 }

@@ -5,6 +5,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {useAfterGap} from '#/navigation/useAfterGap';
 import {TEAM_LEAGUES_TAG} from '#/tournaments/data/championship/constants/tournamentConstants';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {SensitiveRequirementNotMatch} from '#/tournaments/joining/requirements/SensitiveRequirementNotMatch';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {LoadedList} from '#/ui/loaded/LoadedList';
 import {isBusy, type Loading} from '#/ui/loaded/loading';
@@ -20,6 +21,7 @@ import {TeamLeaguesTournament} from './TeamLeaguesTournament';
 import {TournamentActionSheet} from './TournamentActionSheet';
 import type {Tab, TabId, TabRow} from './tabs';
 import {useChampionship} from './useChampionship';
+import {useRestriction} from './useRestriction';
 import {useRulesTab} from './useRulesTab';
 import {useTeamsTab} from './useTeamsTab';
 import {useTournaments} from './useTournaments';
@@ -34,7 +36,9 @@ type Loader = ReturnType<typeof useTournaments>;
 function Gate({championshipId}: ByChampionship) {
   const loader = useTournaments({championshipId});
   const championship = useChampionship(championshipId);
+  const restriction = useRestriction(championshipId);
 
+  if (restriction) return <SensitiveRequirementNotMatch message={restriction} />;
   if (championship?.tags?.includes(TEAM_LEAGUES_TAG))
     return <TeamLeaguesTournament championshipId={championshipId} />;
   return <Page championshipId={championshipId} loader={loader} />;

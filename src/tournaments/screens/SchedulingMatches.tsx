@@ -1,18 +1,16 @@
-import {useState} from 'react';
 import {useIntl} from 'react-intl';
-import {useAppSelector} from '#/core/store/hooks';
-import {clientTimeNow} from '#/core/time/clock';
-import {selectOnDeviceClock} from '#/core/time/serverTime';
+import {useHasPassed} from '#/core/hooks/useHasPassed';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {useDeadline, useEntry} from '#/tournaments/joining/useEntry';
 import {CountDown} from '#/ui/countdown/CountDown';
 import {EDGE} from '#/ui/loaded/edges';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 import {Quiet} from './parts';
-import {useChampionship, useOwnSubscription} from './useChampionship';
+import {useChampionship} from './useChampionship';
 
 const Notice = styled.View`
   gap: ${space.xs};
@@ -33,15 +31,13 @@ export const writeTimeLeft = (days: number, hours: number, minutes: number, seco
     .join(' ');
 
 function TimeLeft({start}: {start: number}) {
-  const end = useAppSelector(state => selectOnDeviceClock(state, start) ?? start);
-  const [hasStarted, setStarted] = useState(() => end <= clientTimeNow());
+  const end = useDeadline(start);
+  const hasStarted = useHasPassed(end);
   if (hasStarted) return null;
 
   return (
     <Text weight="bold" style={centred}>
-      <CountDown endTime={end} onFinish={() => setStarted(true)}>
-        {writeTimeLeft}
-      </CountDown>
+      <CountDown endTime={end}>{writeTimeLeft}</CountDown>
     </Text>
   );
 }
@@ -50,7 +46,7 @@ function TimeLeft({start}: {start: number}) {
 export function SchedulingMatches({championshipId}: ByChampionship) {
   const {formatMessage, locale} = useIntl();
   const start = useChampionship(championshipId)?.championshipStart;
-  const subscription = useOwnSubscription(championshipId);
+  const {subscription} = useEntry(championshipId);
   if (!subscription || !start) return null;
 
   return (

@@ -10,13 +10,14 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {useRemoveSubscription} from '#/tournaments/data/subscriptions/hooks';
+import {useEntry} from '#/tournaments/joining/useEntry';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {FadingButton} from '#/ui/header/FadingButton';
 import {appIcons} from '#/ui/media/appIcons';
 import {Action} from '#/ui/sheets/Action';
 import ActionSheet from '#/ui/sheets/ActionSheet';
-import {useChampionship, useOwnSubscription} from './useChampionship';
+import {useChampionship} from './useChampionship';
 import {webPathOf} from './webPath';
 
 type Props = ByChampionship & {fading: ComponentProps<typeof FadingButton>['fading']};
@@ -27,7 +28,7 @@ export function TournamentActionSheet({championshipId, fading}: Props) {
   const [isVisible, setVisible] = useState(false);
   const language = useAppSelector(selectLanguage);
   const championship = useChampionship(championshipId);
-  const teamId = useOwnSubscription(championshipId)?.team?.id;
+  const teamId = useEntry(championshipId).subscription?.team?.id;
   const removal = useRemoveSubscription();
   const {confirm} = useAlerts();
   const {failed} = useOutcome();

@@ -21,7 +21,7 @@ import {useGetChampionshipRegistration} from '#/tournaments/data/registration/ho
 import {useChampionshipLiveResults} from '#/tournaments/data/results/hooks';
 import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
 import {useGetChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/hooks';
-import {useOwnSubscription} from './useChampionship';
+import {useEntry} from '#/tournaments/joining/useEntry';
 
 /** Keeps a tournament, and all that tells where the user stands in it, loaded and current. */
 export function useTournaments({championshipId}: ByChampionship) {
@@ -30,7 +30,7 @@ export function useTournaments({championshipId}: ByChampionship) {
   const queueMatchId = useAppSelector(
     state => selectJoinQueueEntry(state, {championshipId})?.queueMatchId,
   );
-  const subscription = useOwnSubscription(championshipId);
+  const {subscription} = useEntry(championshipId);
   const teamId = subscription?.team?.type === 'premade' && subscription.team.id;
   const registrationId = subscription?.registration?.id;
 

@@ -12,6 +12,9 @@ const Row = styled.ScrollView.attrs({
   flex-grow: 0;
 `;
 
+/** So that a fifth tab peeps in at the edge. */
+const TIGHT = {marginHorizontal: -sizing(1)};
+
 type Props<Id> = {
   tabs: readonly {id: Id; label: string}[];
   selected: Id;
@@ -26,6 +29,7 @@ export const EntityTabs = <Id extends string>({tabs, selected, onSelect}: Props<
         <PrimaryNavTracked
           key={id}
           type={id}
+          style={TIGHT}
           selected={id === selected}
           onPress={() => onSelect(id)}
         >

@@ -1,4 +1,4 @@
-import {createSelector} from '@reduxjs/toolkit';
+import {createSelector, weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
@@ -14,8 +14,11 @@ const inChampionship = (all: Record<string, Subscription>, championshipId?: stri
     ? Object.values(all).filter(({championship}) => championship?.id === championshipId)
     : [];
 
-const ofUser = (all: Record<string, Subscription>, championshipId?: string, userId?: string) =>
-  inChampionship(all, championshipId).find(subscription => holdsUser(subscription, userId));
+/** Many views ask at every change of the store, and a thousand entries may be held. */
+const ofUser = weakMapMemoize(
+  (all: Record<string, Subscription>, championshipId?: string, userId?: string) =>
+    inChampionship(all, championshipId).find(subscription => holdsUser(subscription, userId)),
+);
 
 /** A new list at every call. */
 export const selectChampionshipSubscriptionsByChampionshipId = (

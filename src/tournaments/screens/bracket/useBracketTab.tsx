@@ -9,11 +9,12 @@ import {makeSelectLeaderboardsByGroupAndRound} from '#/hubs/data/leaderboards/se
 import {useGetUserLeaderboardRankingV2} from '#/hubs/data/userRankings/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetChampionshipGroup} from '#/tournaments/data/rounds/hooks';
+import {useEntry} from '#/tournaments/joining/useEntry';
 import {ChipRow} from '#/ui/controls/ChipRow';
 import {loadingAll} from '#/ui/loaded/loading';
 import {MatchPlaceholders} from '../matches/MatchCard';
 import type {Tab, TabProps} from '../tabs';
-import {useChampionship, useOwnSubscription} from '../useChampionship';
+import {useChampionship} from '../useChampionship';
 import {FFATournamentMatch} from './FFATournamentMatch';
 import {pairWithStandings} from './standings';
 
@@ -24,7 +25,7 @@ export function useBracketTab({championshipId, isShown}: TabProps): Tab {
   const [selectStandings] = useState(makeSelectLeaderboardsByGroupAndRound);
   const standings = useAppSelector(state => selectStandings(state, {championshipId}));
   const userId = useAppSelector(selectCurrentUserId);
-  const teamId = useOwnSubscription(championshipId)?.team?.id;
+  const teamId = useEntry(championshipId).subscription?.team?.id;
   const {totalGroups = 0, totalRounds = 0} = useChampionship(championshipId) ?? {};
 
   const group = isShown && totalRounds > 0 && totalGroups;

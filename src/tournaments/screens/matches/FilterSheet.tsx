@@ -3,6 +3,7 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
 import type {TournamentMatchesFilter} from '#/tournaments/data/filters/types';
+import {useEntry} from '#/tournaments/joining/useEntry';
 import Button from '#/ui/buttons/Button';
 import Chip from '#/ui/controls/Chip';
 import Radio from '#/ui/controls/Radio';
@@ -17,7 +18,6 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {Arrow, Line, Quiet, Spread} from '../parts';
-import {useOwnSubscription} from '../useChampionship';
 import {
   chooseGroups,
   defaultPhase,
@@ -57,7 +57,7 @@ type Props = {championship: Championship; filters: Filters; send: (event: Filter
 export function FilterSheet({championship, filters: {applied, pending}, send}: Props) {
   const {formatMessage} = useIntl();
   const [isChoosingRound, setChoosingRound] = useState(false);
-  const hasJoined = Boolean(useOwnSubscription(championship.id));
+  const hasJoined = Boolean(useEntry(championship.id).subscription);
   const {areBrackets, groups} = chooseGroups(championship.groups);
 
   const usual = {state: defaultPhase(championship.status)};

@@ -5,13 +5,13 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectTeamAvatar} from '#/teams/data/selectors';
 import type {Championship} from '#/tournaments/data/championship/types';
+import {useEntry} from '#/tournaments/joining/useEntry';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {EDGE} from '#/ui/loaded/edges';
 import Card from '#/ui/surfaces/Card';
 import ListContent from '#/ui/surfaces/ListContent';
 import {sizing} from '#/ui/theme/tokens';
-import {useOwnSubscription} from '../useChampionship';
 
 const SETTLED: readonly string[] = ['started', 'finished', 'cancelled'];
 
@@ -19,7 +19,7 @@ const SETTLED: readonly string[] = ['started', 'finished', 'cancelled'];
 export function TeamSubscription({championship: {id, status}}: {championship: Championship}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const {team, leader} = useOwnSubscription(id) ?? {};
+  const {team, leader} = useEntry(id).subscription ?? {};
   const isLeader = useAppSelector(selectCurrentUserId) === leader;
   const avatar = useAppSelector(state => selectTeamAvatar(state, {teamId: team?.id}));
   if (team?.type !== 'premade') return null;

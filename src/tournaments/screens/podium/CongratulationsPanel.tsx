@@ -8,13 +8,14 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {useGetChampionshipResults} from '#/tournaments/data/results/hooks';
 import {selectChampionshipResult} from '#/tournaments/data/results/selectors';
+import {useEntry} from '#/tournaments/joining/useEntry';
 import {EDGE} from '#/ui/loaded/edges';
 import Card from '#/ui/surfaces/Card';
 import ListContent from '#/ui/surfaces/ListContent';
 import TextBlock from '#/ui/text/TextBlock';
 import {Arrow} from '../parts';
 import {useRankings} from '../results/useRankings';
-import {useChampionship, useOwnSubscription} from '../useChampionship';
+import {useChampionship} from '../useChampionship';
 import {findTopThreePlace, getTopThreeUserRanking} from './podium';
 
 /** Leads one of the first three of a finished tournament to their card. */
@@ -22,7 +23,7 @@ export function CongratulationsPanel({championshipId}: ByChampionship) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
-  const teamId = useOwnSubscription(championshipId)?.team?.id;
+  const teamId = useEntry(championshipId).subscription?.team?.id;
   const isOver = useChampionship(championshipId)?.status === 'finished';
   const isOffered = useAppSelector(state =>
     selectFeatureFlagValue(state, {flagCode: 'END_OF_TOURNAMENT_SCREEN'}),

@@ -1,0 +1,43 @@
+import {useIntl} from 'react-intl';
+import {selectPartialCurrentUserForSensitiveCheck} from '#/auth/currentUser/account';
+import {selectCurrentUserRoles} from '#/auth/currentUser/roles';
+import {useAppSelector} from '#/core/store/hooks';
+import {getCountryTranslationKey} from '#/l10n/countryList';
+import {translateSafeMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {checkJoinRequirements} from '#/tournaments/data/joining/checks';
+import {useChampionship} from './useChampionship';
+
+/** Why the user may not look at a sensitive tournament; nothing where they may. */
+export function useRestriction(championshipId: string): string | undefined {
+  const intl = useIntl();
+  const championship = useChampionship(championshipId);
+  const user = useAppSelector(selectPartialCurrentUserForSensitiveCheck);
+  const isStaff = useAppSelector(state => selectCurrentUserRoles(state)?.includes('championships'));
+  if (!championship?.sensitive || !championship.joinChecks || isStaff) return undefined;
+
+  const checks = {
+    ...championship.joinChecks,
+    sensitive: true,
+    checkGame: false,
+    game: '',
+    region: '',
+  };
+  const met = checkJoinRequirements(checks, user);
+  if (met.minAge && met.country) return undefined;
+
+  if (met.minAge && user.country) {
+    const country = translateSafeMessage({
+      intl,
+      id: getCountryTranslationKey(user.country),
+      fallback: user.country.toUpperCase(),
+    });
+    return intl.formatMessage(sharedMessages.thisTournamentIsNotAccessibleFromX, {country});
+  }
+  if (met.country && checks.minAge) {
+    return intl.formatMessage(sharedMessages.thisTournamentIsNotAccessibleToPlayersXAndOver, {
+      minAge: checks.minAge,
+    });
+  }
+  return intl.formatMessage(sharedMessages.youDoNotHavePermissionToViewThisTournament);
+}
