@@ -1,0 +1,33 @@
+import type {RootState} from '#/app/rootReducer';
+import * as selectors from './selectors';
+
+const NOW = Date.now();
+const member = (id: string, minutes: number, more = {}, tags: string[] = []) => ({
+  ...{id, user: {id: 'me'}, teamId: 'team', championshipStatus: 'inProgress', ...more},
+  championship: {id, game: 'cs2', tags, championshipStart: NOW + minutes * 60_000},
+});
+const all = [
+  member('late', 202),
+  member('league', -195, {}, ['TEAM_LEAGUES_TOURNAMENT']),
+  member('left', 0, {teamId: undefined}),
+  member('over', -900, {championshipStatus: 'finished'}),
+  member('theirs', 0, {user: {id: 'other'}}),
+];
+const state = {
+  session: {guid: 'me'},
+  championshipMemberships_next: {entities: {...all}},
+} as unknown as RootState;
+
+test.each([
+  [selectors.makeSelectCurrentUserSortedJoinedChampionshipMemberships, 'league late'],
+  [selectors.makeSelectCurrentUserChampionshipMembershipsByGameAndStatus, 'over'],
+  [selectors.makeSelectSortedJoinedChampionshipMemberships, 'over late'],
+  [selectors.makeSelectSortedUpcomingChampionshipMembershipsByGame, 'late'],
+] as const)('list %#', (make, ids) => {
+  const list = make()(state, {userId: 'me', gameId: 'cs2', status: 'past'});
+  expect(list.map(({id}) => id).join(' ')).toBe(ids);
+});
+
+test('upcoming is within 200 minutes, before or after', () => {
+  expect(selectors.makeSelectCurrentUserUpcomingChampionship()(state)?.id).toBe('league');
+});

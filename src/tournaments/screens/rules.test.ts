@@ -1,0 +1,82 @@
+import type {Ranking} from '#/hubs/data/leaderboards/types';
+import type {Championship} from '#/tournaments/data/championship/types';
+import {chooseTopRows, pairWithStandings} from './bracket/standings';
+import {findPrize, findTopThreePlace} from './podium/podium';
+import {chooseTabs} from './tabs';
+import {webPathOf} from './webPath';
+
+test.each<[Partial<Championship>, string]>([
+  [{}, 'overview teams standings rules'],
+  [
+    {status: 'checkin', matchConfiguration: {overview: {team_size: 1}}},
+    'overview players standings rules',
+  ],
+  [{status: 'seeding', type: 'swiss'}, 'overview teams matches standings rules'],
+  [{status: 'started', type: 'stage'}, 'overview teams bracket standings rules'],
+])('the tabs of %j', (championship, labels) => {
+  expect(
+    chooseTabs(championship)
+      .map(([, label]) => label)
+      .join(' '),
+  ).toBe(labels);
+});
+
+test.each([
+  ['A/B #1?', 'championship/7/A%2FB%20%231%3F'],
+  ['..', 'championship/7'],
+])('the name "%s" steers no link', (name, path) => {
+  expect(webPathOf({id: '7', name})).toBe(path);
+});
+
+test('a prize is that of the range which holds the place', () => {
+  const prizes = [
+    [1, 1],
+    [2, 3],
+    [4, 10],
+  ].map(([start_rank, end_rank]) => ({start_rank, end_rank}));
+  expect([1, 3, 4, 11].map(place => findPrize(prizes, place)?.start_rank)).toEqual([
+    1,
+    2,
+    4,
+    undefined,
+  ]);
+});
+
+test('the first three that are listed are congratulated', () => {
+  const group = (left: number, ...ids: string[]) => ({
+    bounds: {left, right: left + ids.length - 1},
+    placements: ids.map(id => ({id, placementId: id})),
+  });
+  const results = [group(1, 'a'), group(2, 'b'), group(3, 'c', 'd')];
+  expect(['a', 'c', 'd', undefined].map(teamId => findTopThreePlace(results, {teamId}))).toEqual([
+    1,
+    3,
+    undefined,
+    undefined,
+  ]);
+});
+
+test('a missing standing shifts no other onto the wrong match', () => {
+  const matches = [1, 2, 3].map(bracketPlacement => ({
+    id: `m${bracketPlacement}`,
+    bracketPlacement,
+  }));
+  const standings = [3, 1].map(place => ({
+    leaderboard: {id: `s${place}`, bracket_placement: place},
+  }));
+  expect(
+    pairWithStandings(matches, standings).map(
+      ({match, standing}) => match.id + standing.leaderboard?.id,
+    ),
+  ).toEqual(['m1s1', 'm3s3']);
+});
+
+test.each([
+  [9, [1, 2, 9]],
+  [2, [1, 2, 3]],
+  [undefined, [1, 2, 3]],
+])('a card of the user at place %s', (place, shown) => {
+  const rankings = Array.from({length: 16}, (_, i): Ranking => ({id: `r${i}`, position: i + 1}));
+  const own = rankings.find(({position}) => position === place);
+  expect(chooseTopRows(rankings, own).map(({position}) => position)).toEqual(shown);
+});
