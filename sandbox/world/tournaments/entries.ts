@@ -109,7 +109,10 @@ export class Entries {
       }
     }
     this.requireSound(changed, members);
+    const before = this.world.teams.find(entry.teamId);
     this.change(entry, changed);
+    if (before?.status === 'TEMPORARY' && before.guid !== entry.teamId)
+      this.world.teams.disband(before);
   }
 
   checkIn(entry: Entry, caller: Player): void {

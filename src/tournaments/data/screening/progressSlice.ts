@@ -1,7 +1,13 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, setOwn} from '#/core/records';
 import {storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {
+  createDomain,
+  defaultFailureHandler,
+  emptyEntities,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import type {EntitiesState, FailedAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import type {ByProgress} from './api';
@@ -47,8 +53,9 @@ const storeProgress = storeOne<ScreeningProgress, ByProgress>((_, args) => args.
 const READ = {
   success: storeProgress,
   // Without a record the screens begin a new one, so only the service may say that there is none.
-  failure(state: State, {payload, meta}: FailedAction<ByProgress>) {
-    if (isNotFound(payload)) delete state.entities[meta.request.args.screeningId];
+  failure(state: State, action: FailedAction<ByProgress>) {
+    if (isNotFound(action.payload)) delete state.entities[action.meta.request.args.screeningId];
+    defaultFailureHandler(state, action);
   },
 };
 

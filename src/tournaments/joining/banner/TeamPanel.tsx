@@ -57,16 +57,17 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
   const canInvite = isOpen && !isRequirementMet && subscription?.team?.status !== 'STABLE';
   return (
     <Block testID="TeamBanner">
+      {isOver && congratulations}
       <Surface>
-        {isOver ? (
-          congratulations
-        ) : (
-          <PlayersRequiredPanel
-            championshipId={championshipId}
-            membersHaveError={currentRoster.some(({ready}) => !ready)}
-          />
+        {!isOver && (
+          <>
+            <PlayersRequiredPanel
+              championshipId={championshipId}
+              membersHaveError={currentRoster.some(({ready}) => !ready)}
+            />
+            <Divider />
+          </>
         )}
-        <Divider />
         <Slots>
           {places(rosterSize, currentRoster).map(({place, member}) =>
             member ? (
