@@ -16,6 +16,7 @@ jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => {
     measureItemLayout: measure(100),
   };
 });
+jest.mock('react-native-webview', () => ({WebView: require('react-native').View}));
 // The SDK keeps Jest from ending.
 jest.mock('#/platform/crashReporter', () => require('#/platform/crashReporter.web'));
 

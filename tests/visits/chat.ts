@@ -25,7 +25,7 @@ export const visits: Visits = {
     {
       params: () => hubRoom,
       shows: 'Three more for a full queue!',
-      presses: [['Member list', /^Offline/]],
+      presses: [['Member list', /^Online/]],
     },
   ],
   NewChat: {shows: 'Mirelle'},

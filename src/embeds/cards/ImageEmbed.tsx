@@ -1,7 +1,7 @@
 import {useNavigation} from '@react-navigation/native';
 import {useRef, useState} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
-import {View} from 'react-native';
+import {useWindowDimensions, View} from 'react-native';
 import {makeResizedImageURL} from '#/embeds/data/resizedImage';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
@@ -31,6 +31,8 @@ const Offer = styled(Text)`
 `;
 
 function Veil({canLift}: {canLift: boolean}) {
+  // On a narrow phone each half would wrap once more, and the offer would be cut off.
+  const newLine = useWindowDimensions().width < 360 ? '' : '\n';
   const warning = canLift
     ? sharedMessages.sensitiveContentDescription
     : sharedMessages.sensitiveContentDescriptionUnder18;
@@ -41,7 +43,7 @@ function Veil({canLift}: {canLift: boolean}) {
         <FormattedMessage {...sharedMessages.sensitiveContent} />
       </Text>
       <Warning>
-        <FormattedMessage {...warning} values={{newLine: '\n'}} />
+        <FormattedMessage {...warning} values={{newLine}} />
       </Warning>
       {canLift && (
         <Offer>

@@ -28,7 +28,8 @@ const Card = styled(MediaFrame)`
 const Upper = styled.View`
   flex: 1;
   justify-content: flex-end;
-  padding: ${space.xs};
+  padding-bottom: ${space.xs};
+  padding-end: ${space.xs};
   padding-start: ${BESIDE_AVATAR};
 `;
 
@@ -52,7 +53,7 @@ const AvatarBox = styled.View`
   background-color: ${theme.base};
 `;
 
-const Name = styled(Text).attrs({size: 'large', numberOfLines: 2})`
+const Name = styled(Text).attrs({size: 'large', numberOfLines: 1})`
   text-transform: uppercase;
 `;
 

@@ -26,7 +26,8 @@ export function usePreviewMotion(canvas: Size, thumbnail?: Thumbnail) {
       if (!fadesByItself || event.data.action.type !== 'GO_BACK') return;
       event.preventDefault();
       progress.set(withTiming(0, MOTION));
-      leaving ??= setTimeout(() => navigation.dispatch(event.data.action), MOTION.duration);
+      if (!leaving)
+        leaving = setTimeout(() => navigation.dispatch(event.data.action), MOTION.duration);
     });
     return () => {
       stopListening();

@@ -30,7 +30,6 @@ const Person = styled.TouchableOpacity`
   flex-direction: row;
   align-items: center;
   gap: ${space.s};
-  min-height: ${sizing(11)}px;
 `;
 
 const Row = styled.View`
@@ -46,7 +45,7 @@ export function ChannelHeader({channelId}: OfChannel) {
   const openProfile = useOpenProfile();
   if (isGroupChat) return name;
   return (
-    <Person accessibilityRole="button" onPress={() => openProfile(channelId)}>
+    <Person accessibilityRole="button" hitSlop={sizing(3)} onPress={() => openProfile(channelId)}>
       {name}
       {isOnline && <Status type="online" />}
     </Person>

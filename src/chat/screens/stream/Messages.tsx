@@ -79,7 +79,7 @@ export function Messages({channelId}: OfChannel) {
     shallowEqual,
   );
   const canLoad = socketIsConnected && !isComplete && !hasFailed;
-  const {ref, handlers, showNewest} = useChatScroll({oldestId, canLoad, loadOlder});
+  const {ref, listProps, showNewest} = useChatScroll({oldestId, canLoad, loadOlder});
   const {choose, sheet} = useMessageActions();
 
   const last = messageStream.at(-1);
@@ -116,7 +116,7 @@ export function Messages({channelId}: OfChannel) {
           maintainVisibleContentPosition={FROM_THE_BOTTOM}
           ListHeaderComponent={<Top>{progress}</Top>}
           ListFooterComponent={failedRows}
-          {...handlers}
+          {...listProps}
         />
       ) : (
         <>

@@ -1,13 +1,19 @@
 import type {FlashListRef} from '@shopify/flash-list';
-import {useEffect, useRef} from 'react';
+import {useEffect, useRef, useState} from 'react';
 import type {NativeScrollEvent, NativeSyntheticEvent} from 'react-native';
 import {sizing} from '#/ui/theme/tokens';
 import type {MessageStreamItem} from './messageStream';
+import {makeSteadyScrollView} from './steadyScrollView';
 
 /** Whoever is this near the newest message still follows the conversation. */
 const NEAR_END = sizing(10);
 /** The page before is asked for this many rows ahead, so that it is there before the reader. */
-const ROWS_AHEAD = 10;
+const ROWS_AHEAD = 20;
+/**
+ * A page in front moves every row to another index, and the list knows heights by index. The row
+ * that it holds still must remain among those that are drawn and measured, or it slips.
+ */
+const DRAW_DISTANCE = 1200;
 /** A list that has got a page needs a few frames to find its place again. */
 const SETTLING_MS = 150;
 
@@ -23,6 +29,12 @@ export function useChatScroll({oldestId, canLoad, loadOlder}: Paging) {
   const ref = useRef<FlashListRef<MessageStreamItem>>(null);
   const place = useRef({isFollowing: true, offset: 0});
   const askedBefore = useRef<string>(undefined);
+  const [renderScrollComponent] = useState(() =>
+    makeSteadyScrollView({
+      isAtEnd: () => place.current.isFollowing,
+      lastOffset: () => ref.current?.getAbsoluteLastScrollOffset() ?? 0,
+    }),
+  );
 
   const loadAhead = () => {
     if (!canLoad || askedBefore.current === oldestId) return;
@@ -49,7 +61,9 @@ export function useChatScroll({oldestId, canLoad, loadOlder}: Paging) {
       place.current.isFollowing = true;
       follow();
     },
-    handlers: {
+    listProps: {
+      renderScrollComponent,
+      drawDistance: DRAW_DISTANCE,
       onScroll({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
         const {contentOffset, contentSize, layoutMeasurement} = nativeEvent;
         const offset = contentOffset.y;

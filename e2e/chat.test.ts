@@ -1,0 +1,206 @@
+import type {Page} from 'playwright-core';
+import {roomIds} from '../sandbox/world/chatRooms';
+import {HUBS, playerId, TEAMS} from '../sandbox/world/story';
+import {
+  openApp,
+  openAs,
+  openRoute,
+  press,
+  SANDBOX,
+  sandbox,
+  see,
+  seeNoMore,
+  signIn,
+  tap,
+} from './phone';
+
+const [DEMO, JUN] = [playerId('demo'), playerId('Jun')];
+const TEAM = {channelId: roomIds.team(TEAMS.fiveAlive.id), channelType: 'TEAM'};
+const withUser = (channelId: string) => ({channelId, channelType: 'USER'});
+
+const field = (page: Page) => page.getByRole('textbox', {name: /^Message /});
+const row = (page: Page, text: string) => page.getByTestId('message').filter({hasText: text});
+const chat = (page: Page, name: string) => page.getByTestId('chat').filter({hasText: name});
+const chatsTab = (page: Page) => page.getByRole('tab', {name: /Chats/});
+const pictures = (page: Page) => page.getByRole('button', {name: 'Image', exact: true});
+
+async function say(page: Page, text: string): Promise<void> {
+  await field(page).fill(text);
+  await press(page, 'Send');
+}
+
+beforeEach(() => {
+  sandbox.world.chats.scripts.isOn = false;
+});
+
+test('two players type, write, react and delete, and send a picture and a link', async () => {
+  const [demo, jun] = await Promise.all([openAs('demo'), openAs('Jun')]);
+  await chatsTab(demo).click();
+  await chatsTab(demo).getByText('6', {exact: true}).waitFor();
+  await chatsTab(jun).click();
+  await press(jun, 'New Message');
+  await tap(jun, 'demo');
+
+  await field(jun).fill('Fish & chips');
+  await see(demo, 'Jun is typing...');
+  await press(jun, 'Send');
+  await chat(demo, 'Fish & chips').getByText('1', {exact: true}).waitFor();
+  await chatsTab(demo).getByText('7', {exact: true}).waitFor();
+
+  await chat(demo, 'Fish & chips').click();
+  await row(demo, 'Fish & chips').waitFor();
+  await say(demo, `Read this: ${SANDBOX}/news/season?a=1&b=2`);
+  await see(jun, 'The new season begins on Monday');
+
+  // A first reaction is made on the web site; in the app one joins it.
+  const {chats} = sandbox.world;
+  const link = chats.messagesOf(DEMO, {id: JUN, isRoom: false}).at(-1);
+  chats.react(JUN, link?.id ?? '', ':lit:', true);
+  await press(demo, ':lit: 1');
+  await press(jun, ':lit: 2');
+  await demo.getByRole('button', {name: ':lit: 1'}).waitFor();
+
+  await row(jun, 'Fish & chips').getByText('Fish & chips').last().click();
+  await press(jun, 'Delete');
+  await row(demo, 'Fish & chips').waitFor({state: 'hidden'});
+
+  const chooser = jun.waitForEvent('filechooser');
+  await press(jun, 'Send an image');
+  await (await chooser).setFiles('src/assets/images/nolva/Smiley.png');
+  await pictures(demo).locator('img').waitFor();
+  await pictures(jun).waitFor();
+
+  for (const page of [demo, jun]) await press(page, 'Back');
+  await chatsTab(demo).getByText('6', {exact: true}).waitFor();
+  // Only what the team has said is unread.
+  await chatsTab(jun).getByText('4', {exact: true}).waitFor();
+
+  await Promise.all([openRoute(demo, 'Messages', TEAM), openRoute(jun, 'Messages', TEAM)]);
+  await field(demo).pressSequentially('Ready, @ju');
+  await demo.getByRole('button', {name: /^Jun|Jun$/}).click();
+  await press(demo, 'Send');
+  await row(demo, 'Ready,').getByRole('link', {name: '@Jun'}).waitFor();
+  await row(jun, 'Ready, @Jun').waitFor();
+});
+
+test('a picture grows out of its thumbnail', async () => {
+  const page = await openAs();
+  await openRoute(page, 'Messages', withUser(playerId('Tarkin_9')));
+  await tap(page, 'See image');
+  await page.waitForFunction(
+    () => document.querySelector<HTMLImageElement>('[aria-label=Image] img')?.naturalWidth,
+  );
+  const thumbnail = await pictures(page).boundingBox();
+  const first = await page.evaluateHandle(() => ({
+    box: new Promise<DOMRect>(resolve => {
+      new MutationObserver(() => {
+        const picture = document.querySelector('[data-testid=previewPicture]');
+        if (picture) resolve(picture.getBoundingClientRect());
+      }).observe(document.body, {childList: true, subtree: true});
+    }),
+  }));
+  await pictures(page).click();
+
+  const {x, y, width} = await first.evaluate(async ({box}) => (await box).toJSON());
+  expect([x, y, width].map(Math.round)).toEqual(
+    [thumbnail?.x, thumbnail?.y, thumbnail?.width].map(n => Math.round(n ?? 0)),
+  );
+  await page.waitForFunction(
+    () => document.querySelector('[data-testid=previewPicture]')?.clientWidth === innerWidth,
+  );
+  await press(page, 'Close');
+  await page.getByTestId('previewPicture').waitFor({state: 'detached'});
+});
+
+test('what is written without a connection arrives once: by itself, or on a retry', async () => {
+  const page = await openAs('demo', {clockAheadMs: 0});
+  const peer = playerId('Mirelle');
+  const copies = (text: string) =>
+    sandbox.world.chats.messagesOf(DEMO, {id: peer, isRoom: false}).filter(m => m.body === text);
+  await openRoute(page, 'Messages', withUser(peer));
+  await see(page, 'Check-in opens soon');
+
+  const again = page.waitForEvent('websocket');
+  sandbox.chat.drop(1500);
+  await say(page, 'From the tunnel');
+  await again;
+  await seeNoMore(page, /^(Sending|Failed to send)$/);
+  await row(page, 'From the tunnel').waitFor();
+
+  sandbox.world.blocks.add(peer, {blocked: {id: DEMO, type: 'user'}, type: 'social'});
+  await say(page, 'Are you there?');
+  await page.clock.fastForward(10_000);
+  await tap(page, 'Failed to send');
+  sandbox.world.blocks.remove(peer, DEMO);
+  await press(page, 'Retry');
+  await seeNoMore(page, /^(Sending|Failed to send)$/);
+
+  for (const text of ['From the tunnel', 'Are you there?']) {
+    expect(copies(text)).toHaveLength(1);
+    expect(await row(page, text).filter({visible: true}).count()).toBe(1);
+  }
+});
+
+test('a reconnection leaves the keyboard, the text and the place in a room alone', async () => {
+  const page = await openAs();
+  const room = {id: roomIds.hub(HUBS.nightOwls.id), isRoom: true};
+  const {chats} = sandbox.world;
+  const post = (body: string) => chats.post(DEMO, room, {body}).message;
+  const posted = Array.from({length: 150}, (_, n) => post(`Line ${n}`));
+  await openRoute(page, 'Messages', {channelId: room.id, channelType: 'HUB'});
+  await see(page, 'Line 149');
+  await field(page).fill('Half a thou');
+
+  const read = page.getByText('Line 60', {exact: true}).last();
+  await page.getByTestId('messages').hover();
+  while (!(await read.isVisible())) await page.mouse.wheel(0, -200);
+  await read.scrollIntoViewIfNeeded();
+  await read.hover();
+  const top = async () => Math.round((await read.boundingBox())?.y ?? 0);
+  const before = await top();
+
+  sandbox.chat.drop(500);
+  post('Said meanwhile');
+  chats.react(DEMO, posted[61]?.id ?? '', ':lit:', true);
+  // Only the history that is loaded anew tells of the reaction.
+  await page.getByRole('button', {name: ':lit: 1'}).waitFor();
+
+  expect(await top()).toBe(before);
+  expect(await field(page).inputValue()).toBe('Half a thou');
+  expect(await field(page).evaluate(input => input === document.activeElement)).toBe(true);
+});
+
+test('a draft outlives a restart, and not a sign-out', async () => {
+  const page = await openAs();
+  const isKept = () => Object.values(localStorage).join().includes('To be continued');
+  await openRoute(page, 'Messages', TEAM);
+  await field(page).fill('To be continued');
+  await page.waitForFunction(isKept);
+
+  await page.reload();
+  await chatsTab(page).click();
+  await chat(page, TEAMS.fiveAlive.name).click();
+  expect(await field(page).inputValue()).toBe('To be continued');
+
+  await press(page, 'Back');
+  await page.getByRole('tab', {name: /Menu/}).click();
+  await press(page, 'Logout');
+  await signIn(page, 'Jun');
+  await chatsTab(page).click();
+  await chat(page, TEAMS.fiveAlive.name).click();
+  expect(await field(page).inputValue()).toBe('');
+});
+
+test('a tapped notification opens its chat: at a cold start with no connection yet, and later', async () => {
+  const from = (user_id: string) => ({category: 'user_message_sent', user_id});
+  sandbox.chat.drop(3000);
+  const launch = encodeURIComponent(JSON.stringify(from(JUN)));
+  const page = await openApp(`/?notification=${launch}`, {as: 'demo'});
+  await row(page, 'Thanks for the carry!').waitFor();
+
+  await page.evaluate(
+    detail => dispatchEvent(new CustomEvent('tappednotification', {detail})),
+    from(playerId('Mirelle')),
+  );
+  await row(page, 'Check-in opens soon').waitFor();
+});

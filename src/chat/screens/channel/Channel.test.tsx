@@ -1,0 +1,112 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
+import {makeSelectChannelMentionsByQuery} from '#/chat/screens/composer/mentionOptions';
+import {selectCanDeleteMessage, selectCanUseEmbeds} from '#/chat/screens/rows/selectors';
+import type {RoomPhase} from '#/chat/state/rooms/opening';
+import {receiveComposingAction} from '#/chat/state/typing/actions';
+import {makeMessage} from '../../../../tests/chatStore';
+import {renderInApp} from '../../../../tests/renderInApp';
+import {Channel} from './Channel';
+import {chooseRoomView} from './useChannel';
+
+jest.mock('#/platform/random', () => ({randomId: () => 'an id'}));
+
+test.each<[RoomPhase, hasMeta: boolean, isMember: boolean, string]>([
+  ['closed', false, false, 'loading'],
+  ['failed', false, false, 'failed'],
+  ['joining', true, false, 'loading'],
+  ['awaitingInvite', true, false, 'loading'],
+  ['notMember', true, false, 'notMember'],
+  ['joining', true, true, 'shown'],
+  // A reconnection has emptied the members.
+  ['closed', true, false, 'shown'],
+  ['loading', true, false, 'shown'],
+  ['failed', true, false, 'outdated'],
+])('a room that is %s (metadata %s, member %s) is %s', (phase, hasMeta, isMember, view) => {
+  expect(chooseRoomView({phase, hasMeta, isMember})).toBe(view);
+});
+
+describe('in a room with roles', () => {
+  const names = ['me', 'Hera', 'ann', 'bob', 'Sherman', 'cy', 'di'];
+  const room = (mine: string[]) =>
+    ({
+      session: {guid: 'me'},
+      channels: {hub: {channelId: 'hub', channelType: 'HUB'}},
+      roles: {mine: {permissions: mine}, embeds: {permissions: ['chat_use_embeds']}},
+      members: {hub_me: {roles: ['mine']}, hub_ann: {roles: ['gone', 'embeds']}},
+      channelUserIds: {hub: names},
+      vCards: Object.fromEntries(names.map(n => [n, {n}])),
+    }) as unknown as RootState;
+  const groups = ['chat_mnt_here', 'chat_mnt_everyone'];
+
+  test.each([
+    ['@', groups, '@ann @Hera @me @here @everyone'],
+    ['@', [], '@Sherman @bob @ann @Hera @me'],
+    ['@HER', groups, '@Sherman @Hera @here'],
+    ['@heres', groups, ''],
+  ])('%s with the rights %j offers %j', (query, rights, expected) => {
+    const select = makeSelectChannelMentionsByQuery();
+    const options = select(room(rights), {query, channelId: 'hub', userId: 'me'});
+    expect(options.map(({value}) => value).join(' ')).toBe(expected);
+  });
+
+  test('my rights decide what I may delete, the author’s whether a link gets its card', () => {
+    const by = (from: string, channelId = 'hub') => makeMessage(1, {from, channelId});
+    const moderated = room(['chat_msg_delete_any']);
+    expect(['me', 'ann'].map(id => selectCanDeleteMessage(room([]), by(id)))).toEqual([
+      true,
+      false,
+    ]);
+    expect(selectCanDeleteMessage(moderated, by('ann'))).toBe(true);
+    expect(selectCanDeleteMessage(moderated, by('ann', 'ann'))).toBe(false);
+    expect(['ann', 'bob'].map(id => selectCanUseEmbeds(moderated, by(id)))).toEqual([true, false]);
+    expect(selectCanUseEmbeds(moderated, by('bob', 'bob'))).toBe(true);
+  });
+});
+
+describe('the composer', () => {
+  const chatWith = (id: string) => <Channel channelId={id} channelType="USER" shouldMarkAsRead />;
+  const state = {session: {guid: 'me'}, vCards: {ann: {n: 'Ann'}, bob: {n: 'Bob'}}};
+  const field = () => screen.getByPlaceholderText(/^Message /);
+
+  beforeEach(() => jest.useFakeTimers());
+  afterEach(() => jest.useRealTimers());
+
+  test('tells of typing once in ten seconds, and no more after the message has gone', () => {
+    const {actions} = renderInApp(chatWith('ann'), {state} as never);
+    const notices = () => actions.filter(({type}) => type === 'SEND_COMPOSING').length;
+    fireEvent.changeText(field(), ' ');
+    expect(screen.getByRole('button', {name: 'Send'})).toBeDisabled();
+    fireEvent.changeText(field(), ' a &lt; b');
+    expect(notices()).toBe(1);
+
+    fireEvent.press(screen.getByRole('button', {name: 'Send'}));
+    act(() => jest.advanceTimersByTime(11_000));
+    expect(notices()).toBe(1);
+    expect(field().props.value).toBe('');
+    expect(screen.getByText('a &lt; b')).toBeOnTheScreen();
+  });
+
+  test('keeps a text for its own channel when the view goes over to another', () => {
+    const {rerender} = renderInApp(chatWith('ann'), {state} as never);
+    fireEvent.changeText(field(), 'for Ann');
+    rerender(chatWith('bob'));
+    expect(field().props.value).toBe('');
+    rerender(chatWith('ann'));
+    expect(field().props.value).toBe('for Ann');
+  });
+
+  test('stands under the names of those who type, up to three', () => {
+    const {store} = renderInApp(chatWith('ann'), {state} as never);
+    const sentences = ['ann', 'bob', 'cy', 'di'].map(from => {
+      act(() => void store.dispatch(receiveComposingAction({channelId: 'ann', from})));
+      return screen.getByTestId('composingMessage').props.children;
+    });
+    expect(sentences).toEqual([
+      'Ann is typing...',
+      'Ann and Bob are typing...',
+      'Ann, Bob and Someone are typing...',
+      'Several people are typing...',
+    ]);
+  });
+});

@@ -1,0 +1,70 @@
+import {fireEvent, screen, waitFor} from '@testing-library/react-native';
+import {makeResizedImageURL} from '#/embeds/data/resizedImage';
+import type {EmbedRecord} from '#/embeds/data/types';
+import {links} from '#/platform/links';
+import {renderInApp} from '../../../tests/renderInApp';
+import {Embed} from './Embed';
+import {ImageEmbed} from './ImageEmbed';
+
+const LINK = 'https://a.test/page';
+
+function show(embed: EmbedRecord | undefined, request: object = {}, compact = false) {
+  const track = jest.fn();
+  const state = {embeds: {[LINK]: embed}, requests: {[`embed_${LINK}`]: request}};
+  renderInApp(<Embed referenceUrl={LINK} compact={compact} trackEmbedPressed={track} />, {
+    state,
+  } as never);
+  return track;
+}
+
+test('a card opens pages of the web only, and plays no video that isn’t encrypted', async () => {
+  jest.spyOn(links, 'canOpen').mockResolvedValue(true);
+  const open = jest.spyOn(links, 'open').mockResolvedValue();
+  const video = {html_is_video: true, image: 'https://a.test/a.jpg', mobile_url: 'http://a.test/p'};
+
+  const trackCall = show({...video, url: 'tel:112', title: 'Call'});
+  fireEvent.press(screen.getByText('Call'));
+  const track = show({...video, url: LINK});
+  fireEvent.press(screen.getByLabelText('Play'));
+
+  await waitFor(() => expect(open.mock.calls).toEqual([[LINK]]));
+  expect(track.mock.calls).toEqual([['play', LINK]]);
+  expect(trackCall).not.toHaveBeenCalled();
+});
+
+test('the compact form names the link while it loads, and after a failure', () => {
+  show(undefined, {isFetching: true}, true);
+  expect(screen.getByText('Loading...')).toBeOnTheScreen();
+  show(undefined, {error: 'gone'}, true);
+  expect(screen.getByText(LINK)).toBeOnTheScreen();
+  show(undefined, {error: 'gone'});
+  expect(screen.queryByText(LINK)).toBeNull();
+});
+
+test.each([
+  ['hub', /^Club.*Hub.*by .*EU·12 members·1,500$/],
+  ['championship', /^Club.*Championship.*by .*16 slots·1,500$/],
+])('the card of a %s shows the facts of its kind', (data_type, expected) => {
+  const facts = {region: 'EU', current_player_joined: 12, slot: 16, prize_zelvan_point_total: 1500};
+  show({internal: true, data: {data_type, name: 'Club', ...facts}});
+  expect(screen.getByRole('button')).toHaveTextContent(expected);
+});
+
+test('a veil is lifted by adults alone, and for one picture alone', () => {
+  const picture = (id: string, isAdult: boolean) => (
+    <ImageEmbed id={id} url={LINK} sensitiveContent canSeeSensitiveContent={isAdult} />
+  );
+  const {rerender} = renderInApp(picture('a', false));
+  fireEvent.press(screen.getByText(/under 18/));
+  expect(screen.queryByLabelText('Image')).toBeNull();
+
+  rerender(picture('a', true));
+  fireEvent.press(screen.getByText('See image'));
+  expect(screen.getByLabelText('Image')).toBeOnTheScreen();
+  rerender(picture('b', true));
+  expect(screen.queryByLabelText('Image')).toBeNull();
+});
+
+test('a smaller copy keeps the query of its address', () => {
+  expect(makeResizedImageURL(`${LINK}?v=2`, 'medium')).toMatch(/\?v=2&action=fit&width=400/);
+});
