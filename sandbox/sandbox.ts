@@ -94,7 +94,7 @@ export async function startSandbox({port = 0, host, clients = {}, appUrl}: Sandb
   addFriendRequestsService(router, world, control);
   addBlocksService(router, world);
   addFollowshipService(router, world);
-  addPostsService(router, world);
+  addPostsService(router, world, control);
   addPresenceService(router, world);
   addTeamsService(router, world, control);
   addWebsite(router);

@@ -18,8 +18,6 @@ export function addMetadataService(router: Router, world: World): void {
     throw new Refusal(404, 'nothing_found');
   });
 
-  router.post('/engagement/v1/interactions', () => ({status: 204}));
-
   function organizer(organizer_id: string) {
     const {name, partner} = world.organizers.get(organizer_id);
     return {organizer_id, organizer_name: name, partner};

@@ -5,6 +5,7 @@ import {Activities} from './activities';
 import {Blocks} from './blocks';
 import {Campaigns} from './campaigns';
 import {Chats} from './chats';
+import {Feed} from './feed/feed';
 import {Files} from './files';
 import {Follows} from './follows';
 import {Friendships} from './friendships';
@@ -93,6 +94,7 @@ export class World extends Site {
   readonly chats = new Chats(this);
   readonly invitations = new Invitations(this);
   readonly activities = new Activities(this);
+  readonly feed = new Feed(this);
   private readonly listeners = new Set<(event: PushedEvent) => void>();
 
   /** The time by the platform's clock. */

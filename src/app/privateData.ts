@@ -1,5 +1,6 @@
 import type {Action} from '@reduxjs/toolkit';
 import {call, delay, fork, put, race, select, take} from 'redux-saga/effects';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {
   FETCH_CURRENT_SESSION_FAILURE,
@@ -19,6 +20,7 @@ import {getTime} from '#/core/time/serverTime';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {waitUntil} from '#/core/workers/waitUntil';
+import {fetchUserContentPreferences} from '#/feed/data/socialActions';
 import {getGames} from '#/games/data/config/requests';
 import {getMemberships} from '#/missions/data/memberships/requests';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
@@ -59,6 +61,8 @@ function* loadPrivateData(): Generator {
   yield putCommand(getFeatureFlags());
   yield fork(contain(startChat));
   yield putCommand(getActivityRecipientsCount());
+  const userId = (yield select(selectCurrentUserId)) as string;
+  yield put(fetchUserContentPreferences.request({userId}));
   yield putCommand(loadFriendVCards());
 }
 

@@ -19,6 +19,11 @@ import {recentSearch} from '#/core/memory/recentSearch';
 import {searchFilter} from '#/core/memory/searchFilter';
 import {time} from '#/core/time/serverTime';
 import {embedsReducer as embeds} from '#/embeds/data/slice';
+import {commentsReducer} from '#/feed/data/commentsSlice';
+import {posts_next} from '#/feed/data/postRequests';
+import {postsReducer} from '#/feed/data/postsSlice';
+import {streams} from '#/feed/data/streams';
+import {unsentReducer} from '#/feed/data/unsentSlice';
 import {accountIntegration} from '#/games/data/accounts/slice';
 import {games} from '#/games/data/config/slice';
 import {publicGameModes} from '#/games/data/modes/slice';
@@ -92,7 +97,7 @@ import {blocks} from '#/users/data/blocks/slice';
 import {followship} from '#/users/data/followship/slice';
 import {friendRequests, friendRequestsCount} from '#/users/data/friendRequests/slice';
 import {userPresence} from '#/users/data/presence/slice';
-import {recommendedFriends} from '#/users/data/recommendations/slice';
+import {recommendedFollowships, recommendedFriends} from '#/users/data/recommendations/slice';
 import {globalSearchResults, playerSearches} from '#/users/data/search/slices';
 import {userSummaries_next, userSummaries_next_v2} from '#/users/data/summaries/slice';
 import {users} from '#/users/data/user/slice';
@@ -124,6 +129,7 @@ export const rootReducer = combineReducers({
   championshipScreeningUserProgress,
   championshipSubscriptions,
   championships,
+  comments: commentsReducer,
   currentGame,
   deviceInfo,
   dominantColor,
@@ -166,11 +172,14 @@ export const rootReducer = combineReducers({
   organizers,
   organizerSearches,
   playerSearches,
+  posts: postsReducer,
+  posts_next,
   profile,
   publicGameModes,
   queues_next,
   queueUserSubscriptions,
   recentSearch,
+  recommendedFollowships,
   recommendedFriends,
   requests: allRequestsReducer,
   rules,
@@ -179,6 +188,7 @@ export const rootReducer = combineReducers({
   socialProfiles,
   socialProfiles_next,
   spaces,
+  streams,
   teamSearches,
   teams_next,
   ticketsV2,
@@ -186,6 +196,7 @@ export const rootReducer = combineReducers({
   toasts,
   tokens,
   tournamentSearches,
+  unsent: unsentReducer,
   userLeaderboardRankings,
   userLeagues,
   userMatches,

@@ -14,6 +14,7 @@ import {appStateSaga} from '#/core/device/appState';
 import {internetConnectionSaga} from '#/core/device/connectivity';
 import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
 import {contain, guard} from '#/core/workers/guard';
+import {watchPosts, watchReposts} from '#/feed/data/workers';
 import {watchGames} from '#/games/data/config/worker';
 import {watchLatePushes} from '#/matchmaking/data/match/worker';
 import {watchLoginAndWatchMatchState} from '#/matchmaking/data/worker';
@@ -51,6 +52,8 @@ const WORKERS = [
   watchDeviceTokens,
   watchGames,
   watchMemberships,
+  watchReposts,
+  watchPosts,
   watchNotifications,
   authenticationSaga,
   watchTrackedUser,

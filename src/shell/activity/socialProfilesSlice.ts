@@ -2,6 +2,9 @@ import type {Draft} from '@reduxjs/toolkit';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import type {SessionRecord} from '#/auth/session/types';
 import {createReducer} from '#/core/store/createReducer';
+import {caseWriter, ownProfilesFetched} from '#/feed/data/happenings';
+import type {normalizeRelationships} from '#/feed/data/normalize';
+import {fetchRelationships} from '#/feed/data/socialActions';
 import {
   makeSocialProfileId,
   type SocialProfile,
@@ -13,6 +16,8 @@ import {
 } from './legacyRequests';
 import type {NormalizedActivities} from './normalizeActivities';
 import type {ActivityRecipientCount} from './types';
+
+type Related = {relationships?: ReturnType<typeof normalizeRelationships>};
 
 function keepFirst(state: Draft<SocialProfiles>, profiles: readonly SocialProfile[]): void {
   for (const profile of profiles) state[makeSocialProfileId(profile)] ??= profile;
@@ -39,6 +44,17 @@ export const socialProfiles = createReducer<SocialProfiles>(
     },
     [FETCH_ACTIVITY_LIST_SUCCESS](state, {entities}: NormalizedActivities) {
       keepFirst(state, Object.values(entities.socialProfiles));
+    },
+    ...caseWriter<SocialProfiles>()(ownProfilesFetched, (state, {profiles}) =>
+      keepFirst(
+        state,
+        profiles.map(own => own.socialProfile),
+      ),
+    ),
+    [fetchRelationships.SUCCESS](state, {relationships}: Related) {
+      for (const [id, {profile}] of Object.entries(relationships?.entities.relationships ?? {})) {
+        state[id] = {...state[id], ...profile};
+      }
     },
   },
 );

@@ -1,9 +1,14 @@
 import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
 import {createSelectEntityListByRequest} from '#/core/requests/selectors';
-import {getRecommendedFriends} from './requests';
-import type {RecommendedFriend} from './types';
+import {getRecommendedFollowships, getRecommendedFriends} from './requests';
+import type {RecommendedFollowship, RecommendedFriend} from './types';
 
 export const useGetRecommendedFriends = createUseLoadMoreRequestHook(
   getRecommendedFriends,
   createSelectEntityListByRequest<RecommendedFriend>(),
+);
+
+export const useGetRecommendedFollowships = createUseLoadMoreRequestHook(
+  getRecommendedFollowships,
+  createSelectEntityListByRequest<RecommendedFollowship>(),
 );

@@ -1,0 +1,130 @@
+import type {RootState} from '#/app/rootReducer';
+import {withRequestId} from '#/core/legacyRequests/createApiModule';
+import {ORGANIZERS, POSTS, playerId} from '#sandbox/world/story';
+import {type Road, startRoad} from '../../../tests/road';
+import {HOME_FEED_ID} from './ids';
+import type {Family} from './socialActions';
+
+const ME = {id: playerId('demo'), type: 'user'};
+const MY_FEED = {feedId: `${ME.id}_user`};
+const HOME = {feedId: HOME_FEED_ID};
+const postId = POSTS.clutch.id;
+const written = (body: string) => ({body, mentions: [], references: []});
+
+/** The REST client reads its address when it is loaded: after the road has set it. */
+const load = () => ({
+  ...(require('./engage') as typeof import('./engage')),
+  ...(require('./postRequests') as typeof import('./postRequests')),
+  ...(require('./selectors') as typeof import('./selectors')),
+  ...(require('./socialActions') as typeof import('./socialActions')),
+  ...(require('./unsentSlice') as typeof import('./unsentSlice')),
+});
+
+let app: ReturnType<typeof load>;
+let road: Road;
+const state = (): RootState => road.store.getState();
+const dispatch = (action: unknown) => action && road.store.dispatch(action as never);
+
+async function send<A extends unknown[], P>(family: Family<A, P>, ...args: A) {
+  dispatch(withRequestId(family.request)('test', ...args));
+  await road.until(({requests}) => !requests.test?.isFetching);
+}
+
+beforeAll(async () => {
+  road = await startRoad({isSignedIn: true});
+  app = load();
+  road.sandbox.world.feed.answerDelay = undefined;
+  await road.until(now => now.session && app.selectCanPost(now));
+});
+
+test('the home feed is paged back to its end, each post once, and a refresh begins anew', async () => {
+  const {feed, demoPlayer} = road.sandbox.world;
+  const ids = () => app.selectSortedFeedPostIds(state(), HOME) ?? [];
+  await send(app.fetchPosts, {});
+  while (app.selectFeedHasMorePosts(state(), HOME)) {
+    const last = {...HOME, postId: ids().at(-1)};
+    const offset = `[lt]${app.selectPostInteractionLastInteractedAt(state(), last)}`;
+    await send(app.fetchPosts, {offset});
+  }
+  expect(ids()).toEqual(feed.list(demoPlayer).map(({item}) => item.id));
+  expect(ids().length).toBeGreaterThan(200);
+  expect(Object.keys(state().posts.pinnedPosts)).toEqual([`${ORGANIZERS.zelvan.id}_organizer`]);
+
+  await dispatch(app.postRequests.getPosts({}));
+  expect(ids()).toHaveLength(20);
+});
+
+test('double taps and refusals leave the counts as the service has them', async () => {
+  const {likes, reposts} = road.sandbox.world.feed.get(postId);
+  const [liked, reposted] = [likes.size, reposts.size];
+  const like = () => dispatch(app.chooseLike(state(), {id: postId, type: 'post'}));
+  const answered = () => road.until(({requests}) => !requests[`like_${postId}`]?.isFetching);
+  const counts = () => [app.selectLikeCount(state(), {postId}), likes.size];
+
+  road.sandbox.control.fail({path: '/engagement/v1/engagements', status: 400});
+  like();
+  expect(counts()).toEqual([liked + 1, liked]);
+  await answered();
+  expect(counts()).toEqual([liked, liked]);
+  for (const expected of [liked + 1, liked]) {
+    like();
+    like();
+    await answered();
+    expect(counts()).toEqual([expected, expected]);
+  }
+
+  dispatch(app.chooseRepost(state(), postId));
+  dispatch(app.chooseRepost(state(), postId));
+  await road.until(now => app.selectCurrentUserHasReposted(now, {postId}));
+  expect(app.selectRepostCount(state(), {postId})).toBe(reposted + 1);
+  expect(road.sandbox.control.calls.filter(({path}) => path.endsWith('/repost'))).toHaveLength(1);
+});
+
+test('comments are written, pinned, hidden and removed, and their count follows', async () => {
+  const shown = app.makeSelectShownCommentIds();
+  const ids = () => shown(state(), {postId}) ?? [];
+  const total = () => app.selectTotalCommentCount(state(), {postId});
+  await send(app.fetchComments, {postId, limit: 10});
+  const [mine = '', second = '', third = ''] = ids();
+  const comment = {...written('One more'), type: 'comment', creator: ME, reply: false} as const;
+  await send(app.createComment, {...comment, id: postId, mentions: [], references: []});
+  const [added] = ids();
+  await send(app.pinComment, postId, third);
+  expect([ids(), total()]).toEqual([[third, added, mine, second], 4]);
+
+  await send(app.changeCommentVisibilityStatus, {postId, commentId: second, status: 'hidden'});
+  await send(app.removeComment, postId, mine);
+  expect([ids(), total()]).toEqual([[third, added], 2]);
+});
+
+test('a refused post is kept; one that is removed takes its pin along', async () => {
+  const post = {...written('Hello'), type: 'post' as const, profile: ME};
+  road.sandbox.control.fail({method: 'POST', path: '/post/v1/posts', status: 503});
+  await send(app.createPost, post);
+  expect(app.selectUnsent(state())?.body).toBe('Hello');
+
+  await send(app.createPost, post);
+  const [id = ''] = app.selectFeedPostIds(state(), HOME) ?? [];
+  await send(app.pinPost, id);
+  expect(app.selectPinnedPostId(state(), MY_FEED)).toBe(id);
+  await send(app.removePost, id);
+  expect(app.selectSortedFeedPostIds(state(), MY_FEED)).toEqual([]);
+});
+
+test('rights come and go with the newest answer', async () => {
+  for (const roles of [['admin'], []]) {
+    road.sandbox.world.demoPlayer.roles = roles;
+    await send(app.fetchProfilesV2);
+    expect(app.selectCanAdminPosts(state())).toBe(roles.length > 0);
+  }
+});
+
+test('a changed filter empties the feeds, and they come back without what is sensitive', async () => {
+  const hasSensitive = () => Object.values(state().posts.posts).some(post => post.objectionable);
+  expect(hasSensitive()).toBe(true);
+  const setting = {userId: ME.id, filterSensitiveContent: true};
+  await send(app.changeFilterSensitiveContentSetting, setting);
+  expect([state().posts.feeds, state().comments.comments]).toEqual([{}, {}]);
+  await send(app.fetchPosts, {});
+  expect(hasSensitive()).toBe(false);
+});

@@ -1,0 +1,198 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {addIds} from '#/core/lists';
+import {getOwn} from '#/core/records';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {clientTimeNow} from '#/core/time/clock';
+import {IN_MILLISECONDS} from '#/core/time/units';
+import {HOME_FEED_ID, makePostInteractionId} from './ids';
+import type {EngagementName, PostInteraction, PostRecord, Reference} from './types';
+
+type OfPost = {postId?: string};
+type OfPosts = {postIds?: readonly string[]};
+type OfFeed = {feedId: string};
+type OfProfile = {profileId?: string};
+type OfPostInFeed = OfPost & OfFeed;
+
+const fieldsOf =
+  <Props, R>(select: (state: RootState, props: Props) => R | undefined) =>
+  <Name extends keyof R>(name: Name) =>
+  (state: RootState, props: Props) =>
+    select(state, props)?.[name];
+
+// Posts and comments
+
+export const selectPosts = (state: RootState) => state.posts.posts;
+export const selectBasePost = (state: RootState, {postId}: OfPost): PostRecord | undefined =>
+  getOwn(selectPosts(state), postId);
+export const selectBasePostsByIds = (state: RootState, {postIds = []}: OfPosts) =>
+  postIds.map(postId => selectBasePost(state, {postId}));
+
+const postField = fieldsOf(selectBasePost);
+export const selectPostBody = postField('body');
+export const selectPostCreatedAt = postField('created_at');
+export const selectPostCreatorId = postField('creator');
+export const selectPostProfileId = postField('profile');
+export const selectPostMentions = postField('mentions');
+export const selectPostReferences = postField('references');
+export const selectPostIsObjectionable = postField('objectionable');
+export const selectIsPostHidden = (state: RootState, post: OfPost) =>
+  selectBasePost(state, post)?.status === 'hidden';
+export const selectPostHiddenChildCount = (state: RootState, post: OfPost) =>
+  selectBasePost(state, post)?.hidden_child_count ?? 0;
+export const selectPostEngagedProfiles = (state: RootState, {postId}: OfPost) =>
+  getOwn(state.posts.engagedProfilesByPosts, postId);
+
+const hasEngaged = (name: EngagementName) => (state: RootState, post: OfPost) =>
+  selectBasePost(state, post)?.engagements?.[name]?.engaged ?? false;
+const countOf = (name: EngagementName) => (state: RootState, post: OfPost) =>
+  selectBasePost(state, post)?.engagements?.[name]?.count ?? 0;
+export const selectCurrentUserHasLiked = hasEngaged('like');
+export const selectCurrentUserHasReposted = hasEngaged('repost');
+export const selectCurrentUserHasCommented = hasEngaged('comment');
+export const selectLikeCount = countOf('like');
+export const selectRepostCount = countOf('repost');
+export const selectCommentCount = countOf('comment');
+export const selectViewsCount = countOf('view');
+export const selectTotalCommentCount = (state: RootState, post: OfPost) =>
+  selectCommentCount(state, post) - selectPostHiddenChildCount(state, post);
+
+export const isEmbedReference = ({type}: Reference) => type === 'embed';
+export const isImageUploadReference = ({type}: Reference) => type === 'image_upload';
+export const isVideoReference = ({type}: Reference) => type === 'video';
+
+// Feeds
+
+const feedField = fieldsOf((state, {feedId}: OfFeed) => getOwn(state.posts.feeds, feedId));
+export const selectFeedPostIds = feedField('postIds');
+export const selectFeedHasMorePosts = feedField('hasMore');
+export const selectPinnedPostId = (state: RootState, {feedId}: Partial<OfFeed>) =>
+  getOwn(state.posts.pinnedPosts, feedId);
+export const selectIsPinnedPost = (state: RootState, {postId, feedId}: Partial<OfPostInFeed>) =>
+  postId !== undefined && selectPinnedPostId(state, {feedId}) === postId;
+
+/** A pin shows in every feed but the home feed. */
+export const selectShowsAsPinned = (state: RootState, {postId, feedId}: OfPostInFeed) =>
+  feedId !== HOME_FEED_ID &&
+  selectIsPinnedPost(state, {postId, feedId: selectPostProfileId(state, {postId})});
+
+const pinnedFirst = (ids: string[] | undefined, pinned?: string | null) =>
+  ids && pinned ? addIds([pinned], ids) : ids;
+
+export const selectSortedFeedPostIds = createSelector(
+  [selectFeedPostIds, selectPinnedPostId, (_, {limit}: OfFeed & {limit?: number}) => limit],
+  (ids, pinned, limit) => pinnedFirst(ids, pinned)?.slice(0, limit || undefined),
+);
+
+export const selectPostInteractions = (state: RootState) => state.posts.postInteractions;
+export const selectPostInteraction = (
+  state: RootState,
+  {postId = '', feedId}: OfPostInFeed,
+): PostInteraction | undefined =>
+  selectPostInteractions(state)[makePostInteractionId({postId, feedId})];
+export const selectPostInteractionExists = (state: RootState, post: OfPostInFeed) =>
+  selectPostInteraction(state, post) !== undefined;
+export const selectPostInteractionType = fieldsOf(selectPostInteraction)('type');
+export const selectPostInteractionLastInteractedAt =
+  fieldsOf(selectPostInteraction)('last_interacted_at');
+
+/** Whether there is something to draw. */
+export const selectIsShown = (state: RootState, post: OfPostInFeed) =>
+  selectPostInteractionExists(state, post) &&
+  selectBasePost(state, post) !== undefined &&
+  !selectIsPostHidden(state, post);
+
+/** Who commented or reposted, where that is why the post stands in this feed. */
+export const selectLeadingSocialInteraction = (state: RootState, post: OfPostInFeed) =>
+  Object.values(selectPostInteraction(state, post)?.socials ?? {})[0];
+
+export const selectPost = createSelector(
+  [selectBasePost, selectPostInteraction],
+  (post, interaction) => post && interaction && {...post, ...interaction},
+);
+export const selectPostsByIds = (state: RootState, {postIds, feedId}: OfPosts & OfFeed) =>
+  postIds?.map(postId => ({
+    ...selectBasePost(state, {postId}),
+    ...selectPostInteraction(state, {postId, feedId}),
+  }));
+
+function latest(times: (number | undefined)[] = []): number | null {
+  const known = times.filter(time => time !== undefined);
+  return known.length ? Math.max(...known) : null;
+}
+
+export const selectLatestPostCreatedAt = (state: RootState, feed: OfFeed) =>
+  latest(selectFeedPostIds(state, feed)?.map(postId => selectPostCreatedAt(state, {postId})));
+export const selectLatestPostInteractedAt = (state: RootState, {feedId}: OfFeed) =>
+  latest(
+    selectFeedPostIds(state, {feedId})?.map(postId =>
+      selectPostInteractionLastInteractedAt(state, {postId, feedId}),
+    ),
+  );
+
+/** Whether nobody but the user has posted into a feed for so many days. */
+export const makeSelectLatestIsOlderThan = (days: number) => (state: RootState, feed: OfFeed) => {
+  const ofOthers = selectBasePostsByIds(state, {postIds: selectFeedPostIds(state, feed)}).filter(
+    post => !getOwn(selectProfilesV2(state), post?.profile),
+  );
+  const newest = latest(ofOthers.map(post => post?.created_at));
+  return newest === null || clientTimeNow() - newest >= days * IN_MILLISECONDS.ONE_DAY;
+};
+
+// The comments of a post
+
+export const selectComments = (state: RootState, {postId}: OfPost) =>
+  getOwn(state.comments.comments, postId);
+export const selectPinnedCommentId = (state: RootState, {postId}: OfPost) =>
+  getOwn(state.comments.pinnedComments, postId);
+export const selectIsPinnedComment = (state: RootState, comment: OfPost & {commentId: string}) =>
+  selectPinnedCommentId(state, comment) === comment.commentId;
+export const selectSortedCommentIds = createSelector(
+  [selectComments, selectPinnedCommentId],
+  pinnedFirst,
+);
+
+/** Without the hidden ones, which stay listed but no longer count. */
+export const makeSelectShownCommentIds = () =>
+  createStableSelector([selectSortedCommentIds, selectPosts], (ids, posts) =>
+    ids?.filter(id => posts[id]?.status !== 'hidden'),
+  );
+
+// Profiles and rights
+
+export const selectProfiles = (state: RootState) => state.posts.profiles;
+export const selectProfile = (state: RootState, {profileId}: OfProfile) =>
+  getOwn(selectProfiles(state), profileId);
+export const selectPostProfile = (state: RootState, post: OfPost) =>
+  selectProfile(state, {profileId: selectPostProfileId(state, post)});
+export const selectPostCreator = (state: RootState, post: OfPost) =>
+  selectProfile(state, {profileId: selectPostCreatorId(state, post)});
+export const selectMentionedProfiles = (state: RootState, post: OfPost) =>
+  selectPostMentions(state, post)?.flatMap(profileId => selectProfile(state, {profileId}) ?? []) ??
+  [];
+
+export const selectProfilesV2 = (state: RootState) => state.posts.profilesV2.profiles;
+export const selectCanAdminPosts = (state: RootState) =>
+  state.posts.profilesV2.isZelvanAdmin ?? false;
+export const selectFilterSensitiveContentSetting = (state: RootState) =>
+  state.posts.userSettings.filterSensitiveContent;
+
+type Right = 'can_post' | 'can_comment' | 'can_repost' | 'can_stats';
+
+/** Whether the user has a right as this profile. */
+const may =
+  (right: Right) =>
+  (state: RootState, {profileId}: OfProfile) =>
+    getOwn(selectProfilesV2(state), profileId)?.[right] ?? false;
+const profilesThatMay = (right: Right) =>
+  createSelector([selectProfilesV2], own => Object.keys(own).filter(id => own[id]?.[right]));
+
+export const selectCanPostAs = may('can_post');
+export const selectCanCommentAs = may('can_comment');
+export const selectCanStats = (state: RootState, profile: OfProfile) =>
+  selectCanAdminPosts(state) || may('can_stats')(state, profile);
+export const selectProfilesCanPost = profilesThatMay('can_post');
+export const selectProfilesCanComment = profilesThatMay('can_comment');
+export const selectProfilesCanRepost = profilesThatMay('can_repost');
+export const selectCanPost = (state: RootState) => selectProfilesCanPost(state).length > 0;
+export const selectCanComment = (state: RootState) => selectProfilesCanComment(state).length > 0;

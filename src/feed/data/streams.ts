@@ -1,0 +1,47 @@
+import {storeList} from '#/core/requests/cases';
+import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createRequest} from '#/core/requests/createRequest';
+import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
+import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
+import {createSelectEntityListByRequest} from '#/core/requests/selectors';
+import {extractData} from '#/core/rest/extract';
+import zelvanApi from '#/core/rest/zelvanApi';
+
+export interface Stream {
+  stream: {stream_id: string; channel_name: string; channel_logo?: string; viewers?: number};
+  profile: {id: string; name?: string; avatar?: string; verified?: boolean};
+  competition?: {name?: string};
+}
+
+interface StreamsQuery {
+  algorithm: string;
+  /** Of the preview. */
+  width?: number;
+  height?: number;
+  limit?: number;
+  offset?: number;
+}
+
+const endpoint = zelvanApi.createEndpoint('/stream');
+
+export const streamApi = {
+  getStreams: (params: StreamsQuery) => endpoint.get('/v2/streamings', {params}),
+  getStreamsCount: (params: object) => endpoint.get('/v2/streamings/count', {params}),
+  getUserStream: (params: object) => endpoint.get('/v1/streamings', {params}),
+};
+
+export const getStreams = createRequest(
+  'streams',
+  'getStreams',
+  extractData<StreamsQuery, {results?: Stream[]}>(streamApi.getStreams),
+  {defaultOptions: {staleTime: 0, force: true}},
+);
+
+export const streams = createDomain('streams', emptyEntities<Stream>()).addRequest(getStreams, {
+  success: storeList((item: Stream) => item.stream?.stream_id),
+});
+
+const selectStreams = createSelectEntityListByRequest<Stream>();
+
+export const useGetStreams = createUseLoadMoreRequestHook(getStreams, selectStreams);
+export const useGetStreamsNoLoadMore = createUseRequestHook(getStreams, selectStreams);

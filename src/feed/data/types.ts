@@ -1,0 +1,130 @@
+import type {SocialProfile} from '#/feed/socialProfiles/types';
+
+export type ProfileRef = Pick<SocialProfile, 'id' | 'type'>;
+export type ItemType = 'post' | 'comment';
+export type EngagementName = 'like' | 'repost' | 'comment' | 'view';
+
+/** An attachment: "embed", "image_upload" or "video". */
+export interface Reference {
+  type: string;
+  url?: string;
+  is_sensitive_content?: boolean;
+}
+
+/** A post or a comment, the same in every feed. It names its profiles by their keys. */
+export interface PostRecord<Profile = string> {
+  id: string;
+  /** In whose feed it stands. */
+  profile?: Profile;
+  creator?: Profile;
+  mentions?: Profile[];
+  body?: string;
+  created_at?: number;
+  references?: Reference[];
+  engagements?: Partial<Record<EngagementName, {count?: number; engaged?: boolean}>>;
+  hidden_child_count?: number;
+  status?: string;
+  objectionable?: boolean;
+}
+
+/** Why and how an item stands in one feed; for a comment, under its post. */
+export interface PostInteraction<Profile = string> {
+  type?: string;
+  last_interacted_at?: number;
+  /** The first is the leading one. */
+  socials?: Record<string, {name?: string; count?: number; entities?: Profile[]}>;
+  pinned?: boolean;
+  admin?: unknown;
+}
+
+export type SentItem = PostRecord<SocialProfile> & PostInteraction<SocialProfile>;
+
+export interface SentPage {
+  results?: SentItem[] | null;
+  limit?: number;
+  offset?: number | string;
+  total_count?: number;
+}
+
+export interface NormalizedPosts<Result = string[]> {
+  result: Result;
+  entities: {
+    posts?: Record<string, {post: PostRecord; interaction: PostInteraction}>;
+    profiles?: Record<string, SocialProfile>;
+  };
+}
+
+/** What the user may do as one of their own profiles. */
+export interface ProfileCapabilities {
+  can_comment?: boolean;
+  can_like?: boolean;
+  can_post?: boolean;
+  can_repost?: boolean;
+  can_stats?: boolean;
+  is_blacklisted?: boolean;
+}
+
+export interface SentOwnProfiles {
+  results: (SocialProfile & ProfileCapabilities)[];
+  zelvan_admin?: boolean;
+}
+
+export interface SentReposters {
+  results: (ProfileRef & {reposted?: boolean})[];
+}
+
+export type PostStats = Record<
+  string,
+  {count: number; targets?: {name: string; count: number}[]} | null
+>;
+
+export interface PageQuery {
+  limit?: number;
+  /** A number, or a time behind "[lt]" or "[gt]". */
+  offset?: number | string;
+  sort?: 'ASC' | 'DESC';
+}
+export type PostsQuery = PageQuery & {profile_id?: string; profile_type?: string};
+export type CommentsQuery = PageQuery & {postId: string};
+
+export interface Written {
+  body: string;
+  mentions: (ProfileRef & {nickname: string})[];
+  references: ({type: 'embed'; embed: true; url: string} | {type: 'upload'; id: string})[];
+}
+export type NewPost = Written & {type: 'post'; profile: ProfileRef};
+/** Its `id` is that of the post. */
+export type NewComment = Written & {type: 'comment'; id: string; creator: ProfileRef; reply: false};
+
+export interface OfComment {
+  postId: string;
+  commentId: string;
+}
+
+export interface Repost {
+  postId: string;
+  repostProfile: ProfileRef;
+}
+
+export interface Engagement {
+  entity: {id: string; type: ItemType};
+  action: {type: string};
+}
+
+export const REPORT_CODES_MAP = {
+  notInterested: 'not_interested',
+  spam: 'spam',
+  abusive: 'abusive',
+} as const;
+
+export interface Report {
+  entityId: string;
+  entityType: ItemType;
+  reason: (typeof REPORT_CODES_MAP)[keyof typeof REPORT_CODES_MAP];
+}
+
+/** A post in one feed. The feed of a comment is its post. */
+export interface InFeed {
+  id: string;
+  feedId: string;
+}
