@@ -631,6 +631,7 @@ function makeTeam(matchId: string, number: number, players: Player[], game: stri
   return {
     id: `${matchId}-${number}`,
     name: `team_${leader?.nickname}`,
+    avatar: leader?.avatar,
     type: 'mix',
     leader: leader?.id ?? '',
     roster: players.map(player => rosterEntry(player, game)),

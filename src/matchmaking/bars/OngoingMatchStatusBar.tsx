@@ -44,7 +44,6 @@ function useKeptMatch({id, state}: UserMatch): void {
 
 type Props = {
   match: UserMatch;
-  /** Without it the bar leads nowhere. */
   onPress: (matchId: string) => void;
 };
 

@@ -44,7 +44,7 @@ export function Democracy({matchId}: MatchProps) {
     if (isCaptain && !action) return null;
     if (status === 'pick' || status === 'drop') {
       return (
-        <Button disabled>
+        <Button variant="filled" disabled>
           {formatMessage(status === 'pick' ? sharedMessages.picked : sharedMessages.dropped)}
         </Button>
       );

@@ -108,6 +108,18 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
     {state: 'FINISHED', manualResult: reported},
   ],
   [
+    'a push that comes late only fills gaps',
+    {version: 6, state: 'READY'},
+    pushed(events.matchUpdated, {version: 5, state: 'CONFIGURING', voting: {}}),
+    {version: 6, state: 'READY', voting: {}},
+  ],
+  [
+    'a late state update takes nothing back',
+    {version: 6, state: 'READY'},
+    pushed(events.matchStateUpdated, {version: 4, state: 'VOTING'}),
+    {version: 6, state: 'READY'},
+  ],
+  [
     'a state update brings no results',
     {results: []},
     pushed(events.matchStateUpdated, {state: 'READY', results: [{winner: 'faction1'}]}),

@@ -1,0 +1,35 @@
+import type {DraftRounds} from '#/core/memory/manualResults';
+import {findWinner, withoutEmpty, withScore} from './rounds';
+
+/** "13:7 :4" is a whole round and half a round. */
+const typed = (text: string): DraftRounds =>
+  text.split(' ').reduce<DraftRounds>((rounds, scores, round) => {
+    const [first = '', second = ''] = scores.split(':');
+    return withScore(withScore(rounds, round, 'faction1', first), round, 'faction2', second);
+  }, []);
+
+test.each([
+  ['16:10', 1, 'faction1'],
+  ['0:1', 1, 'faction2'],
+  ['16:', 1, undefined],
+  ['7:7', 1, undefined],
+  ['13:1', 2, undefined],
+  ['13:1 1:13', 2, undefined],
+  ['13:1 7:7', 2, undefined],
+  ['13:1 : 13:2', 2, 'faction1'],
+  ['1:13 13:1 2:13', 2, 'faction2'],
+  ['16:10', undefined, undefined],
+])('%s with %s to win is won by %s', (text, toWin, winner) => {
+  expect(findWinner(typed(text), toWin)).toBe(winner);
+});
+
+test.each(['-', '1,5', '1e3', ' 1', '٣x'])('"%s" is no score', text => {
+  const rounds = typed('13:1');
+  expect(withScore(rounds, 0, 'faction2', text)).toBe(rounds);
+});
+
+test('no round moves while a score is corrected, and only empty ones are left out at the end', () => {
+  expect(withScore(typed('13:1 4:13 13:2'), 1, 'faction1', '')).toEqual(typed('13:1 :13 13:2'));
+  expect(withoutEmpty(typed('13:1 : 13:2'))).toEqual(typed('13:1 13:2'));
+  expect(withoutEmpty(withScore([], 2, 'faction1', '0'))).toEqual(typed('0:'));
+});
