@@ -10,6 +10,16 @@ const choose = (page: Page, name: string) =>
 const field = (page: Page, round: number, captain: string) =>
   page.getByLabel(`Round ${round}, team_${captain}`);
 
+/** A list recycles its rows, so their order in the page says nothing. */
+const seeTopCard = (page: Page, ending: string) =>
+  page.waitForFunction(text => {
+    const cards = [...document.querySelectorAll('[data-testid=card]')].filter(
+      card => card.clientHeight,
+    );
+    cards.sort((a, b) => a.getBoundingClientRect().top - b.getBoundingClientRect().top);
+    return cards[0]?.textContent?.endsWith(text);
+  }, ending);
+
 async function enter(page: Page, rounds: [demo: string, jun: string][]) {
   for (const [i, [demo, jun]] of rounds.entries()) {
     await field(page, i + 1, 'demo').fill(demo);
@@ -143,8 +153,7 @@ test('a captain brings in the substitute, in a room that a notification has open
   // A match that ends moves into the history by itself.
   await openRoute(page, 'Matches');
   await see(page, 'Past');
-  const first = page.getByTestId('card').first();
-  await first.getByText('Substitution').waitFor();
+  await seeTopCard(page, 'Paper TigersSubstitution');
   sandbox.world.matches.finish(matchId);
-  await first.filter({hasText: 'Paper Tigers'}).getByText('Win').waitFor();
+  await seeTopCard(page, 'Paper TigersWin');
 });
