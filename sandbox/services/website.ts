@@ -17,6 +17,7 @@ const PAGES = [
   '/:language/settings/:page',
   '/help/*',
   '/survey',
+  '/company/*',
 ];
 
 /** The pages outside the app that it leads to. Each says no more than where one is. */

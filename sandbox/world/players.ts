@@ -83,7 +83,7 @@ function makePlayer(named: Named, i: number, pictures: Pictures): Player {
     user_type: 'user',
     verified: i % 5 === 1,
     created_at: new Date(Date.UTC(2021, i % 48, 1 + (i % 27))).toISOString(),
-    timezone: '1',
+    timezone: '1.0',
     ...(nickname !== AWKWARD.empty && {flag: GAMES.siege.id}),
     ...(i < PLAYERS.length && i % 2 === 1 && makeLinks(i)),
   };

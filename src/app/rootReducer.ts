@@ -61,6 +61,7 @@ import {userMembershipsSummaries} from '#/missions/data/summaries/slice';
 import {monetizationTokens} from '#/missions/data/tokens/slice';
 import {navigation} from '#/navigation/slice';
 import {notificationsPermission} from '#/push/permissionSlice';
+import {pushSwitch} from '#/push/switchSlice';
 import {activities_next} from '#/shell/activity/activitiesSlice';
 import {activityRecipients} from '#/shell/activity/recipientsSlice';
 import {socialProfiles_next} from '#/shell/activity/socialProfilesNextSlice';
@@ -169,6 +170,7 @@ export const rootReducer = combineReducers({
   monetizationTokens,
   navigation,
   notificationsPermission,
+  pushSwitch,
   organizers,
   organizerSearches,
   playerSearches,

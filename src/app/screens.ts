@@ -25,6 +25,19 @@ import {RoutingScreen} from '#/navigation/RoutingScreen';
 import type {ScreenParams, ScreenProps} from '#/navigation/routes/params';
 import {registerRoutes} from '#/navigation/routes/registry';
 import type {RouteName, TabRootName} from '#/navigation/routes/routeTable';
+import {SettingsAboutScreen} from '#/settings/about/AboutScreen';
+import {Account} from '#/settings/account/AccountScreen';
+import {SettingsAddress} from '#/settings/details/AddressScreen';
+import {SettingsBirthday} from '#/settings/details/BirthdayScreen';
+import {SettingsCountry} from '#/settings/details/CountryScreen';
+import {SettingsGender} from '#/settings/details/GenderScreen';
+import {SettingsName} from '#/settings/details/NameScreen';
+import {SettingsEmail} from '#/settings/email/EmailScreen';
+import {SettingsNickname} from '#/settings/nickname/NicknameScreen';
+import {SettingsLanguage} from '#/settings/preferences/LanguageScreen';
+import {SettingsNotifications} from '#/settings/preferences/NotificationsScreen';
+import {SettingsSound} from '#/settings/preferences/SoundScreen';
+import {SettingsTimezone} from '#/settings/preferences/TimezoneScreen';
 import {Notifications} from '#/shell/activity/NotificationsScreen';
 import {MenuScreen} from '#/shell/menu/MenuScreen';
 import {NotificationPermissions} from '#/shell/notifications/NotificationPermissionsScreen';
@@ -69,6 +82,7 @@ type Screens<Names> = {
  * screen is not registered, and nothing offers a way to it.
  */
 export const SCREENS: Screens<RouteName> = {
+  Account: () => Account,
   AndroidVideoModal: () => AndroidVideoModal,
   BlockedProfiles: () => BlockedProfilesScreen,
   ChatMemberList: () => ChatMemberList,
@@ -112,6 +126,18 @@ export const SCREENS: Screens<RouteName> = {
   SelectRegion: () => SelectRegionScreen,
   SelectTeam: () => SelectTeam,
   SetResults: () => SetResults,
+  SettingsAbout: () => SettingsAboutScreen,
+  SettingsAddress: () => SettingsAddress,
+  SettingsBirthday: () => SettingsBirthday,
+  SettingsCountry: () => SettingsCountry,
+  SettingsEmail: () => SettingsEmail,
+  SettingsGender: () => SettingsGender,
+  SettingsLanguage: () => SettingsLanguage,
+  SettingsName: () => SettingsName,
+  SettingsNickname: () => SettingsNickname,
+  SettingsNotifications: () => SettingsNotifications,
+  SettingsSound: () => SettingsSound,
+  SettingsTimezone: () => SettingsTimezone,
   Storybook: () => StorybookNavigator,
   Team: () => TeamScreen,
   TeamLineup: () => TeamLineup,

@@ -1,5 +1,8 @@
 import {createContext, type ReactNode, useEffect, useState} from 'react';
-import {selectDangerouslyLanguage} from '#/auth/currentUser/account';
+import type {RootState} from '#/app/rootReducer';
+import {selectAccount, selectDangerouslyLanguage} from '#/auth/currentUser/account';
+import {selectIsFetching, selectIsLoggedIn, selectIsSignInDelayed} from '#/auth/tokens/selectors';
+import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
 import {useAppSelector} from '#/core/store/hooks';
 import {deviceLanguages} from '#/platform/deviceLanguages';
@@ -16,6 +19,14 @@ export const LocaleProviderContext = createContext<Languages>({availableLanguage
 
 const LANGUAGES: Languages = {availableLanguages};
 
+/** The account has come, or it is certain that none will: the login page speaks the phone's language. */
+const selectIsLanguageSettled = (state: RootState): boolean =>
+  Boolean(selectAccount(state)) ||
+  (selectIsAppInitialized(state) &&
+    !selectIsLoggedIn(state) &&
+    !selectIsFetching(state) &&
+    !selectIsSignInDelayed(state));
+
 interface Props {
   /** Whatever must be on the device before the app restarts. */
   finishWriting: () => Promise<unknown>;
@@ -25,6 +36,7 @@ interface Props {
 /** Gives every view below it the texts of the user's language. */
 export function LocaleProvider({finishWriting, children}: Props) {
   const accountLanguage = useAppSelector(selectDangerouslyLanguage);
+  const isSettled = useAppSelector(selectIsLanguageSettled);
   const chosen = chooseLocale(accountLanguage, deviceLanguages());
   // The views follow once the dates speak the new language, so that none mixes the two.
   const [locale, setLocale] = useState(() => {
@@ -32,9 +44,9 @@ export function LocaleProvider({finishWriting, children}: Props) {
     return chosen;
   });
   useEffect(() => {
-    changeLocale(chosen, Boolean(accountLanguage), finishWriting).catch(logger.error);
+    changeLocale(chosen, isSettled, finishWriting).catch(logger.error);
     setLocale(chosen);
-  }, [chosen, accountLanguage, finishWriting]);
+  }, [chosen, isSettled, finishWriting]);
   return (
     <LocaleProviderContext.Provider value={LANGUAGES}>
       <MessageProvider locale={locale}>{children}</MessageProvider>

@@ -29,12 +29,12 @@ export function startLocale(locale: Locale): void {
 }
 
 /**
- * While nobody is known to be signed in, the language is the phone's only until the account says
+ * While a stored login may still sign somebody in, the language is the phone's only until the account says
  * otherwise: the layout waits for that.
  */
 export async function changeLocale(
   locale: Locale,
-  isAccountKnown: boolean,
+  isSettled: boolean,
   finishWriting: () => Promise<unknown>,
 ): Promise<void> {
   const hasChanged = Settings.defaultLocale !== locale;
@@ -42,5 +42,5 @@ export async function changeLocale(
     Settings.defaultNumberingSystem = 'latn';
     Settings.defaultLocale = locale;
   }
-  if (hasChanged || isAccountKnown) await followDirection(locale, finishWriting);
+  if (hasChanged || isSettled) await followDirection(locale, finishWriting);
 }

@@ -5,6 +5,7 @@ import type {InternalNotification} from './notification';
 
 export const NOTIFICATION_CLICKED = 'NOTIFICATION_CLICKED';
 export const TOGGLE_NOTIFICATIONS = 'TOGGLE_NOTIFICATIONS';
+export const NOTIFICATIONS_TOGGLED = 'NOTIFICATIONS_TOGGLED';
 export const REGISTER_DEVICE_REQUEST = 'REGISTER_DEVICE_REQUEST';
 export const REGISTER_DEVICE_SUCCESS = 'REGISTER_DEVICE_SUCCESS';
 export const REGISTER_DEVICE_FAILURE = 'REGISTER_DEVICE_FAILURE';
@@ -17,8 +18,10 @@ export const notificationClicked = (notification: InternalNotification) => ({
   payload: {notification},
 });
 
-/** Asks for the phone's pushes to be switched on when they are off, and off when they are on. */
-export const toggleNotifications = createPayloadedAction(TOGGLE_NOTIFICATIONS);
+/** Asks for the phone's pushes to be switched on or off. */
+export const toggleNotifications = createPayloadedAction<boolean>(TOGGLE_NOTIFICATIONS);
+/** That has ended, in whatever way. The cached token tells whether they are on. */
+export const notificationsToggled = createPayloadedAction(NOTIFICATIONS_TOGGLED);
 
 export const {
   request: registerDeviceRequest,

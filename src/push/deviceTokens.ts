@@ -1,4 +1,4 @@
-import type {Action} from '@reduxjs/toolkit';
+import type {Action, PayloadAction} from '@reduxjs/toolkit';
 import type {Channel, Task} from 'redux-saga';
 import {
   actionChannel,
@@ -25,6 +25,7 @@ import {customerMessaging} from '#/platform/customerMessaging';
 import {device} from '#/platform/device';
 import {pushNotifications} from '#/platform/pushNotifications';
 import {
+  notificationsToggled,
   REGISTER_DEVICE_FAILURE,
   REGISTER_DEVICE_SUCCESS,
   REMOVE_DEVICE_FAILURE,
@@ -82,11 +83,10 @@ function* keepRegistered(): Generator {
   if (!(yield call(push.isOptedOut, userId))) yield call(register, userId);
 }
 
-function* toggle(): Generator {
+function* toggle({payload: isWanted}: PayloadAction<boolean>): Generator {
   const userId = (yield currentUserId()) as string;
-  const isOn = Boolean(yield call(push.getCachedDeviceToken));
-  yield call(push.setOptedOut, userId, isOn);
-  if (!isOn) yield call(register, userId);
+  yield call(push.setOptedOut, userId, !isWanted);
+  if (isWanted) yield call(register, userId);
   else if (!(yield call(remove, userId))) yield call(push.forgetDevice);
 }
 
@@ -97,8 +97,9 @@ function* followPlayer(): Generator {
   const toggles = (yield actionChannel(TOGGLE_NOTIFICATIONS)) as Channel<Action>;
   try {
     while (true) {
-      yield take(toggles);
-      yield call(contain(toggle));
+      const asked = (yield take(toggles)) as PayloadAction<boolean>;
+      yield call(contain(toggle), asked);
+      yield put(notificationsToggled());
     }
   } finally {
     toggles.close();

@@ -8,7 +8,7 @@ import {type Road, startRoad} from '../../tests/road';
 let road: Road;
 const count = (type: string) => road.actions.filter(action => action.type === type).length;
 
-const toggle = () => road.store.dispatch({type: 'TOGGLE_NOTIFICATIONS'});
+const toggle = (payload: boolean) => road.store.dispatch({type: 'TOGGLE_NOTIFICATIONS', payload});
 
 /** Whose pushes the phone gets: a token that it has given up leads nowhere. */
 const heard = () => {
@@ -115,7 +115,7 @@ test('pushes that a player has switched off stay off, for that player', async ()
   const {fetchCurrentSessionRequest} = require('#/auth/session/actions');
   await signIn('demo');
   await untilHeard('demo');
-  toggle();
+  toggle(false);
   await untilSilent();
   const sessions = count('FETCH_CURRENT_SESSION_SUCCESS');
   road.store.dispatch(fetchCurrentSessionRequest());
@@ -130,10 +130,10 @@ test('pushes that a player has switched off stay off, for that player', async ()
   await signIn('demo');
   await pause();
   expect(heard()).toEqual([]);
-  toggle();
+  toggle(true);
   await untilHeard('demo');
-  toggle();
-  toggle();
+  toggle(false);
+  toggle(true);
   await pause();
   await untilHeard('demo');
 });
@@ -141,11 +141,11 @@ test('pushes that a player has switched off stay off, for that player', async ()
 test('a player who refuses notifications is not registered, and may think again', async () => {
   localStorage.setItem('push/permission', 'denied');
   await signIn('demo');
-  toggle();
+  toggle(true);
   await pause();
   expect(heard()).toEqual([]);
   localStorage.removeItem('push/permission');
-  toggle();
+  toggle(true);
   await untilHeard('demo');
 });
 

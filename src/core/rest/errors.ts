@@ -59,6 +59,9 @@ export function errorText(error: unknown, fallback?: string): string | undefined
   return said ?? fallback ?? asText(message) ?? asText(error);
 }
 
+/** The HTTP status of a failure; nothing where no answer came. */
+export const statusOf = (error: unknown): number | undefined =>
+  isApiError(error) ? error.response?.status : undefined;
+
 /** Whether a service has said that there is no such thing. Any other failure says nothing of it. */
-export const isNotFound = (error: unknown): boolean =>
-  isApiError(error) && error.response?.status === 404;
+export const isNotFound = (error: unknown): boolean => statusOf(error) === 404;

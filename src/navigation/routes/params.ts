@@ -15,6 +15,7 @@ import type {RouteName, TabRootName} from './routeTable';
  */
 export interface ScreenParams {
   AcceptInvite: {inviteCode?: string; type?: string};
+  Account: undefined;
   AndroidVideoModal: AndroidVideoModalParams;
   BlockedProfiles: undefined;
   Championship: {id: string; tab?: string};
@@ -63,6 +64,18 @@ export interface ScreenParams {
   SelectRegion: {gameId: string; regions?: readonly string[]; selectedRegion?: string};
   SelectTeam: {game: string; championshipId: string};
   SetResults: {matchId: string};
+  SettingsAbout: undefined;
+  SettingsAddress: undefined;
+  SettingsBirthday: undefined;
+  SettingsCountry: undefined;
+  SettingsEmail: undefined;
+  SettingsGender: undefined;
+  SettingsLanguage: undefined;
+  SettingsName: undefined;
+  SettingsNickname: undefined;
+  SettingsNotifications: undefined;
+  SettingsSound: undefined;
+  SettingsTimezone: undefined;
   Storybook: {screen?: string} | undefined;
   TabBar: {screen: TabName; params?: {screen: TabRootName; params?: object}} | undefined;
   Team: {id: string};

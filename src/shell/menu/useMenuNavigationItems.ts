@@ -1,10 +1,8 @@
 import {CommonActions, useNavigation} from '@react-navigation/native';
-import {selectLanguage} from '#/auth/currentUser/account';
 import {setting} from '#/core/config/settings';
-import {useAppSelector} from '#/core/store/hooks';
-import {availableLanguages} from '#/l10n/chooseLocale';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
+import {useChosenLanguage} from '#/l10n/useLocales';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {isRegistered} from '#/navigation/routes/registry';
 import type {RouteName} from '#/navigation/routes/routeTable';
@@ -29,8 +27,7 @@ const PLAY: readonly ScreenLink[] = [
 export function useMenuNavigationItems() {
   const navigation = useNavigation();
   const translate = useTranslateSafeMessage();
-  const language = useAppSelector(selectLanguage);
-  const languageLabel = availableLanguages.find(({id}) => id === language)?.label;
+  const languageLabel = useChosenLanguage()?.label;
 
   const toScreens = (links: readonly ScreenLink[]): MenuItem[] =>
     links

@@ -33,7 +33,7 @@ const FAMILIES: Record<ButtonColor, Family> = {
     filledText: white.full,
     border: primary.enabled,
     text: primary.enabled,
-    disabledText: primary.lowEmphasis,
+    disabledText: white.disabled,
     underlay: primary.highEmphasis,
   },
   premium: {
@@ -42,7 +42,7 @@ const FAMILIES: Record<ButtonColor, Family> = {
     filledText: black.full,
     border: premium.enabled,
     text: premium.enabled,
-    disabledText: premium.lowEmphasis,
+    disabledText: white.disabled,
     underlay: premium.highEmphasis,
   },
   alert: {
@@ -51,7 +51,7 @@ const FAMILIES: Record<ButtonColor, Family> = {
     filledText: black.full,
     border: alert.enabled,
     text: alert.enabled,
-    disabledText: alert.lowEmphasis,
+    disabledText: white.disabled,
     underlay: alert.highEmphasis,
   },
   alternative: {

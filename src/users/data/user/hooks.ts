@@ -32,6 +32,7 @@ export const useDispatchableGetUser = dispatchable(requests.getUserById);
 export const useDispatchableGetUserByNickname = dispatchable(requests.getUserByNickname);
 export const useCreateUser = dispatchable(requests.createUserV2);
 export const useUpdateUser = dispatchable(requests.updateUser);
+export const useUpdateUserReturningSession = dispatchable(requests.updateUserReturningSession);
 export const useUpdateUserSocial = dispatchable(requests.updateUserSocials);
 export const useUpdateUserStore = dispatchable(requests.updateUserStore);
 export const useUpdateUserEmail = dispatchable(requests.updateUserEmail);

@@ -1,0 +1,14 @@
+import type {RootState} from '#/app/rootReducer';
+import {createReducer} from '#/core/store/createReducer';
+import {NOTIFICATIONS_TOGGLED, TOGGLE_NOTIFICATIONS} from './actions';
+
+/** What the player has asked for, while the phone and the server are still at it. */
+export const pushSwitch = createReducer<{wanted?: boolean}>(
+  {},
+  {
+    [TOGGLE_NOTIFICATIONS]: (_, wanted: boolean) => ({wanted}),
+    [NOTIFICATIONS_TOGGLED]: () => ({}),
+  },
+);
+
+export const selectWantedPushes = (state: RootState) => state.pushSwitch.wanted;

@@ -1,0 +1,88 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {unauth} from '#/auth/tokens/actions';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {customerMessaging} from '#/platform/customerMessaging';
+import Button from '#/ui/buttons/Button';
+import {useModal} from '#/ui/feedback/useModal';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import {RichFormattedMessage} from '#/ui/text/RichFormattedMessage';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {space, white} from '#/ui/theme/tokens';
+import {useDeleteUserV2} from '#/users/data/user/hooks';
+import {FormField} from '../shared/Form';
+
+const Content = styled.View`
+  align-self: stretch;
+  gap: ${space.m};
+`;
+const Buttons = styled.View`
+  gap: ${space.s};
+`;
+const ModalText = styled(Text)`
+  color: ${white.highEmphasis};
+`;
+
+/** Holds the password itself, which therefore goes when the dialog does. */
+function Confirmation() {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  const {close} = useModal();
+  const {tell} = useOutcome();
+  const userId = useAppSelector(selectCurrentUserId);
+  const {dispatchAndWait, isLoading} = useDeleteUserV2();
+  const [password, setPassword] = useState('');
+
+  async function deleteAccount() {
+    if (!userId) return;
+    const success = formatMessage(sharedMessages.deleteAccountSuccess);
+    if (!(await tell(dispatchAndWait({userId, password}), success))) return;
+    close();
+    // There is no account left to ask for an end of its pushes. Signing out gives up the token.
+    customerMessaging.stopPushes();
+    dispatch(unauth());
+  }
+  return (
+    <Content>
+      <ModalText>
+        <RichFormattedMessage {...sharedMessages.deleteAccountModalMessage} />
+      </ModalText>
+      <FormField
+        label={formatMessage(sharedMessages.password)}
+        secureInput
+        value={password}
+        onChangeText={setPassword}
+      />
+      <Buttons>
+        <Button
+          variant="filled"
+          color="alert"
+          disabled={!password}
+          isLoading={isLoading}
+          onPress={deleteAccount}
+        >
+          {formatMessage(sharedMessages.deleteAccount)}
+        </Button>
+        <Button color="hint" onPress={close}>
+          {formatMessage(sharedMessages.cancel)}
+        </Button>
+      </Buttons>
+    </Content>
+  );
+}
+
+export function DeleteAccountButton() {
+  const title = useIntl().formatMessage(sharedMessages.deleteAccount);
+  const {open} = useModal();
+  return (
+    <Button
+      color="alternative"
+      onPress={() => open({title, showCloseButton: true, content: <Confirmation />})}
+    >
+      {title}
+    </Button>
+  );
+}

@@ -1,0 +1,42 @@
+import {MatchingSound} from '#/auth/session/types';
+import {offsetDigits, TIMEZONES} from './timezones';
+
+const FORMS = [
+  ...['USERNAME', 'LANGUAGE', 'EMAIL', 'MATCH_READY_SOUND', 'NAME', 'GENDER', 'BIRTHDAY'],
+  ...['ADDRESS', 'PHONE', 'TIMEZONE', 'PASSWORD', 'ABOUT', 'HARDWARE', 'AVATAR', 'SOCIALS'],
+  ...['ZELVAN_NEWS', 'COMPETITIONS', 'CONTENT_PREFERENCES'],
+];
+
+/** The platform's limits and names for an account. Its labels are the web site's text keys. */
+export const accountConstants = {
+  NICKNAME: {MIN_LENGTH: 3, MAX_LENGTH: 12},
+  PASSWORD: {MIN_LENGTH: 8, MAX_LENGTH: 72},
+  BIRTH_DATE: {MIN_AGE: 13, CONSENT_AGE: 18},
+  FIELD_MAX_LENGTH: 128,
+  AVATAR_SIZE: 240,
+  TWO_FACTOR_AUTH: {TOTP: 'TOTP', BACKUP_CODE: 'BACKUP_CODE'},
+  GENDER: {female: 'GENDER-FEMALE', male: 'GENDER-MALE'},
+  ROLES: {GAMEADMIN: 'gameadmin', ADMIN: 'admin'},
+  ONBOARDING: {MIN_MATCHES: 3, AC_INSTALLATION_COOKIE: 'acAlreadyInstalled'},
+  DEFAULTS: {
+    MATCH_FOUND: MatchingSound.FoundTone,
+    CHAT_NEW_MESSAGE: 'new-message-tone',
+    MATCH_START: MatchingSound.WhooshWhip,
+  },
+  SOUNDS: {
+    MATCH_FOUND: Object.fromEntries(
+      Object.values(MatchingSound).map(id => [id, {label: `SOUND-${id.toUpperCase()}`}]),
+    ),
+  },
+  TIMEZONE: TIMEZONES.map(({value}) => ({
+    value,
+    label: `TIMEZONE-${Number(value) < 0 ? '-' : ''}${offsetDigits(Number(value))}`,
+  })),
+  FORM_TYPES: {
+    ...Object.fromEntries(FORMS.map(name => [name, name])),
+    SOCIAL_STEAM_ID: 'steam_id',
+    SOCIAL_FACEBOOK: 'facebook',
+    SOCIAL_TWITTER: 'twitter',
+    SOCIAL_YOUTUBE: 'youtube',
+  },
+} as const;

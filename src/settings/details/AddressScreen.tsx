@@ -1,0 +1,48 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {
+  selectCurrentUserAddress,
+  selectCurrentUserCity,
+  selectCurrentUserCountry,
+  selectCurrentUserPostalCode,
+} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {getCountryTranslationKey} from '#/l10n/countryList';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {ROW_INSET} from '#/ui/loaded/edges';
+import {Flag} from '#/ui/media/Flag';
+import ListContent from '#/ui/surfaces/ListContent';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import {Form, Labelled, RequiredField} from '../shared/Form';
+import {useSaveAccount} from '../shared/useSaveAccount';
+import {useRequiredFields} from './useRequiredFields';
+
+export function SettingsAddress() {
+  const {formatMessage} = useIntl();
+  const translate = useTranslateSafeMessage();
+  const navigation = useNavigation();
+  const country = useAppSelector(selectCurrentUserCountry);
+  const {save, isSaving} = useSaveAccount();
+  const {values, canSave, bind} = useRequiredFields({
+    address: useAppSelector(selectCurrentUserAddress),
+    city: useAppSelector(selectCurrentUserCity),
+    postal_code: useAppSelector(selectCurrentUserPostalCode),
+  });
+  return (
+    <Form canSave={canSave} isSaving={isSaving} onSave={() => save(values)}>
+      <RequiredField label={formatMessage(sharedMessages.address)} {...bind('address')} />
+      <RequiredField label={formatMessage(sharedMessages.city)} {...bind('city')} />
+      <RequiredField label={formatMessage(sharedMessages.postalCode)} {...bind('postal_code')} />
+      <Labelled label={formatMessage(sharedMessages.country)}>
+        <ListContent
+          leftSlot={country ? <Flag country={country} /> : undefined}
+          middleSlot={translate({id: country ? getCountryTranslationKey(country) : 'notSet'})}
+          rightSlot={<RowArrow />}
+          style={{marginHorizontal: -ROW_INSET}}
+          onPress={() => navigation.navigate('SettingsCountry', {})}
+        />
+      </Labelled>
+    </Form>
+  );
+}

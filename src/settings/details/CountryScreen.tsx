@@ -1,0 +1,58 @@
+import {FlashList} from '@shopify/flash-list';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserCountry} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {countryList, getCountryTranslationKey} from '#/l10n/countryList';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {CountryRow} from '#/ui/display/CountryRow';
+import SearchInput from '#/ui/inputs/SearchInput';
+import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
+import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import EmptyState from '#/ui/states/EmptyState';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
+import {useSaveAccount} from '../shared/useSaveAccount';
+
+const Search = styled.View`
+  flex-direction: row;
+  padding: ${space.s} ${EDGE}px;
+`;
+
+export function SettingsCountry() {
+  const {formatMessage} = useIntl();
+  const translate = useTranslateSafeMessage();
+  const paddingBottom = useBottomSpace();
+  const stored = useAppSelector(selectCurrentUserCountry)?.toUpperCase();
+  const {choose} = useSaveAccount();
+  const [query, setQuery] = useState('');
+  const wanted = query.trim().toLowerCase();
+  const countries = countryList.LIST.filter(({value}) =>
+    translate({id: getCountryTranslationKey(value)})
+      .toLowerCase()
+      .includes(wanted),
+  );
+  return (
+    <KeyboardAwareView>
+      <Search>
+        <SearchInput autoCorrect={false} onChangeText={setQuery} onClearText={() => setQuery('')} />
+      </Search>
+      <FlashList
+        data={countries}
+        keyExtractor={({isoValue}) => isoValue}
+        keyboardShouldPersistTaps="handled"
+        maintainVisibleContentPosition={{disabled: true}}
+        contentContainerStyle={{paddingHorizontal: ROW_INSET, paddingBottom}}
+        ListEmptyComponent={<EmptyState title={formatMessage(sharedMessages.noResultsFound)} />}
+        renderItem={({item: {isoValue}}) => (
+          <CountryRow
+            code={isoValue}
+            isSelected={isoValue === stored}
+            onPress={() => choose({country: isoValue})}
+          />
+        )}
+      />
+    </KeyboardAwareView>
+  );
+}

@@ -1,0 +1,45 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {selectCurrentUserGender} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Radio from '#/ui/controls/Radio';
+import {ROW_INSET} from '#/ui/loaded/edges';
+import ListContent from '#/ui/surfaces/ListContent';
+import {Form} from '../shared/Form';
+import {useSaveAccount} from '../shared/useSaveAccount';
+
+const GENDERS = ['Female', 'Male'] as const;
+
+export function SettingsGender() {
+  const {formatMessage} = useIntl();
+  const stored = useAppSelector(selectCurrentUserGender);
+  const [gender, setGender] = useState(stored);
+  const {save, isSaving} = useSaveAccount();
+  return (
+    <Form
+      canSave={Boolean(gender) && gender !== stored}
+      isSaving={isSaving}
+      onSave={() => save({gender})}
+    >
+      <View style={{marginHorizontal: -ROW_INSET}}>
+        {GENDERS.map(value => {
+          const label = formatMessage(sharedMessages[`gender${value}`]);
+          const pick = () => setGender(value);
+          return (
+            <ListContent
+              key={value}
+              middleSlot={label}
+              isSelected={value === gender}
+              onPress={pick}
+              rightControl={
+                <Radio accessibilityLabel={label} selected={value === gender} onPress={pick} />
+              }
+            />
+          );
+        })}
+      </View>
+    </Form>
+  );
+}

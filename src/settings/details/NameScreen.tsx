@@ -1,0 +1,25 @@
+import {useIntl} from 'react-intl';
+import {selectCurrentUserFirstname, selectCurrentUserLastname} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {Form, RequiredField} from '../shared/Form';
+import {useSaveAccount} from '../shared/useSaveAccount';
+import {useRequiredFields} from './useRequiredFields';
+
+export function SettingsName() {
+  const {formatMessage} = useIntl();
+  const {save, isSaving} = useSaveAccount();
+  const {values, canSave, bind} = useRequiredFields({
+    firstname: useAppSelector(selectCurrentUserFirstname),
+    lastname: useAppSelector(selectCurrentUserLastname),
+  });
+  return (
+    <Form canSave={canSave} isSaving={isSaving} onSave={() => save(values)}>
+      <RequiredField label={formatMessage(sharedMessages.name)} {...bind('firstname')} />
+      <RequiredField
+        label={formatMessage(sharedMessages.enterYourLastName)}
+        {...bind('lastname')}
+      />
+    </Form>
+  );
+}

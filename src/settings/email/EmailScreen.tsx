@@ -1,0 +1,64 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {selectCurrentUserEmail, selectCurrentUserId} from '#/auth/currentUser/account';
+import {logout} from '#/auth/tokens/actions';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Heading from '#/ui/text/Heading';
+import {Subtitle} from '#/ui/text/TextBlock';
+import {useUpdateUserEmail} from '#/users/data/user/hooks';
+import {Form, FormError, FormField} from '../shared/Form';
+import {type EmailForm, useAccountInformationValidators} from './useAccountInformationValidators';
+
+export function SettingsEmail() {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  const userId = useAppSelector(selectCurrentUserId);
+  const current = useAppSelector(selectCurrentUserEmail);
+  const {dispatchAndWait, isLoading, error, status} = useUpdateUserEmail();
+  const validate = useAccountInformationValidators();
+  // A field is in here once it has been touched, and only then shows its error.
+  const [typed, setTyped] = useState<Partial<EmailForm>>({email: current ?? ''});
+  const form = {email: '', confirmEmail: '', password: '', ...typed};
+  const errors = validate(form);
+  const bind = (name: keyof EmailForm) => ({
+    value: form[name],
+    error: name in typed ? errors[name] : undefined,
+    onChangeText: (text: string) => setTyped(others => ({...others, [name]: text})),
+  });
+
+  const save = () => {
+    if (!userId) return;
+    dispatchAndWait({userId, ...form}).then(
+      () => dispatch(logout()),
+      () => {}, // The form shows `error`.
+    );
+  };
+  // The sign-out that follows a success takes a moment too.
+  const isSaving = isLoading || status === 'loaded';
+  return (
+    <Form canSave={!Object.keys(errors).length} isSaving={isSaving} onSave={save}>
+      <View>
+        <Heading size={6}>{formatMessage(sharedMessages.email)}</Heading>
+        <Subtitle>{formatMessage(sharedMessages.loginAfterChangingEmail)}</Subtitle>
+      </View>
+      <FormField
+        label={formatMessage(sharedMessages.newEmailAddress)}
+        keyboardType="email-address"
+        {...bind('email')}
+      />
+      <FormField
+        label={formatMessage(sharedMessages.confirmNewEmailAddress)}
+        keyboardType="email-address"
+        {...bind('confirmEmail')}
+      />
+      <FormField
+        label={formatMessage(sharedMessages.confirmPassword)}
+        secureInput
+        {...bind('password')}
+      />
+      {error ? <FormError>{formatMessage(sharedMessages.changeEmailError)}</FormError> : null}
+    </Form>
+  );
+}

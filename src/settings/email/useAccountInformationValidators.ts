@@ -1,0 +1,26 @@
+import {useIntl} from 'react-intl';
+import {selectCurrentUserEmail} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+
+export interface EmailForm {
+  email: string;
+  confirmEmail: string;
+  password: string;
+}
+
+/** Gives for each field the first rule that it breaks. The service judges the address's form. */
+export function useAccountInformationValidators() {
+  const {formatMessage} = useIntl();
+  const current = useAppSelector(selectCurrentUserEmail);
+  return (form: EmailForm): Partial<EmailForm> => {
+    const errors: Partial<EmailForm> = {};
+    if (form.email === current) errors.email = formatMessage(sharedMessages.emailInUse);
+    if (form.confirmEmail !== form.email)
+      errors.confirmEmail = formatMessage(sharedMessages.emailsDoNotMatch);
+    for (const name of ['email', 'confirmEmail', 'password'] as const) {
+      if (!form[name]) errors[name] = formatMessage(sharedMessages.fieldRequired);
+    }
+    return errors;
+  };
+}

@@ -1,0 +1,76 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId, selectCurrentUserNickname} from '#/auth/currentUser/account';
+import {statusOf} from '#/core/rest/errors';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {TYPES} from '#/missions/data/memberships/constants';
+import {makeSelectUserPlatformMembershipByType} from '#/missions/data/memberships/selectors';
+import {useUpdateUserNicknameViaBenefit} from '#/missions/data/monetization/hooks';
+import {useGoBack} from '#/ui/header/useGoBack';
+import EmptyState from '#/ui/states/EmptyState';
+import {useUpdateUserStore} from '#/users/data/user/hooks';
+import {Form, FormField} from '../shared/Form';
+import {
+  useNicknameAvailabilityCheckDebounced,
+  useNicknameEligibility,
+  useNicknameValidators,
+} from './hooks';
+import {judgeForm, type NicknameForm} from './rules';
+
+const selectMembership = makeSelectUserPlatformMembershipByType();
+
+export function SettingsNickname() {
+  const intl = useIntl();
+  const navigation = useNavigation();
+  const goBack = useGoBack();
+  const userId = useAppSelector(selectCurrentUserId);
+  const current = useAppSelector(selectCurrentUserNickname);
+  const isPremium = useAppSelector(state =>
+    Boolean(selectMembership(state, {membershipType: TYPES.premium.value})),
+  );
+  const change = useUpdateUserNicknameViaBenefit();
+  const updateUserStore = useUpdateUserStore().dispatchRequest;
+  const [text, setText] = useState(current ?? '');
+  const [failure, setFailure] = useState<NicknameForm['failure']>();
+  const validate = useNicknameValidators();
+  const validation = validate({nickname: text}).nickname;
+  const availability = useNicknameAvailabilityCheckDebounced(
+    validation || text === current ? undefined : text,
+  );
+  const eligibility = useNicknameEligibility();
+
+  if (!isPremium)
+    return <EmptyState title={intl.formatMessage(sharedMessages.nicknameCanBeChanged)} />;
+
+  const save = () => {
+    if (!userId) return;
+    setFailure(undefined);
+    change.dispatchAndWait({nickname: text}).then(
+      () => {
+        updateUserStore({userId, nickname: text});
+        if (navigation.isFocused()) goBack();
+      },
+      error => setFailure({status: statusOf(error)}),
+    );
+  };
+  const {message, canSave} = judgeForm(
+    {text, current, failure, availability, eligibility, validation},
+    intl,
+  );
+  return (
+    <Form canSave={canSave} isSaving={change.isLoading} onSave={save}>
+      <FormField
+        label={intl.formatMessage(sharedMessages.nickname)}
+        value={text}
+        error={message}
+        editable={!change.isLoading}
+        onChangeText={typed => {
+          setText(typed);
+          setFailure(undefined);
+        }}
+      />
+    </Form>
+  );
+}

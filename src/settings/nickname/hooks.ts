@@ -1,0 +1,53 @@
+import {useEffect, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useDebounce} from '#/core/hooks/useDebounce';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useGetUserMembershipSummaries} from '#/missions/data/summaries/hooks';
+import {getNicknameAvailability} from '#/users/data/user/api';
+import {describeWait, validateNickname} from './rules';
+
+const CHECK_DELAY = 400;
+
+export function useNicknameValidators() {
+  const intl = useIntl();
+  return ({nickname}: {nickname?: string}): {nickname?: string} => {
+    const message = validateNickname(nickname, intl);
+    return message ? {nickname: message} : {};
+  };
+}
+
+export const isNicknameAvailable = async (nickname: string): Promise<boolean> =>
+  (await getNicknameAvailability({nickname})).data.status === 'AVAILABLE';
+
+/** Asks about a text once the typing rests. The message is only ever about this very text. */
+export function useNicknameAvailabilityCheckDebounced(
+  text: string | undefined,
+): string | undefined {
+  const {formatMessage} = useIntl();
+  const [taken, setTaken] = useState<readonly string[]>([]);
+  const check = useDebounce((nickname: string) => {
+    isNicknameAvailable(nickname).then(
+      isFree =>
+        setTaken(known =>
+          isFree ? known.filter(other => other !== nickname) : [...known, nickname],
+        ),
+      () => {}, // The answer to the save decides then.
+    );
+  }, CHECK_DELAY);
+  useEffect(() => {
+    if (text) check(text);
+    return check.cancel;
+  }, [text, check]);
+  return text && taken.includes(text)
+    ? formatMessage(sharedMessages.errorNicknameUnavailable)
+    : undefined;
+}
+
+export function useNicknameEligibility(): string | undefined {
+  const userId = useAppSelector(selectCurrentUserId);
+  const {data} = useGetUserMembershipSummaries(() => ({userId: need(userId)}));
+  return describeWait(data, useIntl());
+}

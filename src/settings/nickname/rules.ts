@@ -1,0 +1,74 @@
+import {DateTime} from 'luxon';
+import type {IntlShape} from 'react-intl';
+import {parseDate} from '#/core/time/dates';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {MembershipSummary} from '#/missions/data/summaries/types';
+import {accountConstants} from '../constants/accountConstants';
+
+const {MIN_LENGTH: minLength, MAX_LENGTH: maxLength} = accountConstants.NICKNAME;
+
+/** The first rule that a nickname breaks. */
+export function validateNickname(nickname: string | undefined, {formatMessage}: IntlShape) {
+  if (!nickname) return formatMessage(sharedMessages.fieldRequired);
+  if (nickname.length < minLength || nickname.length > maxLength) {
+    return formatMessage(sharedMessages.errorNicknameLength, {minLength, maxLength});
+  }
+  return /^[\w-]+$/.test(nickname)
+    ? undefined
+    : formatMessage(sharedMessages.errorNicknameCharacterType);
+}
+
+/** When the nickname may be changed again, for somebody who has to wait. */
+export function describeWait(
+  summaries: MembershipSummary[] | undefined,
+  {formatMessage, locale}: IntlShape,
+) {
+  const change = summaries?.find(
+    ({entityType, nicknameChange}) =>
+      entityType !== 'organizer' && nicknameChange?.eligible === false,
+  )?.nicknameChange;
+  return (
+    change &&
+    formatMessage(sharedMessages.nicknameLastChangedOnXNextDateY, {
+      lastTimeRedeemed: parseDate(change.lastTimeRedeemed).toLocaleString(DateTime.DATE_FULL, {
+        locale,
+      }),
+      nextAvailableDate: parseDate(change.nextAvailableDate).toLocaleString(
+        DateTime.DATETIME_FULL,
+        {locale},
+      ),
+    })
+  );
+}
+
+/** No answer, or a fault of the server, says nothing about the nickname. */
+const isRefusal = (status?: number) => Boolean(status && status < 500);
+
+export function getUpdateNicknameErrorMessage(status?: number) {
+  if (!isRefusal(status)) return sharedMessages.somethingWentWrong;
+  if (status === 403) return sharedMessages.errorNicknameBenefitUnavailable;
+  return status === 409
+    ? sharedMessages.errorNicknameUnavailableDuplicate
+    : sharedMessages.errorNicknameUnavailable;
+}
+
+export interface NicknameForm {
+  text: string;
+  current?: string;
+  /** How the last attempt to save this text has failed. */
+  failure?: {status?: number};
+  availability?: string;
+  eligibility?: string;
+  validation?: string;
+}
+
+/** What stands under the field, and whether "Save changes" works. */
+export function judgeForm(form: NicknameForm, {formatMessage}: IntlShape) {
+  const {text, current, failure} = form;
+  const obstacle = form.availability || form.eligibility || form.validation;
+  const saveError = failure && formatMessage(getUpdateNicknameErrorMessage(failure.status));
+  return {
+    message: [...new Set([saveError, obstacle])].filter(Boolean).join('\n'),
+    canSave: text !== current && !obstacle && !isRefusal(failure?.status),
+  };
+}

@@ -1,0 +1,29 @@
+import ListContent from '#/ui/surfaces/ListContent';
+import {RowCheck} from '#/ui/surfaces/RowCheck';
+import {Rows, SettingsPage} from './SettingsPage';
+
+type Props<Id> = {
+  values: readonly {id: Id; value: string}[];
+  selected?: string;
+  onValueChange: (id: Id) => void;
+};
+
+/** One choice among a few. The check moves when the caller says so, not at the press. */
+export function SettingsItemList<Id extends string>({values, selected, onValueChange}: Props<Id>) {
+  return (
+    <SettingsPage>
+      <Rows>
+        {values.map(({id, value}) => (
+          <ListContent
+            key={id}
+            middleSlot={value}
+            rightSlot={id === selected && <RowCheck />}
+            isSelected={id === selected}
+            disabled={id === selected}
+            onPress={() => onValueChange(id)}
+          />
+        ))}
+      </Rows>
+    </SettingsPage>
+  );
+}

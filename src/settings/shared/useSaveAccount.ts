@@ -1,0 +1,26 @@
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useUpdateUserReturningSession} from '#/users/data/user/hooks';
+import type {UserV1} from '#/users/data/user/types';
+
+/** Changes the signed-in player's account. The session takes the answer; a refusal is told. */
+export function useSaveAccount() {
+  const {formatMessage} = useIntl();
+  const userId = useAppSelector(selectCurrentUserId);
+  const {dispatchAndWait, isLoading} = useUpdateUserReturningSession();
+  const {tell} = useOutcome();
+  const send = (userData: Partial<UserV1>, success?: string) => {
+    if (userId) void tell(dispatchAndWait({userId, userData}), success);
+  };
+  return {
+    isSaving: isLoading,
+    /** For a form, which looks the same afterwards: a toast says that it is saved. */
+    save: (changes: Partial<UserV1>) =>
+      send(changes, formatMessage(sharedMessages.accountSettingsUpdated)),
+    /** For a list, whose moving check says it. */
+    choose: (changes: Partial<UserV1>) => send(changes),
+  };
+}
