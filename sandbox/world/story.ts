@@ -34,7 +34,8 @@ export const GAMES = {
     maps: ['Harbour', 'Saltworks', 'Old Observatory', 'Terraces', 'Freight Yard'],
   },
   drift: {
-    ...{id: 'driftline', name: 'Driftline', shortName: 'Driftline', regions: ['EU', 'NA']},
+    // An id for which the app has an icon.
+    ...{id: 'rocket_league', name: 'Driftline', shortName: 'Driftline', regions: ['EU', 'NA']},
     ...{mode: '2Factions', modeName: '1v1', teamSize: 1, factions: 2},
     maps: [],
   },
@@ -205,7 +206,13 @@ export const HUBS = {
   },
   /** The one of the demo player's hubs that has a Play tab. */
   emberNights: {
-    ...competition(hubId(6), 'Ember Nights', GAMES.ember, ORGANIZERS.zelvan),
+    // The hub that the app advertises on this game's page.
+    ...competition(
+      '7b1f2c90-5d3e-4f6a-9c81-2e4a6b8d0f13',
+      'Ember Nights',
+      GAMES.ember,
+      ORGANIZERS.zelvan,
+    ),
     memberIds: [playerId('demo'), ...REGULARS],
     crowd: 180,
   },

@@ -38,7 +38,7 @@ test('a session load tells product analytics who plays', async () => {
         membership_type: 'premium',
         memberships: ['premium'],
         cs2_skill_level: 1,
-        driftline_skill_level: 4,
+        rocket_league_skill_level: 4,
         pubgmobile_skill_level: 7,
         game_flag: 'cs2',
       },

@@ -1,5 +1,9 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
-import type {ComponentType} from 'react';
+import {type ComponentType, useState} from 'react';
+import {useStore} from 'react-redux';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentGame} from '#/core/memory/currentGame';
+
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import {TAB_ROOTS, TABS, type TabRootName, trackingParams} from '#/navigation/routes/routeTable';
@@ -14,7 +18,7 @@ import {TAB_SCREENS} from './screens';
 const Tabs = createTabNavigator<Record<TabName, undefined>>();
 const FIRST_TAB = 'GameLibraryNavigator';
 
-const WITHOUT_HEADER: readonly string[] = ['GameLibrary', 'Menu'];
+const WITHOUT_HEADER: readonly string[] = ['CurrentGame', 'GameLibrary', 'Menu'];
 
 /** What screen readers call the tabs, which show icons alone. */
 const TAB_TITLES: Record<TabName, MessageKey> = {
@@ -28,8 +32,13 @@ const TAB_TITLES: Record<TabName, MessageKey> = {
 function makeTabStack(roots: TabRootName[]): ComponentType {
   const Stack = createNativeStackNavigator();
   return function TabStack() {
+    const store = useStore<RootState>();
+    // The games' tab begins on the game that was chosen last, and without one in the library.
+    const [id] = useState(() => selectCurrentGame(store.getState()));
+    const first = roots.find(root => root !== 'CurrentGame' || id);
     return (
       <Stack.Navigator
+        initialRouteName={first}
         screenOptions={({route}) => ({
           ...defaultTabNavigationOptions,
           headerShown: !WITHOUT_HEADER.includes(route.name),
@@ -40,7 +49,10 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
             key={root}
             name={root}
             getComponent={TAB_SCREENS[root as keyof typeof TAB_SCREENS] as () => ComponentType}
-            initialParams={trackingParams(root, TAB_ROOTS[root])}
+            initialParams={{
+              ...trackingParams(root, TAB_ROOTS[root]),
+              ...(root === 'CurrentGame' && {id}),
+            }}
           />
         ))}
       </Stack.Navigator>

@@ -8,6 +8,8 @@ import {AndroidVideoModal} from '#/embeds/video/AndroidVideoModalScreen';
 import {ManualRegistrationScreen} from '#/games/accounts/ManualRegistrationScreen';
 import {NestedRegistrationScreen} from '#/games/accounts/NestedRegistrationScreen';
 import {SelectRegionScreen} from '#/games/accounts/SelectRegionScreen';
+import {GameLibraryScreen} from '#/games/library/GameLibraryScreen';
+import {GameScreen} from '#/games/page/GameScreen';
 import {HubsScreen} from '#/hubs/list/HubsScreen';
 import {OrganizerScreen} from '#/hubs/organizer/OrganizerScreen';
 import {HubScreen} from '#/hubs/screen/HubScreen';
@@ -152,7 +154,9 @@ export const SCREENS: Screens<RouteName> = {
 
 export const TAB_SCREENS: Screens<TabRootName> = {
   Chats: () => Chats,
+  CurrentGame: () => GameScreen,
   Friends: () => FriendsScreen,
+  GameLibrary: () => GameLibraryScreen,
   Menu: () => MenuScreen,
 };
 

@@ -19,6 +19,8 @@ export const DATE_PATTERNS = {
   day: 'ccc d MMM',
   /** Fri 5 Mar 2027 */
   dayOfYear: 'ccc d MMM yyyy',
+  /** Friday 05 March */
+  weekdayAndDay: 'cccc dd LLLL',
   /** Friday, 5 March 2027 */
   longDay: 'cccc, d MMMM yyyy',
   /** Fri 5 Mar, 18:30 CET */

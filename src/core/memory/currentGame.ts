@@ -1,4 +1,5 @@
 import {createAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
 import {createDomain, emptySingleton} from '#/core/requests/createDomain';
 
 export const setCurrentGame = createAction<string>('currentGame');
@@ -9,3 +10,5 @@ export const currentGame = createDomain('currentGame', emptySingleton<{currentGa
 }).addCase(setCurrentGame, (state, {payload}) => {
   state.entity.currentGame = payload;
 });
+
+export const selectCurrentGame = (state: RootState) => state.currentGame.entity.currentGame;

@@ -1,5 +1,6 @@
 import {createAction} from '@reduxjs/toolkit';
-import {setOwn} from '#/core/records';
+import type {RootState} from '#/app/rootReducer';
+import {getOwn, setOwn} from '#/core/records';
 import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 
 export const setDominantColor = createAction('dominantColor', (source: string, color: string) => ({
@@ -12,3 +13,6 @@ export const dominantColor = createDomain('dominantColor', emptyEntities<string>
 }).addCase(setDominantColor, (state, {payload: {source, color}}) => {
   setOwn(state.entities, source, color);
 });
+
+export const selectDominantColor = (state: RootState, {source}: {source?: string}) =>
+  getOwn(state.dominantColor.entities, source);

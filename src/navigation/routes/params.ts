@@ -24,6 +24,7 @@ export interface ScreenParams {
   CreateTeam: {selectedGame?: string; callSource?: RouteName} | undefined;
   ChatMemberList: {channelId: string};
   Chats: undefined;
+  CurrentGame: {id?: string; type?: string} | undefined;
   DescriptionDetails: {description?: string} | undefined;
   EditTeam: {teamId: string};
   EndOfTournament: {championshipId: string; position: number};
@@ -31,6 +32,7 @@ export interface ScreenParams {
   FFAMatchRankings: FFAMatchParams;
   FriendRequests: undefined;
   Friends: undefined;
+  GameLibrary: undefined;
   Games: {id?: string; callSource?: RouteName} | undefined;
   Hub: {id: string; title?: string};
   Hubs: undefined;

@@ -2,9 +2,11 @@ import type {ReactNode} from 'react';
 import type {RootState} from '#/app/rootReducer';
 import {selectUnreadChats} from '#/chat/state/channels/chatList';
 import {selectOnlineFriendsCount} from '#/chat/state/presence/friends';
+import {selectCurrentGame} from '#/core/memory/currentGame';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectCurrentUserUnreadCount} from '#/shell/activity/selectors';
 import type {AssetImage} from '#/ui/media/assetImage';
+import {GameIcon} from '#/ui/media/GameIcon';
 import {navigationIcons} from '#/ui/media/systemIcons';
 import {type BadgeKind, TabIcon} from './TabIcon';
 
@@ -50,6 +52,20 @@ function TabBarIcon({name, color, focused}: IconProps & {name: TabName}) {
   );
 }
 
-export const getTabBarIcon = (name: TabName, props: IconProps): ReactNode => (
-  <TabBarIcon name={name} {...props} />
-);
+function GameLibraryIcon(props: IconProps) {
+  const gameId = useAppSelector(selectCurrentGame);
+  return (
+    <GameIcon
+      gameId={gameId}
+      color={props.color}
+      fallback={<TabBarIcon name="GameLibraryNavigator" {...props} />}
+    />
+  );
+}
+
+export const getTabBarIcon = (name: TabName, props: IconProps): ReactNode =>
+  name === 'GameLibraryNavigator' ? (
+    <GameLibraryIcon {...props} />
+  ) : (
+    <TabBarIcon name={name} {...props} />
+  );

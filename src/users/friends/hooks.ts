@@ -1,12 +1,10 @@
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {fetchCurrentSessionRequest} from '#/auth/session/actions';
-import {withRequestId} from '#/core/legacyRequests/createApiModule';
-import {selectIsFetching} from '#/core/legacyRequests/selectors';
+import {useSessionRefresh} from '#/auth/session/useSessionRefresh';
 import {getOwn} from '#/core/records';
 import {need} from '#/core/requests/requestArgsHooks';
 import {serviceError} from '#/core/rest/errors';
-import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import type {Loading} from '#/ui/loaded/loading';
@@ -18,18 +16,8 @@ import {
 import {useGetRecommendedFriends} from '#/users/data/recommendations/hooks';
 import {type Person, toPeople} from './people';
 
-const FRIENDS_REFRESH = 'session_friends';
-
 /** Friends and pending requests stand in the session. All who refresh them share one request. */
-export function useFriendsRefresh(): Loading {
-  const dispatch = useAppDispatch();
-  const isRevalidating = useAppSelector(state => selectIsFetching(state, FRIENDS_REFRESH));
-  return {
-    isLoading: false,
-    isRevalidating,
-    revalidate: () => dispatch(withRequestId(fetchCurrentSessionRequest)(FRIENDS_REFRESH)),
-  };
-}
+export const useFriendsRefresh = (): Loading => useSessionRefresh('session_friends');
 
 export const useSuggestedFriends = (): Person[] =>
   toPeople(useGetRecommendedFriends({}, {pagination: {pageSize: 3}}).data);

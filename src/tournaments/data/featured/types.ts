@@ -7,3 +7,11 @@ export interface FeaturedTournament {
   slots?: number;
   number_of_members?: number;
 }
+
+export const FeaturedTypes = {
+  Hub: 'hub',
+  Matchmaking: 'matchmaking',
+  Championship: 'championship',
+  Tournament: 'tournament',
+} as const;
+export const PrizeType = {Custom: 'custom', Points: 'points'} as const;

@@ -9,6 +9,7 @@ export type TournamentsFilter = {
   organizer?: {partner?: boolean; id?: string; type?: string};
   gameMode?: string[];
   region?: string[];
+  join?: 'public' | 'invite';
   skill?: number;
   [key: string]: unknown;
 };

@@ -28,7 +28,7 @@ export interface FoundTournament extends SearchResult {
   status?: string;
   /** Epoch milliseconds. */
   startEpoch?: number;
-  prizes?: unknown[];
+  prizes?: {type?: string; amount?: number}[];
   game_mode_label?: string;
   /** How many may join. */
   number_of_players?: number;

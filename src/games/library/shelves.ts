@@ -1,0 +1,41 @@
+import {createSelector} from '@reduxjs/toolkit';
+import {selectConnectedGames} from '#/auth/currentUser/games';
+import {getOwn} from '#/core/records';
+import {
+  makeSelectRegisterMobilePlatformGames,
+  makeSelectRegisterPlatformGames,
+} from '#/games/data/accounts/offeredGames';
+import {selectGames as selectRecords} from '#/games/data/accounts/selectors';
+import {selectGames} from '#/games/data/config/selectors';
+
+/** By id, in the order of the account. */
+export const makeSelectConnectedGamesConfigurations = () =>
+  createSelector(
+    [selectConnectedGames, selectGames],
+    (connected, configurations) =>
+      connected &&
+      Object.fromEntries(
+        Object.keys(connected).flatMap(id => {
+          const configuration = configurations.find(({game}) => game === id);
+          return configuration ? [[id, configuration] as const] : [];
+        }),
+      ),
+  );
+
+/** The ids of the library's games: on each shelf the player's own, then those left to link. */
+export const selectShelves = createSelector(
+  [
+    selectRecords,
+    makeSelectConnectedGamesConfigurations(),
+    makeSelectRegisterMobilePlatformGames(),
+    makeSelectRegisterPlatformGames(),
+  ],
+  (records, connected, offeredOnMobile, offered) => {
+    const own = Object.keys(records).length > 0 ? Object.keys(connected ?? {}) : [];
+    const isMobile = (id: string) => getOwn(records, id)?.visibleOnMobile;
+    return {
+      mobile: [...own, ...offeredOnMobile.map(({id}) => id)].filter(isMobile),
+      other: [...own, ...offered.map(({id}) => id)].filter(id => !isMobile(id)),
+    };
+  },
+);

@@ -1,0 +1,114 @@
+import {useIsFocused} from '@react-navigation/native';
+import {useEffect, useEffectEvent, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
+import {useShowInTab} from '#/games/useShowInTab';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {MissionsItem} from '#/missions/list/MissionsItem';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {backButton} from '#/platform/backButton';
+import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
+import {EntityTabs} from '#/ui/entity/EntityTabs';
+import {FadingButton} from '#/ui/header/FadingButton';
+import {EDGE} from '#/ui/loaded/edges';
+import {LoadedSections} from '#/ui/loaded/LoadedSections';
+import {gameLibraryIcons} from '#/ui/media/systemIcons';
+import EmptyState from '#/ui/states/EmptyState';
+import {sizing} from '#/ui/theme/tokens';
+import {GameButtons} from './header/GameButtons';
+import {GameImageHeader} from './header/GameImageHeader';
+import {TournamentCard} from './tournamentCards';
+import {TABS, type Tab, useGamePage} from './useGamePage';
+import {useTab} from './useTab';
+
+/** The home page of one game. The way back from it leads to the library. */
+export function GameScreen({route}: ScreenProps<'CurrentGame'>) {
+  const id = route.params?.id;
+  const show = useShowInTab();
+  const openLibrary = () => show('GameLibrary');
+  const isFocused = useIsFocused();
+  const onBack = useEffectEvent(openLibrary);
+  useEffect(() => (isFocused ? backButton.onPress(() => onBack()) : undefined), [isFocused]);
+  // A link may bring another game to this very route.
+  return id ? (
+    <Game key={id} id={id} openLibrary={openLibrary} />
+  ) : (
+    <NotFound openLibrary={openLibrary} />
+  );
+}
+
+function NotFound({openLibrary}: {openLibrary: () => void}) {
+  const {formatMessage} = useIntl();
+  return (
+    <EmptyState
+      style={{flex: 1, justifyContent: 'center'}}
+      title={formatMessage(sharedMessages.gameNotFound)}
+      description={formatMessage(sharedMessages.game_user_bg8)}
+      secondaryButton={{title: formatMessage(sharedMessages.goBack), onPress: openLibrary}}
+    />
+  );
+}
+
+function Game({id, openLibrary}: {id: string; openLibrary: () => void}) {
+  const {formatMessage} = useIntl();
+  const {scroll, listProps} = useEntityScroll();
+  const title = useAppSelector(state => selectGameShortLabel(state, {gameId: id}));
+  const [tab, setTab] = useState<Tab>('discover');
+  const page = useGamePage(id, tab);
+  const {top, loading, ...content} = useTab(page, tab, setTab);
+  if (page.isNotFound) return <NotFound openLibrary={openLibrary} />;
+
+  return (
+    <EntityPage
+      scrollAnimatedValue={scroll}
+      title={title}
+      leftSlot={() => null}
+      rightSlot={fading => (
+        <FadingButton
+          icon={gameLibraryIcons.icon_game_library}
+          label={formatMessage(sharedMessages.games)}
+          fading={fading}
+          onPress={openLibrary}
+          testID="gameLibrary"
+        />
+      )}
+    >
+      <LoadedSections
+        {...listProps}
+        {...content}
+        // Whichever tab is pulled down, the whole page is loaded again.
+        loading={{
+          ...loading,
+          isRevalidating: page.all.isRevalidating,
+          revalidate: page.all.revalidate,
+        }}
+        ListHeaderComponent={
+          <>
+            <GameImageHeader id={id} scroll={scroll} />
+            <GameButtons id={id} />
+            <EntityTabs
+              tabs={TABS.map(key => ({id: key, label: formatMessage(sharedMessages[key])}))}
+              selected={tab}
+              onSelect={setTab}
+            />
+            {top}
+          </>
+        }
+        rowInset={EDGE}
+        keyExtractor={row => row.id}
+        getItemType={row => ('metadata' in row ? 'mission' : 'tournament')}
+        renderItem={({item}) =>
+          'metadata' in item ? (
+            <MissionsItem campaign={item} />
+          ) : (
+            <View style={{paddingVertical: sizing(1)}}>
+              <TournamentCard card={item} />
+            </View>
+          )
+        }
+      />
+    </EntityPage>
+  );
+}

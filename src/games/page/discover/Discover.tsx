@@ -1,0 +1,99 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {selectFeatureFlagValue} from '#/core/flags/selectors';
+import {useAppSelector} from '#/core/store/hooks';
+import {fromMembership, TournamentCard} from '#/games/page/tournamentCards';
+import type {GamePage} from '#/games/page/useGamePage';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useGetFeaturedRecommendations} from '#/tournaments/data/featured/hooks';
+import {FeaturedTypes} from '#/tournaments/data/featured/types';
+import {makeSelectSortedUpcomingChampionshipMembershipsByGame} from '#/tournaments/data/memberships/selectors';
+import Button from '#/ui/buttons/Button';
+import {EDGE} from '#/ui/loaded/edges';
+import {Absence} from '#/ui/loaded/Loaded';
+import {loadingAll} from '#/ui/loaded/loading';
+import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
+import {Carousel} from './Carousel';
+import {FeaturedTournaments} from './FeaturedTournaments';
+import {FEATURED_HUB, HubsSection, ShopPanel} from './promotions';
+
+const OWN_SHOWN = 4;
+const FOUND_SHOWN = 3;
+
+const Cards = styled.View`
+  gap: ${space.s};
+  padding: ${space.s} ${EDGE}px;
+`;
+
+type Props = {page: GamePage; onViewAllUpcomingForYou: () => void; onViewAllUpcoming: () => void};
+
+/** What a player can do in a game right now. */
+export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Props) {
+  const {gameId, userId, search, found, joined, featured} = page;
+  const {formatMessage} = useIntl();
+  const [selectUpcoming] = useState(makeSelectSortedUpcomingChampionshipMembershipsByGame);
+  const upcoming = useAppSelector(state => selectUpcoming(state, {userId, gameId}));
+  const hasHubs = useAppSelector(
+    state =>
+      gameId === FEATURED_HUB.gameId &&
+      Boolean(selectFeatureFlagValue(state, {flagCode: 'MOBILE_HUBS'})),
+  );
+  // A game isn't called empty while something is featured in any region.
+  const anywhere = useGetFeaturedRecommendations({
+    game: gameId,
+    type: [FeaturedTypes.Championship],
+  });
+  const isEmpty = !hasHubs && !found.length && !joined.length && !anywhere.data?.length;
+
+  return (
+    <View>
+      {isEmpty && (
+        <Absence
+          loading={loadingAll(search, anywhere)}
+          placeholder={null}
+          empty={{title: formatMessage(sharedMessages.nothingToShowAtTheMoment)}}
+        />
+      )}
+      {hasHubs && <HubsSection />}
+      {upcoming.length > 0 && (
+        <>
+          <SectionHeading
+            endSlot={
+              upcoming.length > OWN_SHOWN && (
+                <Button onPress={onViewAllUpcomingForYou}>
+                  {formatMessage(sharedMessages.viewAll)}
+                </Button>
+              )
+            }
+          >
+            {formatMessage(sharedMessages.upcomingForYou)}
+          </SectionHeading>
+          <Carousel items={upcoming.slice(0, OWN_SHOWN).map(fromMembership)}>
+            {card => <TournamentCard card={card} />}
+          </Carousel>
+        </>
+      )}
+      <FeaturedTournaments gameId={gameId} featured={featured} />
+      {found.length > 0 && (
+        <>
+          <SectionHeading
+            endSlot={
+              <Button onPress={onViewAllUpcoming}>{formatMessage(sharedMessages.seeMore)}</Button>
+            }
+          >
+            {formatMessage(sharedMessages.tournaments)}
+          </SectionHeading>
+          <Cards>
+            {found.slice(0, FOUND_SHOWN).map(card => (
+              <TournamentCard key={card.id} card={card} />
+            ))}
+          </Cards>
+        </>
+      )}
+      <ShopPanel gameId={gameId} />
+    </View>
+  );
+}

@@ -1,0 +1,106 @@
+import {useNavigation} from '@react-navigation/native';
+import {DateTime} from 'luxon';
+import {type IntlShape, useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {EVENTS} from '#/analytics/product/events';
+import {mixpanelService} from '#/analytics/product/mixpanelService';
+import {formatDate} from '#/l10n/dateTexts';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {FeaturedTournament} from '#/tournaments/data/featured/types';
+import {EDGE} from '#/ui/loaded/edges';
+import {PlaceholderBar} from '#/ui/loaded/PlaceholderRows';
+import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import {placeholderImages} from '#/ui/media/systemIcons';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import Card from '#/ui/surfaces/Card';
+import CardActionArea from '#/ui/surfaces/CardActionArea';
+import Overline from '#/ui/text/Overline';
+import {Title} from '#/ui/text/TextBlock';
+import styled, {themed} from '#/ui/theme/styled';
+import {sizing, space, white} from '#/ui/theme/tokens';
+import {Carousel} from './Carousel';
+
+const Texts = styled.View`
+  gap: ${space.s};
+  padding: ${space.m};
+`;
+const Line = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.xs};
+`;
+const Waiting = styled.View`
+  gap: ${space.mc};
+  padding: ${space.m} ${EDGE}px ${space.s};
+`;
+
+function startLine(iso: string, {formatMessage, locale}: IntlShape): string {
+  const start = DateTime.fromISO(iso);
+  return start.hasSame(DateTime.now(), 'day')
+    ? `${formatMessage(sharedMessages.today)} - ${formatDate(start, 'time', locale)}`
+    : formatDate(start, 'paddedDayAndTime', locale);
+}
+
+function FeaturedCard({game, tournament}: {game: string; tournament: FeaturedTournament}) {
+  const intl = useIntl();
+  const {navigate} = useNavigation();
+  const {
+    id,
+    name,
+    featuring_image: uri,
+    starts_at,
+    slots,
+    number_of_members: joined = 0,
+  } = tournament;
+  function open() {
+    mixpanelService.track(EVENTS.FEATURED_TOURNAMENT_OPEN, {entity_id: id, game});
+    navigate('Championship', {id});
+  }
+  return (
+    <Card elevated>
+      <CardActionArea onPress={open}>
+        <ZelvanFastImage
+          source={uri ? {uri} : placeholderImages.discovery_tournament_placeholder}
+          contentFit="cover"
+          transition={150}
+          style={{height: sizing(36)}}
+        />
+        <Texts>
+          {starts_at ? <Overline>{startLine(starts_at, intl)}</Overline> : null}
+          <Title size="large" numberOfLines={1}>
+            {name}
+          </Title>
+          {slots || joined ? (
+            <Line>
+              <Icon source={appIcons.icon_solo} size={sizing(4)} color={white.full(themed)} />
+              <Title>{slots ? `${joined}/${slots}` : joined}</Title>
+            </Line>
+          ) : null}
+        </Texts>
+      </CardActionArea>
+    </Card>
+  );
+}
+
+type Props = {gameId: string; featured: {data?: FeaturedTournament[]; isLoading: boolean}};
+
+export function FeaturedTournaments({gameId, featured: {data, isLoading}}: Props) {
+  const {formatMessage} = useIntl();
+  if (!data && isLoading) {
+    return (
+      <Waiting aria-busy>
+        <PlaceholderBar $width="50%" />
+        <Card elevated style={{height: sizing(62)}} />
+      </Waiting>
+    );
+  }
+  if (!data?.length) return null;
+  return (
+    <View>
+      <SectionHeading>{formatMessage(sharedMessages.featuredTournaments)}</SectionHeading>
+      <Carousel items={data}>{item => <FeaturedCard game={gameId} tournament={item} />}</Carousel>
+    </View>
+  );
+}

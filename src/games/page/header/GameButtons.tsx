@@ -1,0 +1,101 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {
+  selectHasGameRegistered,
+  selectIsCurrentUserGameManualTagged,
+} from '#/auth/currentUser/games';
+import {useAppSelector} from '#/core/store/hooks';
+import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
+import {makeSelectGameChildren} from '#/games/data/accounts/offeredGames';
+import {selectGameCanUpdateGameProfile} from '#/games/data/config/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useOpenWeb} from '#/navigation/links/useOpenWeb';
+import Button from '#/ui/buttons/Button';
+import {EDGE} from '#/ui/loaded/edges';
+import {appIcons} from '#/ui/media/appIcons';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import ActionSheet from '#/ui/sheets/ActionSheet';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing, space, white} from '#/ui/theme/tokens';
+
+const WITH_SHOP_WELCOME = ['pubgmobile', 'pubgmobile-auto'];
+
+const selectAllChildren = makeSelectGameChildren({ignoreConnected: true});
+const selectChildrenLeft = makeSelectGameChildren();
+
+const Holder = styled.View`
+  padding: 0 ${EDGE}px ${space.s};
+`;
+const Welcome = styled.View`
+  align-items: center;
+  gap: ${space.m};
+  padding: ${space.m};
+`;
+const Pitch = styled(Text)`
+  color: ${white.mediumEmphasis};
+  text-align: center;
+`;
+
+function ShopOnboarding({isOpen, onClose}: {isOpen: boolean; onClose: () => void}) {
+  const {formatMessage} = useIntl();
+  const {openWeb} = useOpenWeb('shop/pubgmobile', 'shopOnboarding');
+  function viewShop() {
+    void openWeb();
+    onClose();
+  }
+  return (
+    <ActionSheet isVisible={isOpen} onClose={onClose} enableScrollView>
+      <Welcome>
+        <Heading size={5} style={{textAlign: 'center'}}>
+          Welcome to PUBG Mobile
+        </Heading>
+        <Pitch size="large">
+          {formatMessage(sharedMessages.shopTournamentsOnboardingDescription)}
+        </Pitch>
+        <ZelvanFastImage
+          source={appIcons.shop_onboarding}
+          style={{width: '100%', aspectRatio: 1, borderRadius: sizing(2)}}
+        />
+        <Button variant="filled" color="alternative" style={{width: '100%'}} onPress={viewShop}>
+          {formatMessage(sharedMessages.viewShop)}
+        </Button>
+      </Welcome>
+    </ActionSheet>
+  );
+}
+
+/** The button that links the game while there is something to link, and the welcome after it. */
+export function GameButtons({id: gameId}: {id: string}) {
+  const isConnected = useAppSelector(state => selectHasGameRegistered(state, gameId));
+  const isReconnect = useAppSelector(state =>
+    Boolean(
+      selectGameCanUpdateGameProfile(state, {gameId}) &&
+        selectIsCurrentUserGameManualTagged(state, {gameId}),
+    ),
+  );
+  const hasAllChildren = useAppSelector(state => {
+    const count = (select: typeof selectAllChildren) =>
+      Object.keys(select(state, {parentId: gameId})).length;
+    return count(selectAllChildren) > 0 && count(selectChildrenLeft) === 0;
+  });
+  const [isWelcoming, setWelcoming] = useState(false);
+  const [wasConnected, setWasConnected] = useState(isConnected);
+  if (wasConnected !== isConnected) {
+    setWasConnected(isConnected);
+    if (wasConnected === false && isConnected) setWelcoming(true);
+  }
+  return (
+    <>
+      {(!isConnected || isReconnect) && !hasAllChildren && (
+        <Holder>
+          <RegisterGameButton gameId={gameId} isReconnect={isReconnect} />
+        </Holder>
+      )}
+      {WITH_SHOP_WELCOME.includes(gameId) && (
+        <ShopOnboarding isOpen={isWelcoming} onClose={() => setWelcoming(false)} />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,64 @@
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import Animated, {useAnimatedStyle} from 'react-native-reanimated';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {useAppSelector} from '#/core/store/hooks';
+import {Poster} from '#/games/Poster';
+import {useGameLook} from '#/games/useGameLook';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {coverMotion} from '#/ui/header/coverMotion';
+import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
+import type {ScrollAnimatedValue} from '#/ui/header/scrolling';
+import {EDGE} from '#/ui/loaded/edges';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {sizing, space, white} from '#/ui/theme/tokens';
+import {selectGamePresence} from '#/users/data/presence/selectors';
+import {ConnectedAccount} from './ConnectedAccount';
+import {useDominantColor} from './useDominantColor';
+
+const Row = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.m};
+  padding: 0 ${EDGE}px ${space.m};
+`;
+const Column = styled.View`
+  flex: 1;
+  gap: ${space.xs};
+`;
+const Playing = styled(Text)`
+  color: ${white.highEmphasis};
+`;
+
+/** The game's poster and name, on the main colour of that poster. */
+export function GameImageHeader({id, scroll}: {id: string; scroll: ScrollAnimatedValue}) {
+  const {formatMessage, formatNumber} = useIntl();
+  const {top} = useSafeAreaInsets();
+  const {art, name} = useGameLook(id);
+  const color = useDominantColor(art);
+  const online = useAppSelector(state => selectGamePresence(state, {id})?.count);
+  const fading = useAnimatedStyle(() => ({opacity: 1 - coverMotion(scroll.get()).fade}));
+  return (
+    <View testID="gameHeader" style={{paddingTop: top + sizing(14)}}>
+      <EntityCoverImage solidColor={color} scrollAnimatedValue={scroll} />
+      <Animated.View style={fading}>
+        <Row>
+          <Poster uri={art} ratio={0.75} width={102} />
+          <Column>
+            <Heading size={5} numberOfLines={3}>
+              {name}
+            </Heading>
+            {online !== undefined && (
+              <Playing>
+                {formatMessage(sharedMessages.xPlaying, {value: formatNumber(online)})}
+              </Playing>
+            )}
+            <ConnectedAccount gameId={id} />
+          </Column>
+        </Row>
+      </Animated.View>
+    </View>
+  );
+}

@@ -1,0 +1,57 @@
+import type {ComponentProps} from 'react';
+import {formatDate} from '#/l10n/dateTexts';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import {getTypeIntl} from '#/tournaments/data/championship/constants/formats';
+import type {ChampionshipMembership} from '#/tournaments/data/memberships/types';
+import type {FoundTournament} from '#/tournaments/data/search/types';
+import {TournamentItem} from '#/tournaments/screens/mine/TournamentItem';
+
+/** A tournament as the game's page shows it, whichever service has told of it. */
+export type Card = Omit<ComponentProps<typeof TournamentItem>, 'subtitle'> & {
+  mode?: string;
+  type?: string;
+};
+
+export const fromSearch = (found: FoundTournament): Card => ({
+  id: found.id,
+  title: found.name,
+  startTime: found.startEpoch,
+  status: found.status,
+  prizes: found.prizes,
+  maxPlayers: found.number_of_players,
+  joinedPlayers: found.number_of_players_joined,
+  mode: found.game_mode_label,
+  type: found.type,
+});
+
+export const fromMembership = ({championship}: ChampionshipMembership): Card => ({
+  id: championship.id,
+  title: championship.name,
+  startTime: championship.championshipStart,
+  status: championship.status,
+  maxPlayers: championship.slots,
+  joinedPlayers: championship.currentSubscriptions,
+  mode: championship.gameModeName,
+  type: championship.type,
+});
+
+export function TournamentCard({card: {mode, type, ...item}}: {card: Card}) {
+  const translate = useTranslateSafeMessage();
+  return (
+    <TournamentItem
+      {...item}
+      subtitle={[mode, translate({id: getTypeIntl(type)})].filter(Boolean).join(' · ')}
+    />
+  );
+}
+
+/** A section for each day of the phone's zone, in the order of their first cards. */
+export function byDay(cards: readonly Card[], locale: string) {
+  const days = new Map<string, Card[]>();
+  for (const card of cards) {
+    if (!card.startTime) continue;
+    const title = formatDate(card.startTime, 'weekdayAndDay', locale);
+    days.set(title, [...(days.get(title) ?? []), card]);
+  }
+  return [...days].map(([title, data]) => ({key: title, title, data}));
+}

@@ -1,0 +1,102 @@
+import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import {selectFeatureFlagValue} from '#/core/flags/selectors';
+import {useAppSelector} from '#/core/store/hooks';
+import {StatusSelector} from '#/games/tournamentFilter/StatusSelector';
+import {TournamentsTabFilters} from '#/games/tournamentFilter/TournamentsTabFilters';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ListedCampaign} from '#/missions/data/campaigns/metadata';
+import {ChipRow} from '#/ui/controls/ChipRow';
+import type {FrameProps} from '#/ui/loaded/Loaded';
+import type {Section} from '#/ui/loaded/LoadedSections';
+import {Discover} from './discover/Discover';
+import {NoMissions} from './NoMissions';
+import {byDay, type Card} from './tournamentCards';
+import type {GamePage, Tab} from './useGamePage';
+
+interface TabContent extends FrameProps {
+  /** Above the rows. */
+  top?: ReactNode;
+  sections: Section<Card | ListedCampaign>[];
+}
+
+/** What a tab puts into the page's one list. */
+export function useTab(page: GamePage, tab: Tab, select: (tab: Tab) => void): TabContent {
+  const {formatMessage, locale} = useIntl();
+  const hasFilterSheet = useAppSelector(state =>
+    selectFeatureFlagValue(state, {flagCode: 'MOBILE_DISCOVERY_FILTERS_UPDATE'}),
+  );
+  const {gameId, filter, sortBy, setSortBy, missions} = page;
+
+  function viewUpcomingForYou() {
+    setSortBy('upcoming');
+    select('myTournaments');
+  }
+
+  switch (tab) {
+    case 'discover':
+      return {
+        top: (
+          <Discover
+            page={page}
+            onViewAllUpcomingForYou={viewUpcomingForYou}
+            onViewAllUpcoming={() => select('tournaments')}
+          />
+        ),
+        sections: [],
+        loading: {...page.all, error: undefined},
+        placeholder: null,
+      };
+    case 'tournaments':
+      return {
+        top:
+          filter &&
+          (hasFilterSheet ? (
+            <TournamentsTabFilters gameId={gameId} filter={filter} />
+          ) : (
+            <StatusSelector filter={filter} />
+          )),
+        sections: byDay(page.found, locale),
+        loading: page.search,
+        empty: {title: formatMessage(sharedMessages.noTournaments)},
+      };
+    case 'myTournaments': {
+      const labels = [
+        formatMessage(sharedMessages.upcoming),
+        formatMessage(sharedMessages.finished),
+      ];
+      const selected = sortBy === 'past' ? 1 : 0;
+      return {
+        top: (
+          <ChipRow
+            labels={labels}
+            selected={selected}
+            onSelect={index => setSortBy(index ? 'past' : 'upcoming')}
+          />
+        ),
+        sections: byDay(page.own, locale),
+        loading: page.memberships,
+        empty: {
+          title: formatMessage(sharedMessages.noXTournaments, {name: labels[selected]}),
+          primaryButton: {
+            title: formatMessage(sharedMessages.viewTournaments),
+            onPress: () => select('tournaments'),
+          },
+        },
+      };
+    }
+    case 'missions':
+      return {
+        sections: [
+          {
+            key: 'active',
+            title: formatMessage(sharedMessages.active),
+            data: missions.activeMissions,
+          },
+          {key: 'ongoing', title: formatMessage(sharedMessages.ongoing), data: missions.missions},
+        ],
+        loading: missions.loading,
+        empty: <NoMissions gameId={gameId} />,
+      };
+  }
+}

@@ -1,0 +1,78 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {setFilter} from '#/core/memory/searchFilter';
+import {useAppDispatch} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {TOURNAMENT_STATUSES} from '#/tournaments/data/filters/constants';
+import type {TournamentsFilter} from '#/tournaments/data/filters/types';
+import Button from '#/ui/buttons/Button';
+import Switch from '#/ui/controls/Switch';
+import ActionSheet from '#/ui/sheets/ActionSheet';
+import NavItem from '#/ui/tabs/NavItem';
+import Text from '#/ui/text/Text';
+import {Bar, Block, FilterButton, Group, WIDE} from './parts';
+import {type Choices, choicesOf, withChoices} from './rules';
+
+const JOINS = [undefined, 'public', 'invite'] as const;
+
+/** A button, and its sheet with one status and the way of joining. */
+export function FilterModal({filter}: {filter: TournamentsFilter}) {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  // The sheet is open for as long as there are any.
+  const [pending, setPending] = useState<Choices>();
+  const choices = pending ?? choicesOf(filter);
+  const choose = (change: Partial<Choices>) => setPending({...choices, ...change});
+  const close = () => setPending(undefined);
+  const joinableOnly = formatMessage(sharedMessages.joinableOnly);
+  function apply() {
+    dispatch(setFilter({type: 'tournaments', filters: withChoices(filter, choices)}));
+    close();
+  }
+  return (
+    <>
+      <FilterButton onPress={() => choose({})} />
+      <ActionSheet
+        isVisible={Boolean(pending)}
+        onClose={close}
+        title={formatMessage(sharedMessages.filter)}
+      >
+        <Group label={formatMessage(sharedMessages.status)}>
+          {TOURNAMENT_STATUSES.map(status => (
+            <NavItem
+              key={status}
+              selected={status === choices.status}
+              onPress={() => choose({status})}
+            >
+              {formatMessage(sharedMessages[status])}
+            </NavItem>
+          ))}
+        </Group>
+        <Group label={formatMessage(sharedMessages.join)}>
+          {JOINS.map(join => (
+            <NavItem
+              key={join ?? 'any'}
+              selected={join === choices.join}
+              onPress={() => choose({join})}
+            >
+              {formatMessage(sharedMessages[join ?? 'any'])}
+            </NavItem>
+          ))}
+        </Group>
+        <Bar>
+          <Text weight="bold">{joinableOnly}</Text>
+          <Switch
+            accessibilityLabel={joinableOnly}
+            value={choices.joinableOnly}
+            onValueChange={isOn => choose({joinableOnly: isOn})}
+          />
+        </Bar>
+        <Block>
+          <Button variant="filled" style={WIDE} onPress={apply}>
+            {formatMessage(sharedMessages.applyFilters)}
+          </Button>
+        </Block>
+      </ActionSheet>
+    </>
+  );
+}

@@ -1,0 +1,40 @@
+import {useIntl} from 'react-intl';
+import {setDefaultFilter} from '#/core/memory/searchFilter';
+import {useAppDispatch} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {TOURNAMENT_STATUSES} from '#/tournaments/data/filters/constants';
+import type {TournamentsFilter} from '#/tournaments/data/filters/types';
+import Chip from '#/ui/controls/Chip';
+import {alertIcons} from '#/ui/media/systemIcons';
+import {FilterModal} from './FilterModal';
+import {Bar, Wrapping} from './parts';
+import {toggleStatus} from './rules';
+
+/** The older bar above a game's tournaments: its chips take effect at once. */
+export function StatusSelector({filter}: {filter: TournamentsFilter}) {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  return (
+    <Bar>
+      <Wrapping>
+        {TOURNAMENT_STATUSES.map(status => {
+          const isOn = filter.status?.includes(status);
+          return (
+            <Chip
+              key={status}
+              label={formatMessage(sharedMessages[status])}
+              variant={isOn ? 'active' : 'clear'}
+              interactiveSlotIcon={isOn ? alertIcons.circle_cross_filled : undefined}
+              onPress={() =>
+                dispatch(
+                  setDefaultFilter({type: 'tournaments', filters: toggleStatus(filter, status)}),
+                )
+              }
+            />
+          );
+        })}
+      </Wrapping>
+      <FilterModal filter={filter} />
+    </Bar>
+  );
+}

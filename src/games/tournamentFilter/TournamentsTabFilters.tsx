@@ -1,0 +1,141 @@
+import isEqual from 'fast-deep-equal';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {setDefaultFilter} from '#/core/memory/searchFilter';
+import {useAppDispatch} from '#/core/store/hooks';
+import {usePublicGameModes} from '#/games/data/modes/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {TOURNAMENT_STATUSES} from '#/tournaments/data/filters/constants';
+import type {TournamentsFilter} from '#/tournaments/data/filters/types';
+import {Badge} from '#/ui/avatar/Badge';
+import Button from '#/ui/buttons/Button';
+import Chip from '#/ui/controls/Chip';
+import {useModal} from '#/ui/feedback/useModal';
+import {objectIcons} from '#/ui/media/systemIcons';
+import ActionSheet from '#/ui/sheets/ActionSheet';
+import Divider from '#/ui/surfaces/Divider';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
+import {Bar, Block, FilterButton, Group, WIDE} from './parts';
+import {countChoices, listGameModes, toggleGameMode, toggleStatus} from './rules';
+
+const ModalButtons = styled.View`
+  flex-direction: row;
+  justify-content: center;
+  gap: ${space.s};
+`;
+
+const Choice = ({isOn, ...chip}: {isOn?: boolean; label: string; onPress: () => void}) => (
+  <Chip
+    {...chip}
+    variant={isOn ? 'active' : 'clear'}
+    nonInteractiveSlotIcon={isOn ? objectIcons.icon_check : undefined}
+  />
+);
+
+/** The bar above a game's tournaments, and the sheet in which modes and statuses are chosen. */
+export function TournamentsTabFilters({
+  gameId,
+  filter,
+}: {
+  gameId: string;
+  filter: TournamentsFilter;
+}) {
+  const {formatMessage, locale} = useIntl();
+  const dispatch = useAppDispatch();
+  const dialog = useModal();
+  // The sheet is open for as long as there is one.
+  const [pending, setPending] = useState<TournamentsFilter>();
+  const draft = pending ?? filter;
+  const isChanged = !isEqual(draft, filter);
+  const {data} = usePublicGameModes({game: gameId, region: filter.region?.[0] ?? ''});
+  // A mode that another region or language lacks must still be there to be switched off.
+  const modes = [...new Set([...listGameModes(data ?? [], locale), ...(filter.gameMode ?? [])])];
+
+  function leave() {
+    dialog.close();
+    setPending(undefined);
+  }
+  function apply() {
+    dispatch(setDefaultFilter({type: 'tournaments', filters: draft}));
+    leave();
+  }
+  function onDismissed() {
+    if (!isChanged) return setPending(undefined);
+    dialog.open({
+      title: formatMessage(sharedMessages.applyChanges),
+      showCloseButton: true,
+      content: (
+        <Text style={{textAlign: 'center'}}>
+          {formatMessage(sharedMessages.yourChangesHaveNotBeenAppliedFilters)}
+        </Text>
+      ),
+      buttons: (
+        <ModalButtons>
+          <Button color="alternative" onPress={leave}>
+            {formatMessage(sharedMessages.cancel)}
+          </Button>
+          <Button variant="filled" onPress={apply}>
+            {formatMessage(sharedMessages.confirm)}
+          </Button>
+        </ModalButtons>
+      ),
+    });
+  }
+
+  return (
+    <Bar>
+      <Heading size={6}>{formatMessage(sharedMessages.allTournaments)}</Heading>
+      <Badge
+        type="primary"
+        count={countChoices(filter)}
+        anchorOrigin={{horizontal: 'right', vertical: 'top'}}
+        anchorOffset={{x: 6, y: 0}}
+      >
+        <FilterButton onPress={() => setPending(filter)} />
+      </Badge>
+      <ActionSheet
+        isVisible={Boolean(pending)}
+        onClose={onDismissed}
+        title={formatMessage(sharedMessages.filters)}
+      >
+        {modes.length > 0 && (
+          <>
+            <Group label={formatMessage(sharedMessages.gameMode)}>
+              {modes.map(mode => (
+                <Choice
+                  key={mode}
+                  label={mode}
+                  isOn={draft.gameMode?.includes(mode)}
+                  onPress={() => setPending(toggleGameMode(draft, mode))}
+                />
+              ))}
+            </Group>
+            <Divider />
+          </>
+        )}
+        <Group label={formatMessage(sharedMessages.status)}>
+          {TOURNAMENT_STATUSES.map(status => (
+            <Choice
+              key={status}
+              label={formatMessage(sharedMessages[status])}
+              isOn={draft.status?.includes(status)}
+              onPress={() => setPending(toggleStatus(draft, status))}
+            />
+          ))}
+        </Group>
+        <Divider />
+        <Block>
+          <Button variant="filled" style={WIDE} disabled={!isChanged} onPress={apply}>
+            {formatMessage(sharedMessages.apply)}
+          </Button>
+          <Button color="alternative" style={WIDE} onPress={leave}>
+            {formatMessage(sharedMessages.cancel)}
+          </Button>
+        </Block>
+      </ActionSheet>
+    </Bar>
+  );
+}

@@ -1,0 +1,50 @@
+import {useIsFocused} from '@react-navigation/native';
+import isEqual from 'fast-deep-equal';
+import {useEffect, useState} from 'react';
+import {selectCurrentUserGameRegion, selectSkillLevel} from '#/auth/currentUser/games';
+import {setDefaultFilter, setFilter} from '#/core/memory/searchFilter';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {
+  selectDefaultTournamentsSearchParams,
+  selectTournamentsSearchParams,
+} from '#/tournaments/data/filters/selectors';
+import type {GameTournamentsFilter, TournamentsFilter} from '#/tournaments/data/filters/types';
+import {isOfGame, makeDefaultFilter, withStanding} from './rules';
+
+const type = 'tournaments';
+
+/** Keeps the one stored filter on this game and the player's standing in it; gives it once it is. */
+export function useTournamentFilter(gameId: string): TournamentsFilter | undefined {
+  const dispatch = useAppDispatch();
+  // Two pages of different games would take it from each other without end.
+  const isFocused = useIsFocused();
+  const region = useAppSelector(state => selectCurrentUserGameRegion(state, {gameId}));
+  const skill = useAppSelector(state => selectSkillLevel(state, gameId));
+  const base = useAppSelector(selectDefaultTournamentsSearchParams);
+  const params = useAppSelector(selectTournamentsSearchParams);
+
+  useEffect(() => {
+    if (!isFocused || !gameId) return;
+    const standing = {region, skill};
+    if (!isOfGame(base, gameId)) {
+      dispatch(setDefaultFilter({type, filters: makeDefaultFilter(gameId, standing)}));
+    } else if (!isEqual(base, withStanding(base, standing))) {
+      dispatch(setDefaultFilter({type, filters: withStanding(base, standing)}));
+      dispatch(setFilter({type, filters: withStanding(params ?? base, standing)}));
+    }
+  }, [isFocused, gameId, region, skill, base, params, dispatch]);
+
+  return isOfGame(params, gameId) ? params : undefined;
+}
+
+/** Whether the player's own tournaments are those ahead or those past. Each page begins ahead. */
+export function useMyTournamentsFilters() {
+  const dispatch = useAppDispatch();
+  const [sortBy, setSortBy] = useState<GameTournamentsFilter>('upcoming');
+  useEffect(() => void dispatch(setFilter({type: 'tournamentMatches'})), [dispatch]);
+  useEffect(
+    () => void dispatch(setFilter({type: 'gameTournaments', filters: sortBy})),
+    [sortBy, dispatch],
+  );
+  return {sortBy, setSortBy};
+}

@@ -1,0 +1,46 @@
+import {
+  choicesOf,
+  countChoices,
+  listGameModes,
+  makeDefaultFilter,
+  toggleGameMode,
+  toggleStatus,
+  withChoices,
+  withStanding,
+} from './rules';
+
+const filter = makeDefaultFilter('g', {region: 'EU', skill: 4});
+
+test.each([
+  [['upcoming'], [], true, 0],
+  [['ongoing'], ['upcoming', 'ongoing'], true, 1],
+  [['ongoing', 'ongoing'], ['upcoming'], false, 1],
+  [['ongoing', 'upcoming', 'upcoming'], ['ongoing', 'upcoming'], true, 1],
+] as const)('pressing %j', (presses, status, sortDescending, count) => {
+  const pressed = [...presses].reduce(toggleStatus, filter);
+  expect(pressed).toMatchObject({status, sort: {type: 'starting', sortDescending}});
+  expect(countChoices(pressed)).toBe(count);
+});
+
+test('another region keeps the choices, and a level of 0 filters nothing', () => {
+  const moved = withStanding(toggleGameMode(filter, '2v2'), {region: 'NA', skill: 0});
+  expect(moved).toMatchObject({region: ['NA'], gameMode: ['2v2']});
+  expect(moved).not.toHaveProperty('skill');
+});
+
+test('modes are listed once, in English where the language lacks them, and never blank', () => {
+  const labels = [{de: 'Duell', en: 'Duel'}, {en: '5v5'}, {de: '5v5'}, {fr: 'Solo'}];
+  expect(
+    listGameModes(
+      labels.map(label => ({id: '', overview: {label}})),
+      'de',
+    ),
+  ).toEqual(['5v5', 'Duell']);
+});
+
+test('the sheet opens with what it has applied, also with any way of joining', () => {
+  const choices = {status: 'finished', join: undefined, joinableOnly: false} as const;
+  const applied = withChoices({...filter, join: 'invite'}, choices);
+  expect(choicesOf(applied)).toEqual(choices);
+  expect(applied.sort?.sortDescending).toBe(true);
+});

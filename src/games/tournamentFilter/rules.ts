@@ -1,0 +1,79 @@
+import type {GameModeRecord} from '#/games/data/modes/types';
+import {localeText} from '#/l10n/localeText';
+import type {TournamentStatus} from '#/tournaments/data/filters/constants';
+import type {TournamentsFilter as Filter} from '#/tournaments/data/filters/types';
+
+/** What the player's account says of them in one game. */
+export interface Standing {
+  region?: string;
+  skill?: number;
+}
+
+export const isOfGame = (filter: Filter | undefined, gameId: string): filter is Filter =>
+  filter?.game?.length === 1 && filter.game[0] === gameId;
+
+/** The player's own choices stay. */
+export function withStanding(
+  {region: _, skill: __, ...choices}: Filter,
+  {region, skill}: Standing,
+): Filter {
+  return {...choices, ...(region && {region: [region]}), ...(skill ? {skill} : undefined)};
+}
+
+export const makeDefaultFilter = (gameId: string, standing: Standing): Filter =>
+  withStanding(
+    {
+      game: [gameId],
+      status: ['upcoming'],
+      sort: {type: 'starting', sortDescending: false},
+      joinableOnly: true,
+      organizer: {partner: true},
+      gameMode: [],
+    },
+    standing,
+  );
+
+const toggle = <T>(list: T[], item: T) =>
+  list.includes(item) ? list.filter(other => other !== item) : [...list, item];
+
+/** Only what lies ahead begins with the earliest. */
+const withStatus = (filter: Filter, status?: TournamentStatus[]): Filter => ({
+  ...filter,
+  status,
+  sort: {...filter.sort, sortDescending: status?.join() !== 'upcoming'},
+});
+
+export const toggleStatus = (filter: Filter, status: TournamentStatus) =>
+  withStatus(filter, filter.status && toggle(filter.status, status));
+
+export const toggleGameMode = (filter: Filter, mode: string): Filter => ({
+  ...filter,
+  gameMode: toggle(filter.gameMode ?? [], mode),
+});
+
+export const countChoices = ({status, gameMode}: Filter): number =>
+  [status, gameMode].filter(list => list?.length).length;
+
+/** The search knows modes by their labels. */
+export const listGameModes = (modes: readonly GameModeRecord[], locale: string): string[] =>
+  [...new Set(modes.map(({overview}) => localeText(overview?.label, locale)))]
+    .filter(Boolean)
+    .sort();
+
+/** What the sheet with one status offers. Without `join`, any way of joining will do. */
+export interface Choices {
+  status: TournamentStatus;
+  join?: 'public' | 'invite';
+  joinableOnly: boolean;
+}
+
+export const choicesOf = ({status, join, joinableOnly = true}: Filter): Choices => ({
+  status: status?.[0] ?? 'upcoming',
+  join,
+  joinableOnly,
+});
+
+export const withChoices = (filter: Filter, {status, ...rest}: Choices): Filter => ({
+  ...withStatus(filter, [status]),
+  ...rest,
+});

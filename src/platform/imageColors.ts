@@ -1,0 +1,21 @@
+import type {ImageColorsResult} from 'react-native-image-colors';
+
+/** What the library is told to answer where it finds no colour. */
+const NONE = '#010203';
+
+function mainOf(colors: ImageColorsResult): string {
+  if (colors.platform === 'ios') return colors.background;
+  // In a browser `dominant` is merely the last colour of the palette.
+  return colors.platform === 'web' ? colors.vibrant : colors.dominant;
+}
+
+/** The main colour of a picture. Rejects where none is found, or the native part is missing. */
+export async function getColorFromURL(url: string): Promise<string> {
+  // Loading it throws without the native part.
+  const {
+    getColors,
+  }: typeof import('react-native-image-colors') = require('react-native-image-colors');
+  const color = mainOf(await getColors(url, {fallback: NONE}));
+  if (!color || color === NONE) throw new Error('The picture has no main colour');
+  return color;
+}

@@ -1,0 +1,24 @@
+import {GAMES} from '#sandbox/world/story';
+import type {Visits} from '../visit';
+
+export const visits: Visits = {
+  CurrentGame: [
+    {
+      params: () => ({id: GAMES.siege.id}),
+      shows: 'Featured tournaments',
+      presses: [
+        ['My Tournaments', 'Finished'],
+        ['Missions', 'Weekend warm-up'],
+        ['Tournaments', 'All Tournaments'],
+        ['Filters', 'Game mode'],
+      ],
+    },
+    {params: () => ({id: GAMES.ember.id}), shows: 'Hubs'},
+    {
+      params: () => ({id: GAMES.drift.id}),
+      shows: GAMES.drift.name,
+      presses: [['Missions', 'No missions']],
+    },
+  ],
+  GameLibrary: {shows: 'Runehold'},
+};
