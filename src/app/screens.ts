@@ -5,6 +5,10 @@ import {NewChat} from '#/chat/screens/list/NewChatScreen';
 import {ChatMemberList} from '#/chat/screens/members/ChatMemberListScreen';
 import {StorybookNavigator} from '#/devtools/StorybookNavigator';
 import {AndroidVideoModal} from '#/embeds/video/AndroidVideoModalScreen';
+import {PostScreen} from '#/feed/comments/PostScreen';
+import {CreatePostScreen} from '#/feed/composer/CreatePostScreen';
+import {HomeScreen} from '#/feed/home/HomeScreen';
+import {WhoToFollowScreen} from '#/feed/home/WhoToFollowScreen';
 import {ManualRegistrationScreen} from '#/games/accounts/ManualRegistrationScreen';
 import {NestedRegistrationScreen} from '#/games/accounts/NestedRegistrationScreen';
 import {SelectRegionScreen} from '#/games/accounts/SelectRegionScreen';
@@ -91,6 +95,7 @@ export const SCREENS: Screens<RouteName> = {
   Championship: () => TournamentListContent,
   ConnectedAccounts: () => ConnectedAccountsScreen,
   CountriesList: () => CountriesList,
+  CreatePost: () => CreatePostScreen,
   CreateTeam: () => CreateTeamScreen,
   DescriptionDetails: () => DescriptionDetailsScreen,
   EditTeam: () => EditTeamScreen,
@@ -123,6 +128,7 @@ export const SCREENS: Screens<RouteName> = {
   NotificationPermissions: () => NotificationPermissions,
   Notifications: () => Notifications,
   Organizer: () => OrganizerScreen,
+  Post: () => PostScreen,
   RoutingScreen: () => RoutingScreen,
   SearchFriends: () => SearchFriendsScreen,
   SelectRegion: () => SelectRegionScreen,
@@ -150,6 +156,7 @@ export const SCREENS: Screens<RouteName> = {
   Turnstile: () => Turnstile,
   User: () => ProfileScreen,
   VerifyEmail: () => VerifyEmail,
+  WhoToFollow: () => WhoToFollowScreen,
 };
 
 export const TAB_SCREENS: Screens<TabRootName> = {
@@ -157,6 +164,7 @@ export const TAB_SCREENS: Screens<TabRootName> = {
   CurrentGame: () => GameScreen,
   Friends: () => FriendsScreen,
   GameLibrary: () => GameLibraryScreen,
+  Home: () => HomeScreen,
   Menu: () => MenuScreen,
 };
 

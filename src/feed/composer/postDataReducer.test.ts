@@ -11,6 +11,7 @@ test.each([
   ['see https://a.gg/x-y?z=1#top and www.b.gg', 'https://a.gg/x-y?z=1#top'],
   ['write to me@a.gg', 'me@a.gg'],
   ['hi @bob :joy:', undefined],
+  ['thanks all:joy:', undefined],
   [`${'a'.repeat(200_000)}@ www.b.gg`, 'www.b.gg'],
 ])('the first link, case %#', (text, link) => {
   expect(findLink(text)).toBe(link);
@@ -22,11 +23,12 @@ test('a dropped link stays off until it changes, and a fresh one is sent without
   expect(composePost(' @bob www.a.gg ', data)).toEqual({
     body: '@bob www.a.gg',
     mentions: [bob.mention],
+    references: [],
   });
   expect(composePost('www.b.gg', data)).toEqual({
     body: 'www.b.gg',
     mentions: [],
-    embedUrl: 'www.b.gg',
+    references: [{type: 'embed', embed: true, url: 'www.b.gg'}],
   });
   expect(reducer(data, checkText(''))).toEqual(initialState);
 });

@@ -1,3 +1,6 @@
+import {getOwn} from '#/core/records';
+import type {Written} from '#/feed/data/types';
+import {emojiAliasMap} from '#/ui/emoji/emojiLookups';
 import {EMBED_URL_REGEX} from './postConstants';
 
 export interface Mention {
@@ -28,9 +31,13 @@ type Action = ReturnType<
 /** Longer than any address that browsers agree on. */
 const LONGEST_LINK = 2048;
 
+/** "all:joy:" would pass for an address. */
+const withoutEmoji = (text: string) =>
+  text.replace(/:[\w+-]+:/g, code => (getOwn(emojiAliasMap.toEmoji, code) ? ' ' : code));
+
 /** The first link of a text. The pattern's time grows with the square of a word's length. */
 export function findLink(text: string): string | undefined {
-  for (const word of text.split(/\s+/)) {
+  for (const word of withoutEmoji(text).split(/\s+/)) {
     if (word.length > LONGEST_LINK || !/[:@]|www\./.test(word)) continue;
     const link = EMBED_URL_REGEX.exec(word)?.[1];
     if (link) return link;
@@ -61,12 +68,12 @@ export default function reducer(state: PostData, action: Action): PostData {
 }
 
 /** What is sent: also a link that was pasted just now, and only the mentions still in the text. */
-export function composePost(text: string, data: PostData) {
+export function composePost(text: string, data: PostData): Written {
   const body = text.trim();
   const {mentions, embed} = reducer(data, checkText(body));
   return {
     body,
     mentions: mentions.filter(({nickname}) => body.includes(nickname)),
-    embedUrl: embed?.attach ? embed.url : undefined,
+    references: embed?.attach ? [{type: 'embed', embed: true, url: embed.url}] : [],
   };
 }

@@ -1,4 +1,5 @@
 import {useEffect, useReducer} from 'react';
+import type {Written} from '#/feed/data/types';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
 import {EMBED_URL_CHECK_DELAY} from './postConstants';
 import reducer, {
@@ -37,6 +38,12 @@ export function usePostInput(focused = false) {
     },
     deleteEmbed: () => dispatch(removeEmbed()),
     readPost: () => composePost(value, postData),
+    restore({body, mentions, references}: Written) {
+      input.onChangeText(body);
+      for (const mention of mentions) dispatch(addMention(mention));
+      dispatch(checkText(body));
+      if (!references.some(({type}) => type === 'embed')) dispatch(removeEmbed());
+    },
     postInputReset: () => {
       resetInput();
       dispatch(reset());

@@ -26,7 +26,7 @@ export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
     );
   }
   return (
-    <ProfilePage {...{id, name, avatar, cover, verified, loading}}>
+    <ProfilePage type="organizer" {...{id, name, avatar, cover, verified, loading}}>
       <EntityButtons>
         <FollowButton id={id} isUnsure={loading.isLoading} />
       </EntityButtons>

@@ -10,8 +10,8 @@ export const defaultHeaderOptions: Options = {
   headerLeft: ({canGoBack}) => canGoBack && <LeaveButton />,
 };
 
-/** These screens put a search field or a draft's buttons into their header themselves. */
-const OWN_HEADER = ['SearchFriends', 'GlobalSearch', 'CreatePost'];
+/** These screens put a search field into their header themselves. */
+const OWN_HEADER = ['SearchFriends', 'GlobalSearch'];
 
 /** Of the routes of the main stack. */
 export function stackScreenNavigationOptions({route}: {route: {name: string}}): Options {

@@ -21,6 +21,7 @@ export interface ScreenParams {
   Championship: {id: string; tab?: string};
   ConnectedAccounts: {id: string};
   CountriesList: {championshipId: string};
+  CreatePost: undefined;
   CreateTeam: {selectedGame?: string; callSource?: RouteName} | undefined;
   ChatMemberList: {channelId: string};
   Chats: undefined;
@@ -34,6 +35,7 @@ export interface ScreenParams {
   Friends: undefined;
   GameLibrary: undefined;
   Games: {id?: string; callSource?: RouteName} | undefined;
+  Home: undefined;
   Hub: {id: string; title?: string};
   Hubs: undefined;
   ImagePreview: ImagePreviewParams;
@@ -59,6 +61,7 @@ export interface ScreenParams {
   NotificationPermissions: {isForcedOpen?: boolean} | undefined;
   Notifications: undefined;
   Organizer: {id: string};
+  Post: {id: string; feedId: string; writeComment?: boolean};
   RoutingScreen: {type: string; id: string};
   SearchFriends:
     | {onComparison?(userId: string): void; isComparingCurrentUser?: boolean}
@@ -89,6 +92,7 @@ export interface ScreenParams {
   Turnstile: undefined;
   User: {id?: string; nickname?: string};
   VerifyEmail: {verifyCode?: string} | undefined;
+  WhoToFollow: undefined;
 }
 
 /** Whoever opens a route may give it a title, and say how the player came there. */

@@ -17,7 +17,6 @@ import {useQueuebar} from '#/matchmaking/queueBar/context';
 import {useOpenWeb} from '#/navigation/links/useOpenWeb';
 import {BAR_HEIGHT} from '#/navigation/measures';
 import {isRegistered} from '#/navigation/routes/registry';
-import {NotificationsButton} from '#/shell/activity/NotificationsButton';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {appIcons} from '#/ui/media/appIcons';
@@ -104,13 +103,7 @@ function Profile() {
           )}
         </>
       }
-      rightSlot={
-        <Row>
-          {/* It belongs into the header of the home tab, and stands here while there is none. */}
-          {!isRegistered('Home') && <NotificationsButton />}
-          {isLink && arrow}
-        </Row>
-      }
+      rightSlot={isLink && arrow}
       onPress={isLink ? () => id && navigation.navigate('User', {id}) : undefined}
     />
   );

@@ -32,16 +32,6 @@ test('the menu offers what exists', () => {
   }
 });
 
-test('the menu leads to the notifications as long as there is no home tab that does', () => {
-  registerRoutes(['Notifications']);
-  open();
-  expect(screen.getByRole('button', {name: 'Notifications'})).toBeTruthy();
-  screen.unmount();
-  registerRoutes(['Notifications', 'Home']);
-  open();
-  expect(screen.queryByRole('button', {name: 'Notifications'})).toBeNull();
-});
-
 test.each([
   [{tags: ['MOBILE_TEAM']}, 'prod'],
   [{}, 'stage'],

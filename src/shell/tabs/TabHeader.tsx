@@ -4,6 +4,7 @@ import type {
 } from '@react-navigation/native-stack';
 import type {ReactNode} from 'react';
 import {Image, View} from 'react-native';
+import {PostButton} from '#/feed/home/PostButton';
 import {ScreenButton} from '#/navigation/header/buttons';
 import {TranslatedHeaderTitle} from '#/navigation/header/TranslatedHeaderTitle';
 import type {TabRootName} from '#/navigation/routes/routeTable';
@@ -20,6 +21,7 @@ const RIGHT_SLOTS: Partial<Record<TabRootName, ReactNode>> = {
   Home: (
     <View style={{flexDirection: 'row', gap: sizing(4)}}>
       <ScreenButton icon={inputIcons.search} label="search" screen="GlobalSearch" />
+      <PostButton />
       <NotificationsButton />
     </View>
   ),

@@ -11,7 +11,13 @@ export interface Choice {
   onPress: () => void;
 }
 
-type Props = {isVisible: boolean; onClose: () => void; title?: string; choices: readonly Choice[]};
+type Props = {
+  isVisible: boolean;
+  onClose: () => void;
+  onModalHide?: () => void;
+  title?: string;
+  choices: readonly Choice[];
+};
 
 /** A sheet of things to do, and "Cancel". Each of them closes it. */
 export function ChoiceSheet({choices, ...sheet}: Props) {

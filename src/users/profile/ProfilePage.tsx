@@ -3,12 +3,12 @@ import {FormattedMessage, useIntl} from 'react-intl';
 import {UserAvatar} from '#/chat/screens/people/UserAvatar';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
+import {Feed} from '#/feed/home/Feed';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {EntityHead} from '#/ui/entity/EntityHead';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
 import {EDGE} from '#/ui/loaded/edges';
-import {LoadedList} from '#/ui/loaded/LoadedList';
 import type {Loading} from '#/ui/loaded/loading';
 import Card from '#/ui/surfaces/Card';
 import Text from '#/ui/text/Text';
@@ -48,6 +48,9 @@ export const UnknownProfile = ({asked}: {asked: Record<string, string | undefine
 type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
   /** Of the user or the organizer. */
   id?: string;
+  type?: 'user' | 'organizer';
+  /** False until it is known that they aren't blocked. */
+  mayShowPosts?: boolean;
   name?: string;
   avatar?: string;
   cover?: string | null;
@@ -63,6 +66,8 @@ type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
 /** The page of somebody who posts and can be followed: a user or an organizer. */
 export function ProfilePage({
   id,
+  type = 'user',
+  mayShowPosts = true,
   name,
   avatar,
   cover,
@@ -78,19 +83,19 @@ export function ProfilePage({
   const amount = useAppSelector(state => selectFollowersCount(state, {id}));
   return (
     <EntityPage scrollAnimatedValue={scroll} title={name} rightSlot={rightSlot}>
-      <LoadedList<never>
+      <Feed
+        key={id}
         {...listProps}
         testID="ProfileFeed"
-        loading={{
+        profile={{id: id ?? '', type}}
+        shouldFetchPosts={Boolean(id) && mayShowPosts && !insteadOfPosts}
+        around={{
           ...loading,
           revalidate(options) {
             loading.revalidate(options);
             followship.revalidate(options);
           },
         }}
-        data={undefined}
-        keyExtractor={String}
-        renderItem={null}
         placeholder={null}
         empty={
           insteadOfPosts ?? <ProfileNotice>{formatMessage(sharedMessages.noPosts)}</ProfileNotice>

@@ -64,6 +64,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   return (
     <ProfilePage
       {...{id, name, cover, loading}}
+      mayShowPosts={Boolean(currentUserId) && !block.isLoading && !block.error}
       avatar={summary?.avatar}
       verified={summary?.verified}
       rightSlot={fading => <ProfileActionSheet id={id} title={name} fading={fading} />}

@@ -1,7 +1,9 @@
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
+import {useAppSelector} from '#/core/store/hooks';
 import {followEntity, getFollowship, unfollowEntity} from './requests';
+import {selectIsFollowing} from './selectors';
 import type {Followship} from './types';
 
 const record = createSelectEntityByRequest<Followship>();
@@ -9,3 +11,15 @@ const record = createSelectEntityByRequest<Followship>();
 export const useGetFollowship = createUseRequestHook(getFollowship, record);
 export const useFollowRequest = createUseDispatchableRequestHook(followEntity, record);
 export const useUnfollowRequest = createUseDispatchableRequestHook(unfollowEntity, record);
+
+/** What a button needs that follows and unfollows. */
+export function useFollowToggle(id: string) {
+  const isFollowing = useAppSelector(state => selectIsFollowing(state, {id}));
+  const follow = useFollowRequest();
+  const unfollow = useUnfollowRequest();
+  return {
+    isFollowing,
+    isLoading: follow.isLoading || unfollow.isLoading,
+    toggle: () => (isFollowing ? unfollow : follow).dispatchRequest({userId: id}),
+  };
+}

@@ -1,0 +1,97 @@
+import {memo} from 'react';
+import {Pressable, View} from 'react-native';
+import {useAppSelector} from '#/core/store/hooks';
+import type {Mention} from '#/feed/composer/postDataReducer';
+import * as select from '#/feed/data/selectors';
+import type {InFeed} from '#/feed/data/types';
+import {Attachments} from '#/feed/post/Attachments';
+import {Body} from '#/feed/post/Body';
+import {Age, QuietText, SensitiveTag} from '#/feed/post/elements';
+import {Options} from '#/feed/post/Options';
+import {AVATAR_SIZE} from '#/feed/post/Post';
+import {CommentButton, LikeButton} from '#/feed/post/reactions';
+import {SocialInfo} from '#/feed/post/SocialInfo';
+import {useOpenSocialProfile} from '#/feed/post/useOpenSocialProfile';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {EDGE} from '#/ui/loaded/edges';
+import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {space, theme} from '#/ui/theme/tokens';
+
+const Frame = styled.View`
+  gap: ${space.s};
+  margin: 0 ${EDGE}px;
+  padding-top: ${space.mc};
+  border-bottom-width: 1px;
+  border-bottom-color: ${theme.alt1};
+`;
+const Row = styled.View`
+  flex-direction: row;
+  align-items: flex-start;
+  gap: ${space.s};
+`;
+const Column = styled.View`
+  flex: 1;
+  gap: ${space.xs};
+`;
+const Byline = styled.View`
+  flex-flow: row wrap;
+  align-items: baseline;
+  column-gap: ${space.s};
+`;
+
+type Props = InFeed & {onReplyPress: (author: Mention) => void};
+
+function CommentRow({id, feedId, onReplyPress}: Props) {
+  const shown = {id, feedId, isComment: true};
+  const exists = useAppSelector(state => select.selectIsShown(state, {postId: id, feedId}));
+  const author = useAppSelector(state => select.selectPostCreator(state, {postId: id}));
+  const time = useAppSelector(state => select.selectPostCreatedAt(state, {postId: id}));
+  const isSensitive = useAppSelector(state =>
+    select.selectPostIsObjectionable(state, {postId: id}),
+  );
+  const {openAuthor} = useOpenSocialProfile(shown);
+  if (!exists) return null;
+  const reply = () => {
+    if (author?.type) onReplyPress({id: author.id, type: author.type, nickname: author.name ?? ''});
+  };
+  return (
+    <Frame testID="comment">
+      <SocialInfo shown={shown} />
+      <Row>
+        <Pressable
+          accessibilityRole="link"
+          accessibilityLabel={author?.name}
+          unstable_pressDelay={PRESS_IN_HIGHLIGHT_DELAY}
+          onPress={() => openAuthor(author)}
+        >
+          <Avatar src={author?.avatar} size={AVATAR_SIZE} />
+        </Pressable>
+        <Column>
+          <Row>
+            <Column>
+              <Byline>
+                <Text weight="bold" numberOfLines={1}>
+                  {author?.name}
+                </Text>
+                <QuietText size="small">{time ? <Age time={time} /> : null}</QuietText>
+              </Byline>
+              {isSensitive && <SensitiveTag />}
+              <Body shown={shown} />
+            </Column>
+            <Options shown={shown} />
+          </Row>
+          <Attachments shown={shown} />
+          <View style={{flexDirection: 'row', width: '50%'}}>
+            <CommentButton shown={shown} onPress={reply} />
+            <LikeButton shown={shown} />
+          </View>
+        </Column>
+      </Row>
+    </Frame>
+  );
+}
+
+/** `feedId` is the id of its post. A list makes its rows anew for every page. */
+export const Comment = memo(CommentRow);

@@ -1,0 +1,117 @@
+import {useIsFocused, useNavigation} from '@react-navigation/native';
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {withRequestId} from '#/core/legacyRequests/createApiModule';
+import {selectRequest} from '#/core/legacyRequests/selectors';
+import {isNotFound} from '#/core/rest/errors';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {CommentEditor, type CommentEditorHandle} from '#/feed/composer/CommentEditor';
+import type {Mention} from '#/feed/composer/postDataReducer';
+import {makeFetchPostRequestId} from '#/feed/data/ids';
+import {selectIsShown, selectPostProfileId} from '#/feed/data/selectors';
+import {fetchPost} from '#/feed/data/socialActions';
+import type {InFeed} from '#/feed/data/types';
+import {ViewablePosts} from '#/feed/post/Attachments';
+import {Band, Post, PostLoading} from '#/feed/post/Post';
+import {useTracking} from '#/feed/post/tracking';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
+import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
+import {useAnyKeyboard} from '#/ui/keyboard/useAnyKeyboard';
+import {Absence} from '#/ui/loaded/Loaded';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import {Comment} from './Comment';
+import {useComments} from './useComments';
+
+export function PostScreen({route: {params}}: ScreenProps<'Post'>) {
+  const {id, feedId, writeComment = false} = params;
+  return id && feedId ? <LoadedPost key={id} {...{id, feedId, writeComment}} /> : null;
+}
+
+type Props = InFeed & {writeComment: boolean};
+
+function LoadedPost({id, feedId: askedFeedId, writeComment}: Props) {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const requestId = makeFetchPostRequestId(id);
+  const request = useAppSelector(state => selectRequest(state, requestId));
+  // A fetched post stands in its owner's feed, whichever feed a link has named.
+  const feedId = useAppSelector(state =>
+    [askedFeedId, selectPostProfileId(state, {postId: id})].find(
+      feedId => feedId && selectIsShown(state, {postId: id, feedId}),
+    ),
+  );
+
+  const reload = () => void dispatch(withRequestId(fetchPost.request)(requestId, id));
+  const load = useEffectEvent(reload);
+  useEffect(() => load(), []);
+
+  const [wasShown, setWasShown] = useState(false);
+  if (feedId && !wasShown) setWasShown(true);
+  const shouldLeave = useIsFocused() && wasShown && !feedId;
+  useEffect(() => {
+    if (shouldLeave) navigation.goBack();
+  }, [shouldLeave, navigation]);
+
+  if (feedId) return <Thread {...{id, feedId, writeComment}} reloadPost={reload} />;
+  if (wasShown) return null;
+  return (
+    <Absence
+      loading={{
+        isLoading: !request || request.isFetching,
+        error: !isNotFound(request?.error) && request?.error,
+        revalidate: reload,
+      }}
+      placeholder={<PostLoading />}
+      empty={{title: formatMessage(sharedMessages.noResultsFound)}}
+    />
+  );
+}
+
+function Thread({id, feedId, writeComment, reloadPost}: Props & {reloadPost: () => void}) {
+  const {ids, loading} = useComments(id);
+  const {isAnyKeyboardOpen} = useAnyKeyboard();
+  const editor = useRef<CommentEditorHandle>(null);
+  const reply = (author: Mention) => editor.current?.replyTo(author);
+
+  const {trackPostViewed} = useTracking({id, feedId, singlePostView: true});
+  const trackView = useEffectEvent(trackPostViewed);
+  useEffect(() => trackView(), []);
+
+  return (
+    <ViewablePosts value={useIsFocused() ? [id] : []}>
+      <LoadedList
+        loading={{
+          ...loading,
+          revalidate() {
+            reloadPost();
+            loading.revalidate();
+          },
+        }}
+        data={ids}
+        keyExtractor={String}
+        renderItem={({item}) => (
+          // While a keyboard is up, the first tap on a comment only puts it away.
+          <KeyboardDismissView>
+            <View pointerEvents={isAnyKeyboardOpen ? 'none' : 'auto'}>
+              <Comment id={item} feedId={id} onReplyPress={reply} />
+            </View>
+          </KeyboardDismissView>
+        )}
+        rowInset={0}
+        onEndReachedThreshold={3}
+        placeholder={<PlaceholderRows count={3} />}
+        ListHeaderComponent={
+          <>
+            <Post {...{id, feedId}} singlePostView onCommentPress={() => editor.current?.focus()} />
+            <Band />
+          </>
+        }
+      />
+      <CommentEditor ref={editor} postId={id} autoFocus={writeComment} />
+    </ViewablePosts>
+  );
+}

@@ -1,0 +1,54 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {withRequestId} from '#/core/legacyRequests/createApiModule';
+import {selectRequest} from '#/core/legacyRequests/selectors';
+import {ChronologicalOffsetComparisonOperator, Sort} from '#/core/rest/client';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {makeFetchCommentsRequestId} from '#/feed/data/ids';
+import * as select from '#/feed/data/selectors';
+import {fetchComments} from '#/feed/data/socialActions';
+import type {Loading} from '#/ui/loaded/loading';
+
+const PAGE_SIZE = 10;
+
+/** Loads the comments of one post, the oldest first. */
+export function useComments(postId: string) {
+  const dispatch = useAppDispatch();
+  const requestId = makeFetchCommentsRequestId(postId);
+  const [selectIds] = useState(select.makeSelectShownCommentIds);
+  const ids = useAppSelector(state => selectIds(state, {postId}));
+  const total = useAppSelector(state => select.selectTotalCommentCount(state, {postId}));
+  const request = useAppSelector(state => selectRequest(state, requestId));
+  const cursor = useAppSelector(state => select.selectPostCreatedAt(state, {postId: ids?.at(-1)}));
+  const isFetching = Boolean(request?.isFetching);
+
+  // The count may hold comments that the user isn't sent: a page that brings nothing is the last.
+  const end = `${cursor} of ${total}`;
+  const [askedEnd, setAskedEnd] = useState<string>();
+  const isExhausted = askedEnd === end && !isFetching && !request?.error;
+
+  function fetch(offset?: string): void {
+    if (isFetching || total <= 0) return;
+    setAskedEnd(offset && end);
+    const query = {postId, limit: PAGE_SIZE, sort: Sort.Asc, offset};
+    dispatch(withRequestId(fetchComments.request)(requestId, query));
+  }
+
+  // A list from an earlier visit may lack its first page: that failed, or the user wrote all of it.
+  const isArriving = useRef(true);
+  const fetchFirst = useEffectEvent((hasComments: boolean) => {
+    const isDoubtful = isArriving.current && (!request || request.error);
+    isArriving.current = false;
+    if (hasComments && (!ids?.length || isDoubtful)) fetch();
+  });
+  const hasComments = total > 0;
+  useEffect(() => fetchFirst(hasComments), [hasComments]);
+
+  const loading: Loading = {
+    isLoading: isFetching,
+    error: request?.error,
+    hasMoreResults: cursor !== undefined && total > (ids?.length ?? 0) && !isExhausted,
+    revalidate: () => fetch(),
+    loadMore: () => fetch(`${ChronologicalOffsetComparisonOperator.Greater}${cursor}`),
+  };
+  return {ids, loading};
+}

@@ -1,0 +1,116 @@
+import {type Ref, useImperativeHandle} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {withRequestId} from '#/core/legacyRequests/createApiModule';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {Embed} from '#/embeds/cards/Embed';
+import {createComment} from '#/feed/data/socialActions';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useQueuebar} from '#/matchmaking/queueBar/context';
+import {randomId} from '#/platform/random';
+import Button from '#/ui/buttons/Button';
+import {AboveEmoji} from '#/ui/emoji/AboveEmoji';
+import {appIcons} from '#/ui/media/appIcons';
+import styled from '#/ui/theme/styled';
+import {space, theme} from '#/ui/theme/tokens';
+import {LastLine, PostField} from './PostField';
+import {PostInputAutocompleteMenu} from './PostInputAutocompleteMenu';
+import type {Mention} from './postDataReducer';
+import {usePostInput} from './usePostInput';
+import {useUnsent} from './useUnsent';
+
+const Bar = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+  padding: ${space.s} ${space.m};
+  border-top-width: 1px;
+  border-top-color: ${theme.alt1};
+`;
+
+export interface CommentEditorHandle {
+  focus(): void;
+  replyTo(author: Mention): void;
+}
+
+type Props = {postId: string; autoFocus: boolean; ref?: Ref<CommentEditorHandle>};
+
+/** The bar under a post. It is ready for the next comment before the last one is answered. */
+export function CommentEditor({postId, autoFocus, ref}: Props) {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  const userId = useAppSelector(selectCurrentUserId);
+  const hasQueueBar = useQueuebar().isOpen;
+  const input = usePostInput(autoFocus);
+  const {inputRef, insertWord, autocompleteState, postData} = input;
+  const forgetUnsent = useUnsent(postId, autocompleteState.value, input.restore);
+  const isBlank = !autocompleteState.value.trim();
+
+  useImperativeHandle(ref, () => ({
+    focus: () => inputRef.current?.focus(),
+    replyTo(author) {
+      inputRef.current?.focus();
+      input.insertMention(author);
+    },
+  }));
+
+  const send = () => {
+    if (!userId) return;
+    forgetUnsent();
+    dispatch(
+      withRequestId(createComment.request)(`createCommentRequest_${postId}_${randomId()}`, {
+        ...input.readPost(),
+        id: postId,
+        type: 'comment',
+        creator: {id: userId, type: 'user'},
+        reply: false,
+      }),
+    );
+    input.postInputReset();
+  };
+
+  return (
+    <AboveEmoji {...{inputRef, insertWord}} disableBottomSafeArea={hasQueueBar}>
+      <PostInputAutocompleteMenu
+        query={autocompleteState.currentWord}
+        onEmojiPress={input.onEmojiPress}
+        onMentionPress={input.onMentionPress}
+      />
+      {postData.embed?.attach && (
+        <Bar>
+          <View style={{flex: 1}}>
+            <Embed id={postData.embed.url} referenceUrl={postData.embed.url} compact />
+          </View>
+          <Button
+            color="alternative"
+            icon={appIcons.icon_close}
+            accessibilityLabel={formatMessage(sharedMessages.remove)}
+            onPress={input.deleteEmbed}
+          />
+        </Bar>
+      )}
+      <Bar>
+        <PostField
+          {...{input, autoFocus}}
+          style={{flex: 1}}
+          placeholder={formatMessage(sharedMessages.writeComment)}
+          maxLines={5}
+          autoCorrect={false}
+        />
+        <LastLine>
+          <Button
+            icon={appIcons.icon_send}
+            iconVariant="square"
+            iconSize="large"
+            isRTLAware
+            color={isBlank ? 'alternative' : 'primary'}
+            accessibilityLabel={formatMessage(sharedMessages.send)}
+            disabled={isBlank}
+            onPress={send}
+          />
+        </LastLine>
+      </Bar>
+    </AboveEmoji>
+  );
+}

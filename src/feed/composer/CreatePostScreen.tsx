@@ -1,0 +1,124 @@
+import {useNavigation} from '@react-navigation/native';
+import {useEffect, useRef, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {ScrollView} from 'react-native';
+import {selectAccount} from '#/auth/currentUser/account';
+import {withMeta} from '#/core/legacyRequests/createApiModule';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {createPost} from '#/feed/data/socialActions';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import {randomId} from '#/platform/random';
+import Button from '#/ui/buttons/Button';
+import Chip from '#/ui/controls/Chip';
+import Author from '#/ui/display/Author';
+import {AboveEmoji} from '#/ui/emoji/AboveEmoji';
+import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
+import {EDGE} from '#/ui/loaded/edges';
+import {appIcons} from '#/ui/media/appIcons';
+import {sizing} from '#/ui/theme/tokens';
+import {PictureSourceSheet} from '#/ui/upload/PictureSourceSheet';
+import {PicturePreview} from './PicturePreview';
+import {PostField} from './PostField';
+import {PostInputAutocompleteMenu} from './PostInputAutocompleteMenu';
+import {usePostInput} from './usePostInput';
+import {usePostPicture} from './usePostPicture';
+import {useUnsent} from './useUnsent';
+
+/** The header changes when the button does, and not with every letter. */
+function usePostButton(disabled: boolean, send: () => void): void {
+  const label = useIntl().formatMessage(sharedMessages.publishPost);
+  const latest = useRef(send);
+  useEffect(() => {
+    latest.current = send;
+  });
+  useHeaderButtons({
+    right: (
+      <Button variant="filled" disabled={disabled} onPress={() => latest.current()}>
+        {label}
+      </Button>
+    ),
+  });
+}
+
+export function CreatePostScreen() {
+  const {formatMessage} = useIntl();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const {guid: userId = '', nickname, avatar, verified} = useAppSelector(selectAccount) ?? {};
+  const input = usePostInput(true);
+  const {inputRef, insertWord, autocompleteState} = input;
+  const picture = usePostPicture(userId);
+  const [isPicking, setIsPicking] = useState(false);
+  const [isSent, setIsSent] = useState(false);
+
+  const forgetUnsent = useUnsent(undefined, autocompleteState.value, unsent => {
+    input.restore(unsent);
+    const upload = unsent.references.find(reference => reference.type === 'upload');
+    if (upload && unsent.pictureUri) picture.restore(unsent.pictureUri, upload.id);
+  });
+
+  usePostButton(isSent || picture.isUploading || !autocompleteState.value.trim(), () => {
+    const {references, ...written} = input.readPost();
+    const uploads = picture.uploadId ? [{type: 'upload', id: picture.uploadId} as const] : [];
+    setIsSent(true);
+    forgetUnsent();
+    dispatch(
+      withMeta(createPost.request)(
+        {requestId: `createPostRequest_${randomId()}`, pictureUri: picture.uri},
+        {
+          ...written,
+          type: 'post',
+          profile: {id: userId, type: 'user'},
+          references: [...references, ...uploads],
+        },
+      ),
+    );
+    navigation.navigate('TabBar', {screen: 'HomeNavigator'});
+  });
+
+  return (
+    <>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{flexGrow: 1}}>
+        <KeyboardDismissView contentContainerStyle={{gap: sizing(3), padding: EDGE}}>
+          <Author avatar={avatar} title={nickname} verified={verified} />
+          <PostField
+            input={input}
+            placeholder={formatMessage(sharedMessages.startWritingPost)}
+            numberOfLines={4}
+            maxLines={10}
+            autoFocus
+            editable={!isSent}
+          />
+          <Chip
+            label={formatMessage(sharedMessages.image)}
+            nonInteractiveSlotIcon={appIcons.icon_image}
+            style={{alignSelf: 'flex-start'}}
+            onPress={() => setIsPicking(true)}
+          />
+          {picture.uri ? (
+            <PicturePreview
+              uri={picture.uri}
+              isUploading={picture.isUploading}
+              hasFailed={picture.hasFailed}
+              onRemove={picture.remove}
+            />
+          ) : null}
+        </KeyboardDismissView>
+      </ScrollView>
+      <AboveEmoji {...{inputRef, insertWord}}>
+        <PostInputAutocompleteMenu
+          query={autocompleteState.currentWord}
+          onEmojiPress={input.onEmojiPress}
+          onMentionPress={input.onMentionPress}
+        />
+      </AboveEmoji>
+      <PictureSourceSheet
+        sources={['camera', 'gallery']}
+        isVisible={isPicking}
+        onClose={() => setIsPicking(false)}
+        onPick={picture.pick}
+      />
+    </>
+  );
+}

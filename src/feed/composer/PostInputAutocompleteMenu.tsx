@@ -1,0 +1,54 @@
+import {Option, OptionImage, OptionText} from '#/ui/autocomplete/AutoCompleteOptions';
+import {isMentionWord} from '#/ui/autocomplete/isMentionWord';
+import QueryAwareAutocompleteOptions from '#/ui/autocomplete/QueryAwareAutocompleteOptions';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {Emoji, EmojiSize} from '#/ui/emoji/Emoji';
+import {isEmoji, isEmojiWord, searchEmojiByAlias} from '#/ui/emoji/emojiLookups';
+import type {EmojiEntry} from '#/ui/emoji/emojiSets';
+import {searchPlayers} from '#/users/data/search/api';
+import type {SearchPage} from '#/users/data/search/types';
+
+type Player = {id: string; nickname: string; avatar?: string};
+type Suggestion = EmojiEntry | Player;
+
+async function suggest(word: string): Promise<Suggestion[]> {
+  if (isEmojiWord(word)) return searchEmojiByAlias(word);
+  const {data} = await searchPlayers(`nickname:${word.slice(1)}`);
+  const {results = []} = (data as {payload?: SearchPage}).payload ?? {};
+  return results.flatMap(({guid, id = guid, nickname, avatar}) =>
+    id && nickname ? {id: guid ?? id, nickname, avatar} : [],
+  );
+}
+
+type Props = {
+  /** The word at the cursor. */
+  query: string;
+  onEmojiPress: (emoji: EmojiEntry) => void;
+  onMentionPress: (player: Player) => void;
+};
+
+/** Which emoji or player the word at the cursor may mean. */
+export function PostInputAutocompleteMenu({query, onEmojiPress, onMentionPress}: Props) {
+  // Any other word takes the list along at once: a press would replace that word.
+  const isAsking = isEmojiWord(query) || (isMentionWord(query) && query.length > 1);
+  return (
+    <QueryAwareAutocompleteOptions
+      query={isAsking ? query : ''}
+      request={suggest}
+      keyExtractor={option => (isEmoji(option) ? option.text : option.id)}
+      onOptionPress={option => (isEmoji(option) ? onEmojiPress(option) : onMentionPress(option))}
+      renderOption={({item}) => (
+        <Option>
+          <OptionImage>
+            {isEmoji(item) ? (
+              <Emoji src={item.src} height={EmojiSize.ImageSize} />
+            ) : (
+              <Avatar src={item.avatar} size={EmojiSize.ImageSize} />
+            )}
+          </OptionImage>
+          <OptionText numberOfLines={1}>{isEmoji(item) ? item.text : item.nickname}</OptionText>
+        </Option>
+      )}
+    />
+  );
+}

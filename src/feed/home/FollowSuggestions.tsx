@@ -1,0 +1,76 @@
+import {useNavigation} from '@react-navigation/native';
+import {type IntlShape, useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {QuietText} from '#/feed/post/elements';
+import {Band} from '#/feed/post/Post';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {Avatar} from '#/ui/avatar/Avatar';
+import Button from '#/ui/buttons/Button';
+import {VerifiedName} from '#/ui/display/VerifiedName';
+import {ROW_INSET} from '#/ui/loaded/edges';
+import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import ListContent from '#/ui/surfaces/ListContent';
+import {useFollowToggle, useGetFollowship} from '#/users/data/followship/hooks';
+import {useGetRecommendedFollowships} from '#/users/data/recommendations/hooks';
+import type {RecommendedFollowship} from '#/users/data/recommendations/types';
+
+const SHOWN_IN_FEED = 3;
+
+function reasonOf(suggestion: RecommendedFollowship, {formatMessage}: IntlShape) {
+  const {poster, sarpoPlayer, mutualFriendsCount: friends, followersCount: amount} = suggestion;
+  if (poster) return formatMessage(sharedMessages.postedRecently);
+  if (sarpoPlayer) return formatMessage(sharedMessages.sarpoPlayer);
+  if (friends) return formatMessage(sharedMessages.xMutualFollowers, {amount: friends});
+  return amount ? formatMessage(sharedMessages.xFollowers, {amount}) : undefined;
+}
+
+export function FollowSuggestionAction(suggestion: RecommendedFollowship) {
+  const {id, type, nickname, name, avatar, verified} = suggestion;
+  const intl = useIntl();
+  const navigation = useNavigation();
+  useGetFollowship({id});
+  const {isFollowing, isLoading, toggle} = useFollowToggle(id);
+  const isUser = type === 'user';
+  const reason = reasonOf(suggestion, intl);
+  return (
+    <ListContent
+      leftSlot={<Avatar src={avatar} />}
+      middleSlot={
+        <>
+          <VerifiedName name={isUser ? nickname : name} verified={verified} />
+          {reason ? <QuietText numberOfLines={1}>{reason}</QuietText> : null}
+        </>
+      }
+      rightControl={
+        <Button variant={isFollowing ? 'filled' : 'outline'} isLoading={isLoading} onPress={toggle}>
+          {intl.formatMessage(isFollowing ? sharedMessages.following : sharedMessages.follow)}
+        </Button>
+      }
+      onPress={() => navigation.navigate(isUser ? 'User' : 'Organizer', {id})}
+    />
+  );
+}
+
+/** The first few suggestions, between the posts of the home feed. */
+export function FeedFollowSuggestions() {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const suggestions = useGetRecommendedFollowships({}).data ?? [];
+  if (!suggestions.length) return null;
+  return (
+    <>
+      <SectionHeading>{formatMessage(sharedMessages.whoToFollow)}</SectionHeading>
+      <View style={{paddingHorizontal: ROW_INSET, paddingBottom: ROW_INSET}}>
+        {suggestions.slice(0, SHOWN_IN_FEED).map(suggestion => (
+          <FollowSuggestionAction key={suggestion.id} {...suggestion} />
+        ))}
+        {suggestions.length > SHOWN_IN_FEED && (
+          <Button onPress={() => navigation.navigate('WhoToFollow')}>
+            {formatMessage(sharedMessages.seeMore)}
+          </Button>
+        )}
+      </View>
+      <Band />
+    </>
+  );
+}

@@ -1,0 +1,142 @@
+import {useIsFocused, useNavigation} from '@react-navigation/native';
+import {type ReactNode, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {useWindowDimensions, View} from 'react-native';
+import Animated, {
+  interpolate,
+  type SharedValue,
+  useAnimatedScrollHandler,
+  useAnimatedStyle,
+  useSharedValue,
+} from 'react-native-reanimated';
+import {MediaFrame} from '#/embeds/cards/parts';
+import {WebViewVideo} from '#/embeds/video/WebViewVideo';
+import type {Stream} from '#/feed/data/streams';
+import {QuietText} from '#/feed/post/elements';
+import {Band} from '#/feed/post/Post';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {Avatar} from '#/ui/avatar/Avatar';
+import {VerifiedName} from '#/ui/display/VerifiedName';
+import {EDGE} from '#/ui/loaded/edges';
+import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import ListContent from '#/ui/surfaces/ListContent';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {alert, insetSquish, sizing, space, white} from '#/ui/theme/tokens';
+
+const PLAYER = 'https://player.twitch.tv/?channel=';
+/** Of the screen's width. */
+const SLIDE_SHARE = 0.85;
+const ROW = {paddingHorizontal: 0, height: sizing(16)};
+
+const Live = styled(Text)`
+  position: absolute;
+  top: ${space.s};
+  start: ${space.s};
+  padding: ${insetSquish.xxs};
+  overflow: hidden;
+  border-radius: ${space.xs};
+  background-color: ${alert.enabled};
+`;
+const Viewers = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.xs};
+`;
+
+function StreamItem({stream, profile, competition}: Stream) {
+  const {formatMessage, formatNumber} = useIntl();
+  const navigation = useNavigation();
+  const [isStarted, setIsStarted] = useState(false);
+  return (
+    <View>
+      <WebViewVideo
+        url={PLAYER + encodeURIComponent(stream.channel_name)}
+        previewImage={stream.channel_logo}
+        viewable={useIsFocused()}
+        onPressPlay={() => setIsStarted(true)}
+      />
+      {!isStarted && <Live weight="bold">{formatMessage(sharedMessages.liveBadge)}</Live>}
+      <ListContent
+        style={ROW}
+        leftSlot={<Avatar src={profile.avatar} />}
+        middleSlot={
+          <>
+            <VerifiedName name={profile.name} verified={profile.verified} />
+            {competition?.name ? <QuietText numberOfLines={1}>{competition.name}</QuietText> : null}
+          </>
+        }
+        rightSlot={
+          <Viewers>
+            <QuietText>{formatNumber(stream.viewers ?? 0)}</QuietText>
+            <Icon
+              source={appIcons.icon_nolva_visibility_on}
+              size={sizing(4)}
+              color={white.mediumEmphasis(themed)}
+            />
+          </Viewers>
+        }
+        onPress={() => navigation.navigate('User', {id: profile.id})}
+      />
+    </View>
+  );
+}
+
+type SlideProps = {place: number; width: number; offset: SharedValue<number>; children: ReactNode};
+
+function Slide({place, width, offset, children}: SlideProps) {
+  const motion = useAnimatedStyle(() => {
+    const distance = Math.min(1, Math.abs(offset.get() / width - place));
+    return {
+      opacity: interpolate(distance, [0, 1], [1, 0.7]),
+      transform: [{scale: interpolate(distance, [0, 1], [1, 0.92])}],
+    };
+  });
+  return <Animated.View style={[{width}, motion]}>{children}</Animated.View>;
+}
+
+type Props = {streams: readonly Stream[] | undefined; isLoading: boolean};
+
+/** Who is live, above the home feed. Its placeholder is as high as it, so the posts don't jump. */
+export function HomeFeedStreams({streams = [], isLoading}: Props) {
+  const screen = useWindowDimensions().width;
+  const offset = useSharedValue(0);
+  // A mirrored layout may count backwards.
+  const onScroll = useAnimatedScrollHandler(event => offset.set(Math.abs(event.contentOffset.x)));
+  const width = streams.length === 1 ? screen - 2 * EDGE : Math.round(screen * SLIDE_SHARE);
+  const inset = {paddingHorizontal: (screen - width) / 2, paddingTop: sizing(2)};
+  if (!streams.length && !isLoading) return <Band />;
+  return (
+    <>
+      {streams.length ? (
+        <Animated.ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          snapToInterval={width}
+          decelerationRate="fast"
+          scrollEventThrottle={16}
+          onScroll={onScroll}
+          contentContainerStyle={inset}
+        >
+          {streams.map((item, place) => (
+            <Slide key={item.stream.stream_id} {...{place, width, offset}}>
+              <StreamItem {...item} />
+            </Slide>
+          ))}
+        </Animated.ScrollView>
+      ) : (
+        <View aria-busy style={inset}>
+          <MediaFrame />
+          <ListContent
+            style={ROW}
+            leftSlot={<PlaceholderCircle $size={sizing(10)} />}
+            middleSlot={<PlaceholderBar $width="50%" />}
+          />
+        </View>
+      )}
+      <Band />
+    </>
+  );
+}

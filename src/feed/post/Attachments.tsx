@@ -1,0 +1,50 @@
+import {createContext, use} from 'react';
+import {View} from 'react-native';
+import {selectIsAdult} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {Embed} from '#/embeds/cards/Embed';
+import {ImageEmbed} from '#/embeds/cards/ImageEmbed';
+import VideoEmbed from '#/embeds/video/VideoEmbed';
+import {
+  isEmbedReference,
+  isImageUploadReference,
+  isVideoReference,
+  selectPostReferences,
+} from '#/feed/data/selectors';
+import {type Shown, useTracking} from './tracking';
+
+/** The posts that are in view; a video stops when its post leaves. No card is drawn again for it. */
+export const ViewablePosts = createContext<readonly string[]>([]);
+
+/** The first video, picture and link of a post or a comment. */
+export function Attachments({shown}: {shown: Shown}) {
+  const {id, position = 0} = shown;
+  const references = useAppSelector(state => selectPostReferences(state, {postId: id}));
+  const isAdult = useAppSelector(selectIsAdult);
+  const {trackEmbedPressed} = useTracking(shown);
+  const videoUrl = references?.find(isVideoReference)?.url;
+  const image = references?.find(isImageUploadReference);
+  const embedUrl = references?.find(isEmbedReference)?.url;
+  const viewable = Boolean(videoUrl || embedUrl) && use(ViewablePosts).includes(id);
+  return (
+    <>
+      {videoUrl ? (
+        <View>
+          <VideoEmbed referenceUrl={videoUrl} conversionPoint="post" viewable={viewable} />
+        </View>
+      ) : null}
+      {image?.url ? (
+        <ImageEmbed
+          {...{id, trackEmbedPressed}}
+          url={image.url}
+          index={position}
+          sensitiveContent={image.is_sensitive_content}
+          canSeeSensitiveContent={isAdult}
+        />
+      ) : null}
+      {embedUrl ? (
+        <Embed referenceUrl={embedUrl} {...{id, position, viewable, trackEmbedPressed}} />
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,150 @@
+import {StackActions, useNavigation} from '@react-navigation/native';
+import {memo} from 'react';
+import {FormattedMessage} from 'react-intl';
+import {Pressable, View} from 'react-native';
+import {selectIsFetching} from '#/core/legacyRequests/selectors';
+import {useAppSelector} from '#/core/store/hooks';
+import {makeFetchPostRequestId} from '#/feed/data/ids';
+import * as select from '#/feed/data/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Author from '#/ui/display/Author';
+import {VerifiedName} from '#/ui/display/VerifiedName';
+import {EDGE} from '#/ui/loaded/edges';
+import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
+import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
+import styled from '#/ui/theme/styled';
+import {sizing, space, theme} from '#/ui/theme/tokens';
+import {Attachments} from './Attachments';
+import {Body} from './Body';
+import {Age, QuietText, SensitiveTag} from './elements';
+import {Options} from './Options';
+import {CommentButton, LikeButton, RepostButton, ShareButton} from './reactions';
+import {SocialInfo} from './SocialInfo';
+import type {Shown} from './tracking';
+import {useOpenSocialProfile} from './useOpenSocialProfile';
+
+export const AVATAR_SIZE = sizing(12);
+
+const Content = styled.View`
+  gap: ${space.s};
+  padding: ${space.mc} ${EDGE}px;
+`;
+const Head = styled.View`
+  flex-direction: row;
+  align-items: flex-start;
+  justify-content: space-between;
+  gap: ${space.s};
+`;
+const Line = styled.View`
+  flex-direction: row;
+  margin: 0 ${EDGE}px;
+  border-top-width: 1px;
+  border-top-color: ${theme.alt1};
+`;
+
+/** Between two posts. */
+export const Band = styled.View`
+  height: ${space.s};
+  background-color: ${theme.alt2};
+`;
+
+function PostAuthor({shown}: {shown: Shown}) {
+  const postId = shown.id;
+  const profile = useAppSelector(state => select.selectPostProfile(state, {postId}));
+  const time = useAppSelector(state => select.selectPostCreatedAt(state, {postId}));
+  const {openAuthor} = useOpenSocialProfile(shown);
+  return (
+    <Pressable
+      accessibilityRole="link"
+      unstable_pressDelay={PRESS_IN_HIGHLIGHT_DELAY}
+      style={{flexShrink: 1}}
+      onPress={() => openAuthor(profile)}
+    >
+      <Author
+        size={AVATAR_SIZE}
+        avatar={profile?.avatar}
+        title={<VerifiedName name={profile?.name} verified={profile?.verified} />}
+        subtext={time ? <Age time={time} /> : undefined}
+      />
+    </Pressable>
+  );
+}
+
+function Views({postId}: {postId: string}) {
+  const canStats = useAppSelector(state =>
+    select.selectCanStats(state, {profileId: select.selectPostProfileId(state, {postId})}),
+  );
+  const count = useAppSelector(state => select.selectViewsCount(state, {postId}));
+  const isOld = useAppSelector(state => selectIsFetching(state, makeFetchPostRequestId(postId)));
+  if (!canStats) return null;
+  return (
+    <Line style={{paddingVertical: sizing(3)}}>
+      <QuietText>
+        {isOld ? ' ' : <FormattedMessage {...sharedMessages.postViews} values={{count}} />}
+      </QuietText>
+    </Line>
+  );
+}
+
+type Props = Omit<Shown, 'isComment'> & {
+  /** Without it the comment button opens the post. */
+  onCommentPress?: () => void;
+};
+
+function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props) {
+  const navigation = useNavigation();
+  const exists = useAppSelector(state => select.selectIsShown(state, {postId: id, feedId}));
+  const isSensitive = useAppSelector(state =>
+    select.selectPostIsObjectionable(state, {postId: id}),
+  );
+  if (!exists) return null;
+  const shown = {id, feedId, position, singlePostView};
+  const open = () => navigation.dispatch(StackActions.push('Post', {id, feedId}));
+  return (
+    <Pressable
+      testID="post"
+      accessible={false}
+      tabIndex={-1}
+      unstable_pressDelay={PRESS_IN_HIGHLIGHT_DELAY}
+      onPress={singlePostView ? undefined : open}
+    >
+      <Content>
+        <SocialInfo shown={shown} />
+        <Head>
+          <PostAuthor shown={shown} />
+          <Options shown={shown} />
+        </Head>
+        {isSensitive && <SensitiveTag />}
+        <Body shown={shown} />
+        <Attachments shown={shown} />
+      </Content>
+      {singlePostView && <Views postId={id} />}
+      <Line>
+        <CommentButton shown={shown} onPress={onCommentPress ?? open} />
+        <RepostButton shown={shown} />
+        <LikeButton shown={shown} />
+        <ShareButton shown={shown} />
+      </Line>
+    </Pressable>
+  );
+}
+
+/** A post in one feed. A list makes its rows anew for every page, out of the compiler's sight. */
+export const Post = memo(PostCard);
+
+export const PostLoading = () => (
+  <Content aria-busy testID="placeholder">
+    <Head style={{alignItems: 'center'}}>
+      <PlaceholderCircle $size={AVATAR_SIZE} />
+      <View style={{flex: 1}}>
+        <PlaceholderBar $width={124} />
+        <PlaceholderBar $width={60} />
+      </View>
+    </Head>
+    <View>
+      <PlaceholderBar $width="100%" />
+      <PlaceholderBar $width="55%" />
+      <PlaceholderBar $width="70%" />
+    </View>
+  </Content>
+);

@@ -1,0 +1,103 @@
+import {useEffect, useEffectEvent} from 'react';
+import {useIntl} from 'react-intl';
+import {Modal, ScrollView} from 'react-native';
+import {useFetchingReducer} from '#/core/hooks/useFetchingReducer';
+import {getOwn} from '#/core/records';
+import {getPostStats} from '#/feed/data/api';
+import type {PostStats} from '#/feed/data/types';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import TopBar from '#/ui/header/TopBar';
+import {EDGE} from '#/ui/loaded/edges';
+import {Loaded} from '#/ui/loaded/Loaded';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import {appIcons} from '#/ui/media/appIcons';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {space, theme} from '#/ui/theme/tokens';
+import {QuietText} from './elements';
+
+const LABELS = {
+  view: sharedMessages.views,
+  click: sharedMessages.clicks,
+  engagement: sharedMessages.engagements,
+};
+
+const Page = styled(OptimizedSafeAreaView)`
+  flex: 1;
+  background-color: ${theme.body};
+`;
+const Group = styled.View`
+  gap: ${space.mc};
+  padding: ${EDGE}px;
+  border-top-width: 1px;
+  border-top-color: ${theme.alt1};
+`;
+const Row = styled.View`
+  flex-direction: row;
+  justify-content: space-between;
+  gap: ${space.m};
+`;
+
+/** How often a post was seen and pressed. Every opening asks anew. */
+export function PostStatsModal({postId, close}: {postId: string; close: () => void}) {
+  const {formatMessage, formatNumber} = useIntl();
+  const [{data, isLoading, hasError}, begin, succeed, fail] = useFetchingReducer<PostStats | null>(
+    null,
+  );
+  const load = () => {
+    begin();
+    getPostStats(postId).then(answer => succeed(answer.data || {}), fail);
+  };
+  const loadFirst = useEffectEvent(load);
+  useEffect(() => loadFirst(), []);
+
+  const drawGroup = ([name, figure]: [string, PostStats[string]]) => {
+    const label = getOwn(LABELS, name);
+    if (!figure) return null;
+    return (
+      <Group key={name}>
+        <Row>
+          <Text weight="bold" style={{textTransform: 'uppercase'}}>
+            {label ? formatMessage(label) : name}
+          </Text>
+          <Text weight="bold">{formatNumber(figure.count ?? 0)}</Text>
+        </Row>
+        {figure.targets?.map(target => (
+          <Row key={target.name}>
+            <QuietText>{target.name}</QuietText>
+            <QuietText>{formatNumber(target.count)}</QuietText>
+          </Row>
+        ))}
+      </Group>
+    );
+  };
+  return (
+    <Modal animationType="slide" onRequestClose={close}>
+      <Page disableBottomSafeArea>
+        <TopBar
+          middleSlot={<Heading size={6}>{formatMessage(sharedMessages.postStats)}</Heading>}
+          rightSlot={
+            <Button
+              color="alternative"
+              icon={appIcons.icon_close}
+              accessibilityLabel={formatMessage(sharedMessages.close)}
+              onPress={close}
+            />
+          }
+        />
+        <ScrollView>
+          <Loaded
+            loading={{isLoading, error: hasError, revalidate: load}}
+            data={data}
+            placeholder={<PlaceholderRows count={3} pictureSize={0} />}
+          >
+            {stats => Object.entries(stats).map(drawGroup)}
+          </Loaded>
+        </ScrollView>
+      </Page>
+    </Modal>
+  );
+}

@@ -1,0 +1,87 @@
+import {useIntl} from 'react-intl';
+import {useNow} from '#/core/hooks/useNow';
+import {ageOf} from '#/l10n/dateTexts';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {AssetImage} from '#/ui/media/assetImage';
+import {Icon} from '#/ui/media/Icon';
+import {alertIcons} from '#/ui/media/systemIcons';
+import {LEAST_TARGET} from '#/ui/surfaces/touchTarget';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {primary, sizing, space, white} from '#/ui/theme/tokens';
+
+export const QuietText = styled(Text)`
+  color: ${white.mediumEmphasis};
+`;
+export const PrimaryText = styled(Text)`
+  color: ${primary.enabled};
+`;
+
+const Touch = styled.TouchableOpacity`
+  flex: 1;
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.xs};
+  min-height: ${LEAST_TARGET}px;
+`;
+const Tag = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${space.s};
+`;
+
+type ReactionProps = {
+  /** What screen readers call it. */
+  label: string;
+  src: AssetImage;
+  count?: number;
+  active?: boolean;
+  onPress?: () => void;
+};
+
+/** A button under a post or a comment, with how many have pressed it. */
+export function SocialPostReaction({label, src, count = 0, active, onPress}: ReactionProps) {
+  const {formatNumber} = useIntl();
+  const color = (active ? primary.enabled : white.mediumEmphasis)(themed);
+  const amount = count > 0 ? formatNumber(count) : '';
+  return (
+    <Touch
+      accessibilityRole="button"
+      accessibilityLabel={amount ? `${label}, ${amount}` : label}
+      aria-selected={active}
+      onPress={onPress}
+    >
+      <Icon source={src} color={color} />
+      {amount ? (
+        <Text weight="bold" numberOfLines={1} style={{color}}>
+          {amount}
+        </Text>
+      ) : null}
+    </Touch>
+  );
+}
+
+type TagProps = {icon: AssetImage; text: string; isWarning?: boolean};
+
+export const SocialInfoTag = ({icon, text, isWarning}: TagProps) => (
+  <Tag>
+    <Icon source={icon} size={sizing(5)} color={white.mediumEmphasis(themed)} />
+    <QuietText
+      size={isWarning ? 'small' : 'normal'}
+      numberOfLines={1}
+      style={{flexShrink: 1, textTransform: isWarning ? 'uppercase' : 'none'}}
+    >
+      {text}
+    </QuietText>
+  </Tag>
+);
+
+export function SensitiveTag() {
+  const text = useIntl().formatMessage(sharedMessages.sensitiveContent);
+  return <SocialInfoTag icon={alertIcons.info} text={text} isWarning />;
+}
+
+/** Bare text. A view of its own, so that the passing minutes draw nothing else again. */
+export function Age({time}: {time: number}) {
+  return ageOf(time, useNow(), useIntl().locale);
+}

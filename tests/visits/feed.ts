@@ -1,0 +1,13 @@
+import {ORGANIZERS, POSTS, playerId} from '#sandbox/world/story';
+import type {Visits} from '../visit';
+
+export const visits: Visits = {
+  CreatePost: {shows: 'Image', presses: [['Image', 'Gallery']]},
+  Home: {shows: /are ready for the Winter Cup/},
+  Organizer: {params: () => ({id: ORGANIZERS.zelvan.id}), shows: 'Pinned by ZELVAN'},
+  Post: {
+    params: () => ({id: POSTS.clutch.id, feedId: `${playerId('demo')}_user`}),
+    shows: 'Clip of the month.',
+  },
+  WhoToFollow: {shows: 'Lantern League'},
+};
