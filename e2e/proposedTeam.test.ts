@@ -1,6 +1,6 @@
 import type {Page} from 'playwright-core';
 import {TOURNAMENTS, tournamentId} from '#sandbox/world/story';
-import {openAs, press, see, seeNoMore, tell} from './phone';
+import {openAs, openMenu, press, see, seeNoMore, tell} from './phone';
 
 const MINUTE_MS = 60_000;
 const NEVER = 60 * MINUTE_MS;
@@ -55,6 +55,7 @@ test('with a wrong clock, after a restart and without any push, the team is not 
   );
   await tell('realtime/drop', {downFor: NEVER});
   await page.reload();
+  await openMenu(page);
   await see(page, nickname);
 
   await tell(`${NIGHT_OPEN}/wave`);

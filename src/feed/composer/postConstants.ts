@@ -1,5 +1,5 @@
 const USER = String.raw`[-;:&=+$,\w]+@`;
-const HOST = '[A-Za-z0-9.-]+';
+const HOST = '[A-Za-z0-9.-]+(?::[0-9]+)?';
 const START = String.raw`([A-Za-z]{3,9}:(?:\/\/)?)(?:${USER})?${HOST}|(?:www\.|${USER})${HOST}`;
 const TAIL = String.raw`(?:\/[+~%/.\w-]*)?\??[-+=&;%@.\w]*#?[.!/\w]*`;
 

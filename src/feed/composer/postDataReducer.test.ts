@@ -9,6 +9,7 @@ import reducer, {
 
 test.each([
   ['see https://a.gg/x-y?z=1#top and www.b.gg', 'https://a.gg/x-y?z=1#top'],
+  ['on http://a.gg:8080/x', 'http://a.gg:8080/x'],
   ['write to me@a.gg', 'me@a.gg'],
   ['hi @bob :joy:', undefined],
   ['thanks all:joy:', undefined],

@@ -13,7 +13,7 @@ import {EDGE} from '#/ui/loaded/edges';
 import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
 import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
 import styled from '#/ui/theme/styled';
-import {sizing, space, theme} from '#/ui/theme/tokens';
+import {black, sizing, space, theme} from '#/ui/theme/tokens';
 import {Attachments} from './Attachments';
 import {Body} from './Body';
 import {Age, QuietText, SensitiveTag} from './elements';
@@ -45,7 +45,7 @@ const Line = styled.View`
 /** Between two posts. */
 export const Band = styled.View`
   height: ${space.s};
-  background-color: ${theme.alt2};
+  background-color: ${black.full};
 `;
 
 function PostAuthor({shown}: {shown: Shown}) {

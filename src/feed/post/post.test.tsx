@@ -1,0 +1,44 @@
+import {fireEvent, screen} from '@testing-library/react-native';
+import {View} from 'react-native';
+import {render} from '#/ui/testing/render';
+import {makeBodyParser, truncateBody} from './bodyParser';
+import {chooseOptions, type Standing} from './chooseOptions';
+import {postPath} from './reactions';
+
+const MINE = {isAuthor: true, isOwner: true};
+
+test.each<[string, Standing, string]>([
+  ['a stranger’s', {}, 'report block'],
+  ['a blocked one’s', {isBlocked: true}, 'report unblock'],
+  ['my own', MINE, 'delete'],
+  ['my own, before my rights are known', {isAuthor: true}, ''],
+  ['my pinned one', {...MINE, canPin: true, isPinned: true, canHide: true}, 'unpin delete'],
+  ['my organizer’s', {isOwner: true, canSeeStats: true}, 'stats report delete block'],
+  ['a comment on my post', {canPin: true, canHide: true}, 'pin hide report block'],
+  ['as an administrator of posts', {isPostsAdmin: true}, 'report delete block'],
+  ['as one of the platform', {isPlatformAdmin: true, isSensitive: true}, 'report unmark block'],
+])('the options of %s', (_, standing, options) => {
+  expect(chooseOptions(standing).join(' ')).toBe(options);
+});
+
+test.each([
+  ['one two three', 'one two'],
+  ['abcdefghijklm', 'abcdefghij'],
+  ['abcdefghi😀', 'abcdefghi'],
+])('"%s" is cut to "%s"', (body, kept) => {
+  expect(truncateBody(body, 10)).toBe(`${kept}\u200b\u200b...`);
+});
+
+test('a name can’t steer a shared link', () => {
+  expect(postPath('p', {id: 'u', type: 'user', name: 'a/b?#'})).toBe('user/u/a%2Fb%3F%23/posts/p');
+});
+
+test('the longest name is mentioned, and an address that is cut is no link', () => {
+  const mentions = ['ab', 'abc'].map(name => ({id: name, type: 'user', name}));
+  const onMentionPress = jest.fn();
+  const parse = makeBodyParser({mentions, size: 'large', onMentionPress, onLinkPress: jest.fn()});
+  const cut = truncateBody('https://example.org/a-long-way', 24);
+  render(<View>{parse({}, `@abc and @nobody 100% ${cut}`)}</View>);
+  fireEvent.press(screen.getByRole('link'));
+  expect(onMentionPress).toHaveBeenCalledWith(mentions[1]);
+});
