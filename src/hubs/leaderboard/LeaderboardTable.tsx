@@ -20,12 +20,12 @@ const Row = styled.View`
 `;
 
 const Place = styled(Text)`
-  width: ${sizing(10)}px;
+  min-width: ${sizing(10)}px;
 `;
 
 /** It gives way first: the numbers must fit on a narrow phone. */
 const Participant = styled.View`
-  flex: 3;
+  flex: 2.5;
   flex-direction: row;
   align-items: center;
   gap: ${space.xs};

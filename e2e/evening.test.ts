@@ -1,0 +1,104 @@
+import type {Page} from 'playwright-core';
+import {GAMES, HUBS, playerId} from '#sandbox/world/story';
+import {openAs, openMenu, press, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+
+const NEVER = 3_000_000;
+const hub = HUBS.captainsTable;
+
+async function say(page: Page, text: string) {
+  await page
+    .getByPlaceholder(/^Message /)
+    .filter({visible: true})
+    .last()
+    .fill(text);
+  await press(page, 'Send');
+}
+
+test('a whole evening, from the link to a hub to the scoreboard', async () => {
+  const {world} = sandbox;
+  delete world.demoPlayer.games[GAMES.ember.id];
+  // The sandbox's players are quick, and what the demo player must do waits for them.
+  Object.assign(world.matches.pace, {search: NEVER, accept: 50, vote: 200, report: 200});
+  Object.assign(world.matches.pace, {
+    checkIn: 118_000,
+    voteTurn: NEVER,
+    configure: 200,
+    connect: NEVER,
+    play: NEVER,
+  });
+  const page = await openAs();
+  page.on('dialog', dialog => dialog.accept());
+  await page.goto(`/?link=${encodeURIComponent(`${sandbox.url}/en/hub/${hub.id}`)}`);
+
+  // Linking the game joins the hub.
+  await see(page, 'Queue requirements');
+  await press(page, 'Join hub');
+  await page.getByLabel('Name in the game').fill('Demo');
+  await page.getByLabel('Player number').fill('1234567');
+  await press(page, 'Connect');
+  await see(page, 'Game registered');
+  await see(page, '12 queueing');
+
+  const queueButton = page.getByTestId('queueButton');
+  await queueButton.click();
+  await see(page, 'Finding match');
+  await press(page, 'Leave queue');
+  await seeNoMore(page, 'Finding match');
+  world.matches.pace.search = 200;
+  await queueButton.filter({hasText: 'Play'}).click();
+  await page
+    .getByRole('button', {name: /^Accept/})
+    .last()
+    .click();
+  await press(page, 'Go to matchroom');
+
+  for (const left of [4, 2]) {
+    const picks = page.getByRole('button', {name: 'Pick', exact: true, disabled: false});
+    await picks.nth(left).waitFor({state: 'detached'});
+    await picks.nth(left - 1).click();
+    await picks.nth(left - 1).waitFor({state: 'detached'});
+  }
+  const matchId = world.matches.currentOf(playerId('demo')) ?? '';
+  const connect = page.getByRole('button', {name: 'Open the game'});
+  const maps = page.getByTestId(/^row-/).getByRole('button', {disabled: false});
+  for (await maps.or(connect).first().waitFor(); !(await connect.isVisible()); ) {
+    const map = await maps.first().elementHandle();
+    await map?.click();
+    await map?.waitForElementState('hidden');
+    await maps.or(connect).first().waitFor();
+  }
+  await connect.click();
+
+  await tap(page, 'Matchroom Chat');
+  await tap(page, 'Team');
+  await say(page, 'Rush the docks');
+  await see(page, 'Rush the docks');
+  await tap(page, 'Matchroom');
+  await seeNoMore(page, 'Rush the docks');
+  await page
+    .getByTestId('chatBackdrop')
+    .last()
+    .click({position: {x: 20, y: 20}});
+
+  // The game itself is played outside the app.
+  world.matches.advance(matchId);
+  world.matches.advance(matchId);
+  await press(page, 'Set result');
+  for (const round of [1, 2]) {
+    const fields = page.getByLabel(new RegExp(`^Round ${round}, `));
+    await fields.first().fill('13');
+    await fields.last().fill('7');
+  }
+  await press(page, 'Submit Results');
+  await page.getByTestId('score').filter({hasText: '2 - 0'}).waitFor();
+  await press(page, 'Close');
+  await seeButton(page, 'More');
+
+  // Only a game that has reported its own result has a scoreboard.
+  await press(page, 'Back');
+  await openMenu(page);
+  await tap(page, 'Matches');
+  await page.getByTestId('card').filter({hasText: GAMES.siege.modeName}).first().click();
+  await tap(page, 'Scoreboard');
+  await page.getByTestId(/^Kills-demo-\d+$/).waitFor();
+});

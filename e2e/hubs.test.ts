@@ -1,0 +1,105 @@
+import type {Locator, Page} from 'playwright-core';
+import {TAKEN_NAME} from '#sandbox/world/gameAccounts';
+import {CHILD_GAMES, PARENT_GAME} from '#sandbox/world/games';
+import {AWKWARD, HUBS, playerId} from '#sandbox/world/story';
+import {
+  openAs,
+  openMenu,
+  openRoute,
+  press,
+  sandbox,
+  see,
+  seeButton,
+  seeNoMore,
+  tap,
+  tell,
+} from './phone';
+
+async function openPlatformPage(page: Page): Promise<Page> {
+  const opened = page.waitForEvent('popup');
+  await press(page, 'Join hub');
+  return opened;
+}
+
+test('a newcomer links a game through the platform, and others by hand as child games', async () => {
+  const page = await openAs(AWKWARD.empty);
+  await openRoute(page, 'Hub', {id: HUBS.evening.id});
+  await (await openPlatformPage(page)).close();
+
+  const refused = page.waitForEvent('dialog');
+  await press(await openPlatformPage(page), 'Sign in with a private profile');
+  expect((await refused).message()).toContain('Set your steam account settings to public');
+  await (await refused).dismiss();
+
+  const linked = page.waitForResponse(/games\/cs2\/register/);
+  await press(await openPlatformPage(page), 'Sign in');
+  await linked;
+  // Who had no game at all joins by a press of their own.
+  await press(page, 'Join hub');
+  await see(page, 'Participant');
+
+  await openRoute(page, 'NestedRegistration', {gameId: PARENT_GAME.id});
+  for (const {shortName} of CHILD_GAMES) {
+    await tap(page, shortName);
+    for (const [name, answer] of [
+      ['x', 'Name in the game: A name has 3 to 24 characters'],
+      [TAKEN_NAME, /already connected to another ZELVAN user/],
+    ] as const) {
+      await page.getByLabel('Name in the game').fill(name);
+      await press(page, 'Connect');
+      await see(page, answer);
+    }
+    await page.getByLabel('Name in the game').fill('Newcomer');
+    await press(page, 'Connect');
+    await seeNoMore(page, 'Name in the game');
+  }
+  await seeNoMore(page, 'Register');
+  const {games} = sandbox.world.player(playerId(AWKWARD.empty));
+  expect(Object.keys(games)).toEqual(['cs2', ...CHILD_GAMES.map(({id}) => id)]);
+});
+
+/** Waits until the top of something is where it should be. */
+const reaches = async (element: Locator, top: number) =>
+  element
+    .page()
+    .waitForFunction(
+      ([node, wanted]) => Math.abs((node?.getBoundingClientRect().top ?? 0) - wanted) < 30,
+      [await element.elementHandle(), top] as const,
+    );
+
+test('a member reads the leaderboards, pulls up the chat over the queue bar, and leaves', async () => {
+  const page = await openAs();
+  await openMenu(page);
+  await tap(page, 'Hubs');
+  sandbox.control.fail({path: '/leaderboard/v2/ranking', status: 400});
+  await tap(page, HUBS.openLeague.name);
+  await press(page, 'Retry');
+  await see(page, /^\d+(st|nd|rd|th)$/);
+  const nextPage = page.waitForResponse(/ranking.*offset=20/);
+  await page.mouse.move(200, 600);
+  await page.mouse.wheel(0, 2000);
+  await nextPage;
+
+  const [queue] = sandbox.world.queues.of(HUBS.openLeague.id);
+  await tell(`queues/${queue?.id}/join`, {searchMs: 3_000_000});
+  const drawer = page.getByTestId('chatDrawer');
+  await reaches(drawer, 844 - 64 - 72);
+  await drawer.hover({position: {x: 100, y: 30}});
+  await page.mouse.down();
+  await page.mouse.move(100, 500, {steps: 40});
+  await reaches(drawer, 485);
+  await page.mouse.move(100, 300, {steps: 5});
+  await page.mouse.up();
+  await reaches(drawer, 64);
+  await page.getByPlaceholder(/^Message /).fill('Anybody up for one?');
+  await press(page, 'Send');
+  await see(page, 'Anybody up for one?');
+  await tap(page, 'Chat');
+  await reaches(drawer, 844 - 64 - 72);
+
+  await page.getByTestId('hubMenu').click();
+  await tap(page, 'Leave Hub');
+  await press(page, 'Leave');
+  await seeButton(page, 'Join hub');
+  await see(page, 'Queue requirements');
+});

@@ -1,0 +1,22 @@
+import {afterRelease, drawerHeights} from './positions';
+
+test.each([
+  [800 - 44 - 34, 0, {half: 329, full: 658}],
+  [800 - 44 - 34, 300, {half: 629, full: 658}],
+  [500, 300, {half: 436, full: 436}],
+  [90, 0, {half: 72, full: 72}],
+])('with %d px of room and a keyboard of %d', (room, keyboard, heights) =>
+  expect(drawerHeights(room, keyboard)).toMatchObject(heights),
+);
+
+test.each([
+  ['closed', -300, 0, 'closed'],
+  ['closed', -30, -500, 'full'],
+  ['closed', 30, -500, 'closed'],
+  ['half', -100, 0, 'closed'],
+  ['half', 100, -500, 'full'],
+  ['full', -30, 500, 'full'],
+  ['full', 30, -500, 'closed'],
+] as const)('from %s, dragged %d and let go at %d: %s', (state, translation, velocity, next) =>
+  expect(afterRelease(state, translation, velocity)).toBe(next),
+);

@@ -1,0 +1,122 @@
+import {GAMES} from '#sandbox/world/story';
+import {type Road, startRoad} from '../../../tests/road';
+import {readSignInReply} from './signInReply';
+import {validateFields} from './validateFields';
+
+const APP = 'com.zelvan.mobile://open-id';
+
+test.each([
+  [`${APP}#token_type=steam&sig=YQ%3D%3D&bare`, {token_type: 'steam', sig: 'YQ==', bare: true}],
+  ['https://a.test/open-id#x=%41&platform=..#more', {x: '%41'}],
+  [`${APP}#x=%`, undefined],
+  ['zelvan://login#token_type=steam', undefined],
+])('the reply in %s', (url, reply) => expect(readSignInReply(url)).toEqual(reply));
+
+test('a rule that cannot be read passes, and one without words has ours', () => {
+  const validations = ['(?<', '^\\d+$'].map(regex => ({regex, error_message: {en: ''}}));
+  const fields = [{name: 'id', label: {en: 'Number'}, validations}];
+  expect(validateFields(fields, {id: 'x'}, {locale: 'de', fallback: 'No'})).toEqual(['Number: No']);
+});
+
+describe('linking through the platform', () => {
+  const game = GAMES.siege.id;
+  const platform = 'steam';
+  const link = {game, params: {platform}};
+  let road: Road;
+
+  beforeAll(async () => {
+    road = await startRoad({
+      isSignedIn: true,
+      prepare: ({world}) => delete world.demoPlayer.games[game],
+    });
+    const {world} = road.sandbox;
+    world.gameAccounts.pace.operation = 0;
+    for (const event of Object.values<CallableFunction>(require('#/games/data/accounts/events')))
+      road.store.dispatch(event({userId: world.demoPlayer.id}, {id: 'test', subscribe: true}));
+    // The channel is open once something has come through it.
+    const probe = {operation: 'register', type: 'game', error: {code: 'probe'}};
+    await road.until(state => {
+      world.pushToPlayer(world.demoPlayer.id, 'account_operation_failed', probe);
+      return state.accountIntegration.entity.error;
+    });
+    await road.store.dispatch(require('#/games/data/accounts/requests').getGames({}));
+  });
+
+  const isSpinning = () => road.store.getState().accountIntegration.entity.isRegistering;
+  const repliesSent = () =>
+    road.actions.filter(({type}) => type.endsWith('redirectPlatform/pending')).length;
+
+  /** A view, and the page that it has opened. */
+  function makeView() {
+    const {createLinker} = require('./linker') as typeof import('./linker');
+    const incoming = new Set<(url: string) => void>();
+    const pages: {reply: string; end(url?: string): void}[] = [];
+    const linker = createLinker(road.store as Parameters<typeof createLinker>[0], {
+      open: url =>
+        new Promise(end => {
+          pages.push({reply: `${APP}#token_type=steam&${new URL(url).searchParams}`, end});
+        }),
+      close: () => {},
+      onIncoming(listener) {
+        incoming.add(listener);
+        return () => incoming.delete(listener);
+      },
+    });
+    async function nextPage() {
+      await road.until(() => pages.length);
+      return pages.shift() as (typeof pages)[number];
+    }
+    const bring = (url: string) => [...incoming].map(listener => listener(url));
+    return {...linker, nextPage, bring};
+  }
+
+  test('a cancelled, foreign or failed reply links nothing and leaves no spinner', async () => {
+    const view = makeView();
+    view.bring(`${APP}#token_type=steam&code=unasked`);
+    for (const reply of [undefined, `${APP}#token_type=other`, `${APP}#token_type=steam&code=no`]) {
+      view.signIn({platform, next: link}, {});
+      (await view.nextPage()).end(reply);
+      await road.until(() => !isSpinning());
+    }
+    expect(repliesSent()).toBe(1);
+    expect(road.sandbox.world.demoPlayer.platforms[platform]).toBeUndefined();
+  });
+
+  test('the view that began last owns the link, and takes a reply once, even after its page', async () => {
+    const [first, second] = [makeView(), makeView()];
+    first.signIn({platform, next: link}, {});
+    const abandoned = await first.nextPage();
+    const onLinked = jest.fn();
+    second.signIn({platform, next: link}, {onLinked});
+    const page = await second.nextPage();
+    abandoned.end(abandoned.reply);
+    first.giveUp();
+    expect(isSpinning()).toBe(true);
+
+    const before = repliesSent();
+    page.end();
+    await road.until(() => !isSpinning());
+    second.bring(page.reply);
+    second.bring(page.reply);
+    await road.until(() => onLinked.mock.calls.length);
+    expect(repliesSent()).toBe(before + 1);
+    expect(road.store.getState().session?.games?.[game]).toBeDefined();
+  });
+
+  test('an expired sign-in is told, renewed, and lets the game be reconnected', async () => {
+    const {world} = road.sandbox;
+    const view = makeView();
+    const told = {onRefused: jest.fn(), onLinked: jest.fn()};
+    world.gameAccounts.expire(world.demoPlayer);
+    view.linkGame({game, isReconnect: true}, told);
+    await road.until(() => told.onRefused.mock.calls.length);
+    view.signIn({platform}, told);
+    const page = await view.nextPage();
+    page.end(page.reply);
+    await road.until(state => !state.accountIntegration.entity.tokenExpired[platform]);
+    expect(told.onLinked).not.toHaveBeenCalled();
+    view.linkGame({game, isReconnect: true}, told);
+    await road.until(() => told.onLinked.mock.calls.length);
+    expect(told.onRefused.mock.calls).toEqual([[{code: 'platform_user_bg5'}]]);
+  });
+});
