@@ -1,6 +1,6 @@
 import type {Page} from 'playwright-core';
 import {GAMES, HUBS, playerId} from '#sandbox/world/story';
-import {openAs, openMenu, press, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+import {openAs, openMenu, press, SANDBOX, sandbox, see, seeButton, seeNoMore, tap} from './phone';
 
 const NEVER = 3_000_000;
 const hub = HUBS.captainsTable;
@@ -28,7 +28,7 @@ test('a whole evening, from the link to a hub to the scoreboard', async () => {
   });
   const page = await openAs();
   page.on('dialog', dialog => dialog.accept());
-  await page.goto(`/?link=${encodeURIComponent(`${sandbox.url}/en/hub/${hub.id}`)}`);
+  await page.goto(`/?link=${encodeURIComponent(`${SANDBOX}/en/hub/${hub.id}/Captains`)}`);
 
   // Linking the game joins the hub.
   await see(page, 'Queue requirements');
@@ -60,12 +60,13 @@ test('a whole evening, from the link to a hub to the scoreboard', async () => {
   }
   const matchId = world.matches.currentOf(playerId('demo')) ?? '';
   const connect = page.getByRole('button', {name: 'Open the game'});
-  const maps = page.getByTestId(/^row-/).getByRole('button', {disabled: false});
-  for (await maps.or(connect).first().waitFor(); !(await connect.isVisible()); ) {
-    const map = await maps.first().elementHandle();
-    await map?.click();
-    await map?.waitForElementState('hidden');
-    await maps.or(connect).first().waitFor();
+  const open = page.getByTestId(/^row-/).filter({has: page.getByRole('button', {disabled: false})});
+  while ((await open.or(connect).first().getAttribute('role')) !== 'button') {
+    const name = (await open.first().getAttribute('data-testid')) ?? '';
+    const row = page.getByTestId(name);
+    await row.getByRole('button').click();
+    await row.getByRole('button', {name: /^(Pick|Drop)$/}).waitFor({state: 'detached'});
+    await row.getByRole('progressbar').waitFor({state: 'detached'});
   }
   await connect.click();
 
@@ -95,7 +96,7 @@ test('a whole evening, from the link to a hub to the scoreboard', async () => {
   await seeButton(page, 'More');
 
   // Only a game that has reported its own result has a scoreboard.
-  await press(page, 'Back');
+  await page.getByTestId('backButton').click();
   await openMenu(page);
   await tap(page, 'Matches');
   await page.getByTestId('card').filter({hasText: GAMES.siege.modeName}).first().click();

@@ -71,7 +71,7 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   const page = await openAs();
   await openMenu(page);
   await tap(page, 'Hubs');
-  sandbox.control.fail({path: '/leaderboard/v2/ranking', status: 400});
+  sandbox.control.fail({path: '/leaderboard/v1/ranking', status: 400});
   await tap(page, HUBS.openLeague.name);
   await press(page, 'Retry');
   await see(page, /^\d+(st|nd|rd|th)$/);
@@ -81,7 +81,7 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   await nextPage;
 
   const [queue] = sandbox.world.queues.of(HUBS.openLeague.id);
-  await tell(`queues/${queue?.id}/join`, {searchMs: 3_000_000});
+  await tell(`queues/${queue?.id}/join`, {nickname: 'demo', searchMs: 3_000_000});
   const drawer = page.getByTestId('chatDrawer');
   await reaches(drawer, 844 - 64 - 72);
   await drawer.hover({position: {x: 100, y: 30}});

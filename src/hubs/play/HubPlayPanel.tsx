@@ -1,6 +1,6 @@
 import {type ReactNode, useId} from 'react';
 import {useIntl} from 'react-intl';
-import {StyleSheet} from 'react-native';
+import {StyleSheet, View} from 'react-native';
 import Svg, {Defs, LinearGradient, Rect, Stop} from 'react-native-svg';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameLandingPageBackground, selectGameShortLabel} from '#/games/data/config/selectors';
@@ -78,7 +78,9 @@ export function HubPlayPanel({hubId, button, statusLabel, showQueueCount}: Props
   const count = formatMessage(sharedMessages.XQueueing, {number: queue?.noOfPlayers ?? ''});
   return (
     <Card>
-      {art ? <ZelvanFastImage source={{uri: art}} contentFit="cover" style={styles.art} /> : null}
+      <View style={[StyleSheet.absoluteFill, {overflow: 'hidden'}]}>
+        {art ? <ZelvanFastImage source={{uri: art}} contentFit="cover" style={styles.art} /> : null}
+      </View>
       <ImageGradient />
       <Content>
         <Row aria-hidden={!showQueueCount} style={{opacity: showQueueCount ? 1 : 0}}>
