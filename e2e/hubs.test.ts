@@ -75,6 +75,10 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   await tap(page, HUBS.openLeague.name);
   await press(page, 'Retry');
   await see(page, /^\d+(st|nd|rd|th)$/);
+  await page.mouse.move(350, 600);
+  await page.mouse.down();
+  await page.mouse.move(50, 600, {steps: 10});
+  await page.mouse.up();
   const nextPage = page.waitForResponse(/ranking.*offset=20/);
   await page.mouse.move(200, 600);
   await page.mouse.wheel(0, 2000);

@@ -70,6 +70,7 @@ type Props = {
   /** One for each title of the header: a number, a text or an element. */
   values: readonly ReactNode[];
   isUserRanking?: boolean;
+  disabled?: boolean;
   children?: ReactNode;
 };
 
@@ -77,6 +78,7 @@ export function LeaderboardItem({
   ranking: {position, placement},
   values,
   isUserRanking,
+  disabled,
   children,
 }: Props) {
   const openPlaced = useOpenPlaced();
@@ -84,6 +86,7 @@ export function LeaderboardItem({
   return (
     <TouchableOpacity
       accessibilityRole="button"
+      disabled={disabled}
       activeOpacity={0.5}
       onPress={() => openPlaced(placement?.entity_id, placement?.type)}
     >

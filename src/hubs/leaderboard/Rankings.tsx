@@ -24,14 +24,17 @@ export const RankingRow = ({
   isUserRanking,
 }: Props & {ranking: Ranking; isUserRanking?: boolean}) => (
   <SidewaysRow offset={offset} width={WIDTH}>
-    <LeaderboardItem
-      {...{ranking, isUserRanking}}
-      values={[ranking.played, ranking.won, ranking.points]}
-    >
-      <PrizeColumn>
-        <PrizeCell prizes={ranking.prizes} />
-      </PrizeColumn>
-    </LeaderboardItem>
+    {isDragged => (
+      <LeaderboardItem
+        disabled={isDragged}
+        {...{ranking, isUserRanking}}
+        values={[ranking.played, ranking.won, ranking.points]}
+      >
+        <PrizeColumn>
+          <PrizeCell prizes={ranking.prizes} />
+        </PrizeColumn>
+      </LeaderboardItem>
+    )}
   </SidewaysRow>
 );
 
@@ -42,11 +45,15 @@ export function RankingsHeader({offset, ownRanking}: Props & {ownRanking?: Ranki
   return (
     <>
       <SidewaysRow offset={offset} width={WIDTH}>
-        <LeaderboardHeader headerItems={[matches, won, points].map(title => formatMessage(title))}>
-          <PrizeColumn>
-            <Text weight="bold">{formatMessage(prize)}</Text>
-          </PrizeColumn>
-        </LeaderboardHeader>
+        {() => (
+          <LeaderboardHeader
+            headerItems={[matches, won, points].map(title => formatMessage(title))}
+          >
+            <PrizeColumn>
+              <Text weight="bold">{formatMessage(prize)}</Text>
+            </PrizeColumn>
+          </LeaderboardHeader>
+        )}
       </SidewaysRow>
       <SidewaysIndicator offset={offset} width={WIDTH} />
       {ownRanking && <RankingRow offset={offset} ranking={ownRanking} isUserRanking />}

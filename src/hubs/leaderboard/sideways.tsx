@@ -1,4 +1,4 @@
-import type {ReactNode} from 'react';
+import {type ReactNode, useState} from 'react';
 import {I18nManager, useWindowDimensions, View} from 'react-native';
 import {Gesture, GestureDetector} from 'react-native-gesture-handler';
 import Animated, {
@@ -7,6 +7,7 @@ import Animated, {
   useAnimatedStyle,
   withDecay,
 } from 'react-native-reanimated';
+import {scheduleOnRN} from 'react-native-worklets';
 import {layoutDirection} from '#/platform/layoutDirection';
 import {themed} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
@@ -19,11 +20,20 @@ const SLOP = sizing(3);
 
 type Props = {offset: SharedValue<number>; width: number};
 
-export function SidewaysRow({offset, width, children}: Props & {children: ReactNode}) {
+export function SidewaysRow({
+  offset,
+  width,
+  children,
+}: Props & {children(isDragged: boolean): ReactNode}) {
+  const [isDragged, setIsDragged] = useState(false);
+  // A mouse ends its drag with a click, which must not count.
+  const letGo = () => setTimeout(() => setIsDragged(false));
   const hidden = Math.max(0, width - useWindowDimensions().width);
   const pan = Gesture.Pan()
     .activeOffsetX([-SLOP, SLOP])
     .failOffsetY([-SLOP, SLOP])
+    .onStart(() => scheduleOnRN(setIsDragged, true))
+    .onFinalize(() => scheduleOnRN(letGo))
     .onChange(({changeX}) => offset.set(clamp(offset.get() + FORWARDS * changeX, 0, hidden)))
     .onEnd(({velocityX}) =>
       offset.set(withDecay({velocity: FORWARDS * velocityX, clamp: [0, hidden]})),
@@ -34,7 +44,7 @@ export function SidewaysRow({offset, width, children}: Props & {children: ReactN
   return (
     <GestureDetector gesture={pan} touchAction="pan-y">
       <View collapsable={false} style={{overflow: 'hidden'}}>
-        <Animated.View style={[{minWidth: width}, shifted]}>{children}</Animated.View>
+        <Animated.View style={[{minWidth: width}, shifted]}>{children(isDragged)}</Animated.View>
       </View>
     </GestureDetector>
   );

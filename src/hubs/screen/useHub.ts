@@ -1,7 +1,7 @@
-import {useEffect, useEffectEvent, useRef} from 'react';
+import {useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
-import {isNotFound} from '#/core/rest/errors';
+import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetHub} from '#/hubs/data/hub/hooks';
 import {selectHub} from '#/hubs/data/hub/selectors';
@@ -9,7 +9,7 @@ import {useGetHubMembership} from '#/hubs/data/memberships/hooks';
 import {selectUserHubMembership} from '#/hubs/data/memberships/selectors';
 import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
 import {useAfterGap} from '#/navigation/useAfterGap';
-import {loadingAll, reload} from '#/ui/loaded/loading';
+import {loadingAll} from '#/ui/loaded/loading';
 import {queuesOfHub} from '../useActiveQueue';
 
 /** A hub, and what the player is to it. */
@@ -23,25 +23,15 @@ export function useHub(hubId: string) {
   const queues = useGetQueuesByEntity(queuesOfHub(hubId));
   const membership = useGetHubMembership(() => ({hubId, userId: need(userId)}));
 
-  // Leaving takes the request's record with it, which would count as loading for ever.
-  const wasMember = useRef(isMember);
-  const askAgain = useEffectEvent(() => reload(membership));
-  useEffect(() => {
-    if (wasMember.current && !isMember) askAgain();
-    wasMember.current = isMember;
-  }, [isMember]);
+  // Once answered it stays so: leaving takes the request's record with it, and asking again must not
+  // take away a button that is linking the game.
+  const [isAnswered, setIsAnswered] = useState(false);
+  if (!isAnswered && (isMember || membership.status === RequestStatus.Loaded)) setIsAnswered(true);
 
-  const isOutsider = !isMember && isNotFound(membership.error);
   const loading = loadingAll(hubRequest, queues, {
     ...membership,
-    error: isOutsider ? undefined : membership.error,
+    isLoading: membership.isLoading && !isAnswered,
   });
   useAfterGap(loading.revalidate);
-  return {
-    hub,
-    isMember,
-    /** Neither holds while the answer is awaited, or when it didn't come. */
-    isOutsider: isOutsider || (!isMember && !membership.isLoading && !membership.error),
-    loading,
-  };
+  return {hub, isMember, isOutsider: isAnswered && !isMember, loading};
 }
