@@ -1,6 +1,6 @@
 import type {Sandbox} from '#sandbox/sandbox';
 import {GAMES, TEAMS} from '#sandbox/world/story';
-import type {Visits} from '../visit';
+import type {Visit, Visits} from '../visit';
 
 const idOf = ({world}: Sandbox, name: string) =>
   world.tournaments.all().find(({seed}) => seed.name === name)?.id ?? '';
@@ -10,7 +10,31 @@ const premade = (sandbox: Sandbox) => ({
   teamId: TEAMS.fiveAlive.id,
 });
 
+/** The demo player joins by easy join, alone or with their team, and withdraws afterwards. */
+const easyJoin = (name: string, teamId?: string): Visit<{id: string}> => ({
+  params(sandbox) {
+    const {demoPlayer, tournaments} = sandbox.world;
+    const {id, entries} = tournaments.get(idOf(sandbox, name));
+    entries.join(demoPlayer, teamId ?? demoPlayer.id, {roster: [demoPlayer.id]});
+    return {id};
+  },
+  shows: 'Not ready',
+  leave(sandbox) {
+    const {demoPlayer, tournaments} = sandbox.world;
+    const {entries} = tournaments.get(idOf(sandbox, name));
+    const entry = entries.of(demoPlayer.id);
+    if (entry) entries.leave(entry, demoPlayer);
+  },
+});
+
 export const visits: Visits = {
+  Championship: [
+    {...easyJoin('Second Thoughts'), presses: [['Invite', 'Invite by link']]},
+    {
+      ...easyJoin('Early Birds', TEAMS.fiveAlive.id),
+      presses: [['Manage team', 'Plays in matches, manages roster & votes']],
+    },
+  ],
   JoinScreeningStep: {
     params: sandbox => ({
       championshipId: idOf(sandbox, 'Campus Series'),
