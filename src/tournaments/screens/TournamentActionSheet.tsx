@@ -9,10 +9,10 @@ import {makeZelvanLink} from '#/core/webSite';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
-import {useRemoveSubscription} from '#/tournaments/data/subscriptions/hooks';
+import {entersAlone} from '#/tournaments/joining/leaving/LeaveSheet';
+import {useLeaveChampionship} from '#/tournaments/joining/leaving/useLeaveChampionship';
 import {useEntry} from '#/tournaments/joining/useEntry';
 import {useAlerts} from '#/ui/feedback/useAlerts';
-import {useOutcome} from '#/ui/feedback/useOutcome';
 import {FadingButton} from '#/ui/header/FadingButton';
 import {appIcons} from '#/ui/media/appIcons';
 import {Action} from '#/ui/sheets/Action';
@@ -28,10 +28,10 @@ export function TournamentActionSheet({championshipId, fading}: Props) {
   const [isVisible, setVisible] = useState(false);
   const language = useAppSelector(selectLanguage);
   const championship = useChampionship(championshipId);
-  const teamId = useEntry(championshipId).subscription?.team?.id;
-  const removal = useRemoveSubscription();
+  const {subscription} = useEntry(championshipId);
+  const {withdrawTeam} = useLeaveChampionship(championshipId);
   const {confirm} = useAlerts();
-  const {failed} = useOutcome();
+
   if (!championship) return null;
 
   const hide = () => setVisible(false);
@@ -48,12 +48,15 @@ export function TournamentActionSheet({championshipId, fading}: Props) {
       logger.error,
     );
 
-  async function leave(teamId: string) {
+  async function leave() {
     hide();
-    if (!(await confirm(`${leaveTitle}?`, '', formatMessage(sharedMessages.leave)))) return;
-    await removal
-      .dispatchAndWait({championshipId, teamId})
-      .catch(() => failed(formatMessage(sharedMessages.somethingWentWrong)));
+    const warning = formatMessage(
+      entersAlone(subscription)
+        ? sharedMessages.leaveThisSoloTournamentMessage
+        : sharedMessages.leaveThisTournamentMessage,
+    );
+    if (await confirm(`${leaveTitle}?`, warning, formatMessage(sharedMessages.leave)))
+      await withdrawTeam();
   }
 
   return (
@@ -67,8 +70,8 @@ export function TournamentActionSheet({championshipId, fading}: Props) {
       <ActionSheet isVisible={isVisible} onClose={hide} title={championship.name}>
         <Action text={formatMessage(sharedMessages.shareTournament)} onPress={share} />
         {/* After an easy join the team's own panel is the way out. */}
-        {teamId && championship.registrationMode !== 'EASY_JOIN' && (
-          <Action text={leaveTitle} onPress={() => leave(teamId)} />
+        {subscription && championship.registrationMode !== 'EASY_JOIN' && (
+          <Action text={leaveTitle} onPress={leave} />
         )}
         <Action variant="button" text={formatMessage(sharedMessages.close)} onPress={hide} />
       </ActionSheet>

@@ -34,7 +34,7 @@ export function DefaultJoinTournament({championshipId}: ByChampionship) {
   const [hasLinked, setHasLinked] = useState(false);
   const isLinking = useAppSelector(selectIsRegistering);
   const isFocused = useIsFocused();
-  if (isLinking && isFocused && !hasLinked && (!hasGame || mustReconnect)) setHasLinked(true);
+  if (isLinking && !hasLinked && (!hasGame || mustReconnect)) setHasLinked(true);
 
   if (signUpsStart) return <SignUpsOpen start={signUpsStart} />;
   if (!championship || !takesJoins(championship.status)) return null;

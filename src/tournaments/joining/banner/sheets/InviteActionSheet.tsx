@@ -4,6 +4,8 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {usePreJoinErrors} from '#/tournaments/data/joining/hooks';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
+import {Loaded} from '#/ui/loaded/Loaded';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
 import Divider from '#/ui/surfaces/Divider';
 import Panel from '#/ui/surfaces/Panel';
@@ -41,7 +43,8 @@ export function InviteActionSheet() {
   const invitation = useShareInvitation(championshipId, closeBottomSheet);
 
   const isGuided = game === GUIDED_GAME;
-  const teams = useOwnTeams(userId, game).teams.filter(
+  const own = useOwnTeams(userId, game);
+  const teams = own.teams.filter(
     team =>
       team.game === game &&
       team.status === 'PERMANENT' &&
@@ -91,30 +94,37 @@ export function InviteActionSheet() {
                 <Divider style={{flex: 1}} />
               </Row>
               <Heading size={6}>{formatMessage(sharedMessages.inviteTeam)}</Heading>
-              {teams.length ? (
-                <MemberRow
-                  middleSlot={
-                    <TextBlock
-                      title={selectTeam}
-                      subtitle={formatMessage(sharedMessages.xTeams, {value: teams.length})}
-                    />
-                  }
-                  rightSlot={<RowArrow />}
-                  onPress={() => setCurrentBottomSheet('selectTeam')}
-                />
-              ) : (
-                <Panel
-                  compact
-                  hideIcon
-                  title={<Heading size={6}>{formatMessage(sharedMessages.noTeams)}</Heading>}
-                  subtitle={formatMessage(sharedMessages.noTeamsYetMessage)}
-                  buttonComponent={
-                    <Button variant="filled" color="alternative" onPress={createTeam}>
-                      {formatMessage(sharedMessages.createTeam)}
-                    </Button>
-                  }
-                />
-              )}
+              <Loaded
+                loading={own.loading}
+                data={teams}
+                placeholder={<PlaceholderRows count={1} pictureSize={0} />}
+                empty={
+                  <Panel
+                    compact
+                    hideIcon
+                    title={<Heading size={6}>{formatMessage(sharedMessages.noTeams)}</Heading>}
+                    subtitle={formatMessage(sharedMessages.noTeamsYetMessage)}
+                    buttonComponent={
+                      <Button variant="filled" color="alternative" onPress={createTeam}>
+                        {formatMessage(sharedMessages.createTeam)}
+                      </Button>
+                    }
+                  />
+                }
+              >
+                {() => (
+                  <MemberRow
+                    middleSlot={
+                      <TextBlock
+                        title={selectTeam}
+                        subtitle={formatMessage(sharedMessages.xTeams, {value: teams.length})}
+                      />
+                    }
+                    rightSlot={<RowArrow />}
+                    onPress={() => setCurrentBottomSheet('selectTeam')}
+                  />
+                )}
+              </Loaded>
             </>
           )}
         </Column>
