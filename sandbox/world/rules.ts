@@ -19,6 +19,7 @@ const TEXTS = {
     '# Appeals',
   ],
   [ORGANIZERS.northwind.id]: [
+    'The rules of Northwind Events',
     ...FAIR_PLAY,
     '# Voice chat',
     'Speak English in mixed teams, and keep it friendly.',

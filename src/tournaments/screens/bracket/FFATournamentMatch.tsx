@@ -86,14 +86,17 @@ export function FFATournamentMatch({
             />
           </Fragment>
         ))}
-        <Padded>
-          <Overline>
-            {formatMessage(sharedMessages.XofNumAdvanced, {
-              x: leaderboard.delimiter ?? 0,
-              number: totalFactions,
-            })}
-          </Overline>
-        </Padded>
+        {/* Nobody goes on from a final, or in a league. */}
+        {leaderboard.delimiter ? (
+          <Padded>
+            <Overline>
+              {formatMessage(sharedMessages.XofNumAdvanced, {
+                x: leaderboard.delimiter,
+                number: totalFactions,
+              })}
+            </Overline>
+          </Padded>
+        ) : null}
       </CardActionArea>
     </Card>
   );

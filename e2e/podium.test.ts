@@ -1,0 +1,68 @@
+import {readFileSync} from 'node:fs';
+import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
+import {openAs, openRoute, press, sandbox, see, seeNoMore, tap} from './phone';
+
+test('a player plays the final, sees the results arrive and takes the card home', async () => {
+  const {world, control} = sandbox;
+  const tournament = world.tournaments.get(TOURNAMENTS.nightOpen.id);
+  Object.assign(tournament.seed, {
+    joined: 2,
+    hasCheckIn: false,
+    teams: [TEAMS.fiveAlive, TEAMS.paperTigers],
+  });
+  const page = await openAs('demo');
+  await openRoute(page, 'Championship', {id: tournament.id});
+  await see(page, 'Upcoming');
+
+  // The start is pushed, and brings a tab.
+  while (tournament.status !== 'started') tournament.advance();
+  await tap(page, 'Matches');
+  await see(page, 'Nothing to show at the moment');
+  await press(page, 'Upcoming');
+  await see(page, 'VS');
+
+  // A failed load is not taken for "no results yet".
+  control.fail({path: '/championships-results', status: 400});
+  await tap(page, 'Standings');
+  await press(page, 'Retry');
+  await see(page, 'To be decided');
+
+  await tap(page, 'Matches');
+  await tap(page, 'VS');
+  const matchId = tournament.play?.current[0]?.id ?? '';
+  await see(page, /^\d\d:\d\d$/);
+  while (world.matches.advance(matchId) !== 'READY');
+  await see(page, 'Ready');
+  world.matches.advance(matchId);
+  await page
+    .getByRole('button', {name: /^(Close|Back)$/})
+    .filter({visible: true})
+    .first()
+    .click();
+
+  await tap(page, 'Standings');
+  await see(page, 'To be decided');
+  world.matches.finish(matchId);
+  await seeNoMore(page, 'To be decided');
+  await see(page, 'Finished');
+
+  // The filter's choice counts only once it is applied.
+  await tap(page, 'Matches');
+  await press(page, 'Filter');
+  await page.getByRole('switch').click();
+  await press(page, 'Apply filters');
+  await see(page, '1');
+
+  await tap(page, 'View Progress Summary');
+  const hasWon = tournament.play?.placed[0]?.entries[0] === tournament.entries.of(playerId('demo'));
+  await see(page, hasWon ? '1st' : '2nd');
+  const saved = page.waitForEvent('download');
+  await press(page, 'Share');
+  const picture = readFileSync(await (await saved).path());
+
+  expect(picture.toString('latin1', 1, 4)).toBe('PNG');
+  const [width, height] = [picture.readUInt32BE(16), picture.readUInt32BE(20)];
+  expect(height / width).toBeGreaterThan(1.4);
+  // Without the game's art it would pack into a small part of this.
+  expect(picture.length).toBeGreaterThan(0.3 * width * height);
+});
