@@ -1,6 +1,6 @@
 import {type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {StyleSheet, View} from 'react-native';
+import {Platform, StyleSheet, View} from 'react-native';
 import {GestureDetector} from 'react-native-gesture-handler';
 import Animated, {
   Extrapolation,
@@ -132,7 +132,8 @@ const styles = StyleSheet.create({
     bottom: 0,
     left: 0,
     justifyContent: 'flex-end',
-    overflow: 'hidden',
+    // A browser scrolls what is merely hidden into view.
+    overflow: Platform.select({web: 'clip' as 'hidden', default: 'hidden'}),
   },
   panel: {
     borderTopLeftRadius: sizing(1),
