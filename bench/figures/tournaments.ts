@@ -14,10 +14,16 @@ export const figures: Figures = {
 };
 
 const PAGES = 100;
+const PATIENCE_MS = 120_000;
 
 /** Gives the window, and the addresses that it asks for from now on. */
 async function openLargest({openAs, sandbox}: Stage) {
-  const id = sandbox.world.tournaments.all().find(({count}) => count === 1000)?.id ?? '';
+  // Played out before anybody listens, or all its results would be pushed at once.
+  const id =
+    sandbox.world.tournaments
+      .all()
+      .find(({count}) => count === 1000)
+      ?.wake().id ?? '';
   const page = await openAs();
   await openRoute(page, 'Championship', {id});
   await see(page, 'Participants');
@@ -31,7 +37,11 @@ async function openLargest({openAs, sandbox}: Stage) {
 }
 
 async function turnWheel(page: Page, isDone: () => boolean) {
-  while (!isDone()) await page.mouse.wheel(0, 300);
+  const end = Date.now() + PATIENCE_MS;
+  while (!isDone()) {
+    if (Date.now() > end) throw new Error('The list has stopped asking for pages');
+    await page.mouse.wheel(0, 300);
+  }
 }
 
 const scrollThrough = (tab: string, path: string) =>

@@ -17,7 +17,7 @@ import {useRankings} from './useRankings';
 
 export function useResultsTab({championshipId, isShown}: TabProps): Tab {
   const {formatMessage} = useIntl();
-  const {type, game, rankingType} = useChampionship(championshipId) ?? {};
+  const {type, game, rankingType, currentSubscriptions} = useChampionship(championshipId) ?? {};
   const isFfa = getFormat(type).isFfa;
   const isPlaced = !isFfa && !hasGroupTables(type);
 
@@ -35,11 +35,14 @@ export function useResultsTab({championshipId, isShown}: TabProps): Tab {
   };
 
   if (isPlaced) {
+    const rows = placed && listPlacements(placed);
+    // A push or the winners' panel may have brought everybody, and left nothing for a page.
+    const isWhole = Boolean(rows && currentSubscriptions && rows.length >= currentSubscriptions);
     return {
       ...frame,
-      loading: results,
+      loading: {...results, hasMoreResults: results.hasMoreResults && !isWhole},
       columns: placed?.length ? <ResultsPlacementHeader isSolo={rankingType === 'solo'} /> : null,
-      rows: placed && listPlacements(placed),
+      rows,
     };
   }
 
