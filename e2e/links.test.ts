@@ -1,5 +1,5 @@
 import type {Page} from 'playwright-core';
-import {openApp, press, SANDBOX, seeButton, signIn, tell} from './phone';
+import {openApp, press, SANDBOX, signIn, tell} from './phone';
 
 const mail = `${SANDBOX}/en/settings/account?verifyEmail=12`;
 const short = `${SANDBOX}/go/mail`;
@@ -16,7 +16,7 @@ async function expectScreen(page: Page): Promise<void> {
   await title.waitFor();
   expect(await title.count()).toBe(1);
   await press(page, 'Close');
-  await seeButton(page, 'Notifications');
+  await page.getByRole('tab').first().waitFor();
   await title.waitFor({state: 'detached'});
 }
 
