@@ -48,8 +48,9 @@ const views = {
   moduleNameMapper: {...aliases, ...forNode('immer', 'react-redux')},
   transform: asInTheApp('ios'),
   resolver: 'react-native-worklets/jest/resolver',
+  // The sheets have worklets too, which are made in translating.
   transformIgnorePatterns: expo.transformIgnorePatterns.map(pattern =>
-    pattern.replace('react-native|', `react-native|${modules}|`),
+    pattern.replace('react-native|', `react-native|@gorhom|${modules}|`),
   ),
   setupFiles: [
     'react-native-gesture-handler/jestSetup',

@@ -59,3 +59,8 @@ jest.mock('expo-video', () => {
   const player = {play() {}, pause() {}, addListener: () => ({remove() {}})};
   return {useVideoPlayer: () => player, VideoView: require('react-native').View};
 });
+
+// No view has a native handle here, and a sheet that scrolls asks for that of its list.
+jest.mock('@gorhom/bottom-sheet/lib/commonjs/utilities/findNodeHandle', () => ({
+  findNodeHandle: () => 1,
+}));

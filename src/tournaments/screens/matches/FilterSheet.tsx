@@ -35,7 +35,7 @@ const Block = styled.View`
 
 const Wrapping = styled(Line)`
   flex-wrap: wrap;
-  gap: ${space.mc} ${space.s};
+  row-gap: ${space.mc};
 `;
 
 const row = {marginHorizontal: ROW_INSET, marginVertical: sizing(1)};
