@@ -45,7 +45,12 @@ const views = {
   preset: 'jest-expo/ios',
   testMatch: ['<rootDir>/src/**/*.test.tsx'],
   // What these two offer to phones is in a form that Jest can't load.
-  moduleNameMapper: {...aliases, ...forNode('immer', 'react-redux')},
+  moduleNameMapper: {
+    ...aliases,
+    ...forNode('immer', 'react-redux'),
+    // As the bundler takes it: the worklets of its build would hold all of React Native.
+    '^@gorhom/bottom-sheet$': '<rootDir>/node_modules/@gorhom/bottom-sheet/src/index.ts',
+  },
   transform: asInTheApp('ios'),
   resolver: 'react-native-worklets/jest/resolver',
   // The sheets have worklets too, which are made in translating.

@@ -61,6 +61,6 @@ jest.mock('expo-video', () => {
 });
 
 // No view has a native handle here, and a sheet that scrolls asks for that of its list.
-jest.mock('@gorhom/bottom-sheet/lib/commonjs/utilities/findNodeHandle', () => ({
+jest.mock('@gorhom/bottom-sheet/src/utilities/findNodeHandle', () => ({
   findNodeHandle: () => 1,
 }));
