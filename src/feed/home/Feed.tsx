@@ -43,15 +43,17 @@ type Props = Partial<Omit<LoadedListProps<string>, 'loading'>> & {
 /** The posts of one feed. */
 export function Feed({profile, shouldFetchPosts = true, around, empty, ...list}: Props) {
   const {feedId, ids, loading, isOnline} = useFeed(profile, shouldFetchPosts);
-  const {viewable, listProps} = useViewedPosts(feedId);
+  // Never absent: the list looks its rows up a second after it has seen them.
+  const rows = profile ? ids : withSuggestions(ids);
+  const {viewable, listProps} = useViewedPosts(feedId, rows);
   const store = useStore<RootState>();
   const ref = useRef<FlashListRef<string>>(null);
   useScrollToTop(ref);
 
-  const isCutOff = !isOnline && !ids?.length && shouldFetchPosts;
+  const isCutOff = !isOnline && !ids.length && shouldFetchPosts;
   const all: Loading = {
     ...loading,
-    isRevalidating: loading.isRevalidating || (around && !ids?.length && isBusy(around)),
+    isRevalidating: loading.isRevalidating || (around && !ids.length && isBusy(around)),
     error: shouldFetchPosts ? loading.error : around?.error,
     revalidate(options) {
       loading.revalidate();
@@ -64,7 +66,7 @@ export function Feed({profile, shouldFetchPosts = true, around, empty, ...list}:
         {...listProps}
         ref={ref}
         loading={isCutOff ? {isLoading: false, revalidate: all.revalidate} : all}
-        data={ids && !profile ? withSuggestions(ids) : ids}
+        data={rows}
         keyExtractor={String}
         // A row is handed on to a post of the same make, which needs the fewest new views.
         getItemType={postId =>

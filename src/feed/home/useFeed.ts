@@ -15,6 +15,8 @@ import type {ProfileRef} from '#/feed/data/types';
 import {makeSocialProfileId} from '#/feed/socialProfiles/types';
 import type {Loading} from '#/ui/loaded/loading';
 
+const NONE: string[] = [];
+
 /** Loads a profile's feed, or without one the home feed: a page at a time, back in time. */
 export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
   const feedId = makeSocialProfileId(profile ?? {});
@@ -63,5 +65,5 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
       if (time) fetch(`${ChronologicalOffsetComparisonOperator.Lesser}${time}`);
     },
   };
-  return {feedId, ids: shouldFetch ? ids : undefined, loading, isOnline};
+  return {feedId, ids: (shouldFetch && ids) || NONE, loading, isOnline};
 }

@@ -8,16 +8,18 @@ import {trackingOf} from '#/feed/post/tracking';
 
 const viewabilityConfig = {itemVisiblePercentThreshold: 70, minimumViewTime: 1000};
 
-type Row = {item: string; index: number | null};
+type Change = {viewableItems: {index: number | null}[]};
 
 /** Follows which posts of one feed are in view, and tells of each when it is first seen. */
-export function useViewedPosts(feedId: string) {
+export function useViewedPosts(feedId: string, rows: readonly string[]) {
   const store = useStore<RootState>();
-  const [rows, setRows] = useState<readonly Row[]>([]);
+  // By place: a list says nothing when other posts take the places that are in view.
+  const [places, setPlaces] = useState<readonly number[]>([]);
   // A list can't take another handler.
   const [listProps] = useState(() => ({
     viewabilityConfig,
-    onViewableItemsChanged: (change: {viewableItems: Row[]}) => setRows(change.viewableItems),
+    onViewableItemsChanged: ({viewableItems}: Change) =>
+      setPlaces(viewableItems.flatMap(({index}) => index ?? [])),
   }));
 
   // A list reports its rows also in a tab that nobody looks at.
@@ -28,12 +30,13 @@ export function useViewedPosts(feedId: string) {
   useEffect(() => {
     if (!isWatched) return;
     const state = store.getState();
-    for (const {item: id, index} of rows) {
-      if (viewed.current.has(id) || !selectIsShown(state, {postId: id, feedId})) continue;
+    for (const position of places) {
+      const id = rows[position];
+      if (!id || viewed.current.has(id) || !selectIsShown(state, {postId: id, feedId})) continue;
       viewed.current.add(id);
-      trackingOf(state, {id, feedId, position: index ?? 0}).trackPostViewed();
+      trackingOf(state, {id, feedId, position}).trackPostViewed();
     }
-  }, [rows, isWatched, feedId, store]);
+  }, [places, rows, isWatched, feedId, store]);
 
-  return {viewable: isFocused ? rows.map(({item}) => item) : [], listProps};
+  return {viewable: isFocused ? places.flatMap(place => rows[place] ?? []) : [], listProps};
 }
