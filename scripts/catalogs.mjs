@@ -1,5 +1,6 @@
 // Checks the message catalogs, and keeps the types of their placeholders: whoever forgets a value
-// of a text hears it from the compiler. With --write it puts in order what it can.
+// of a text hears it from the compiler. With --write it puts in order what it can, and adds
+// the names of countries and months to a translation.
 import {readdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {parse, TYPE} from '@formatjs/icu-messageformat-parser';
@@ -36,7 +37,7 @@ function argumentsOf(text) {
 const sorted = object =>
   Object.fromEntries(Object.entries(object).sort(([a], [b]) => (a < b ? -1 : 1)));
 
-function readCatalog(file) {
+function readCatalog(file, knownTexts = () => ({})) {
   const path = join('catalogs', file);
   const source = readFileSync(path, 'utf8');
   const catalog = JSON.parse(source);
@@ -46,6 +47,7 @@ function readCatalog(file) {
   }
   if (ids.length !== Object.keys(catalog).length)
     problems.push(`${path}: an id stands there twice`);
+  if (isWriting && ids.length > 0) Object.assign(catalog, {...knownTexts(), ...catalog});
   const inOrder = `${JSON.stringify(sorted(catalog), null, 2)}\n`;
   if (source !== inOrder) {
     if (isWriting) writeFileSync(path, inOrder);
@@ -66,15 +68,66 @@ for (const [id, text] of Object.entries(english)) {
   }
 }
 
+/** What the world's standards call a language whose file has another name. */
+const standardTag = code => ({tl: 'fil', pt: 'pt-PT', 'pt-br': 'pt'})[code] ?? code;
+
+/** The names of countries and months, as Node.js knows them in a language. */
+function standardNames(code) {
+  const countries = new Intl.DisplayNames(standardTag(code), {type: 'region'});
+  const months = new Intl.DateTimeFormat(standardTag(code), {month: 'long', calendar: 'gregory'});
+  return Object.fromEntries(
+    Object.keys(english).flatMap(id => {
+      const [, country, month] = /\.(?:country_(\w\w)|month(\d+))$/.exec(id) ?? [];
+      if (country) return [[id, countries.of(country.toUpperCase())]];
+      return month ? [[id, months.format(new Date(2000, month - 1, 15))]] : [];
+    }),
+  );
+}
+
+/** Throws when a count would get a form that isn't written for it. */
+function checkPlurals(elements, code) {
+  for (const {type, value, pluralType, options = {}, children = []} of elements) {
+    if (type === TYPE.plural) {
+      const rules = new Intl.PluralRules(standardTag(code), {type: pluralType});
+      for (let count = 0; count <= 200; count++) {
+        const form = rules.select(count);
+        if (!options[form] && !options[`=${count}`]) throw new Error(`{${value}} lacks "${form}"`);
+      }
+    }
+    for (const option of Object.values(options)) checkPlurals(option.value, code);
+    checkPlurals(children, code);
+  }
+}
+
+const listed = given =>
+  [...given]
+    .map(entry => entry.join(': '))
+    .sort()
+    .join(', ');
+
+function checkTranslation(id, text, code) {
+  const given = needs.get(id);
+  if (!given) throw new Error('the English catalog lacks it');
+  if (text.trim() !== text || text === '') throw new Error('it is empty, or has blanks around it');
+  if (/'['{}<>#]/.test(text)) throw new Error('an apostrophe opens a quotation: write ’');
+  const used = listed(argumentsOf(text));
+  if (used !== listed(given)) throw new Error(`it takes (${used}), not (${listed(given)})`);
+  checkPlurals(parse(text), code);
+}
+
+// A language is offered as soon as its file holds a text, and then it must be whole.
 const withTexts = new Set(['en']);
 for (const file of readdirSync('catalogs').filter(name => name !== 'en.json')) {
-  for (const [id, text] of Object.entries(readCatalog(file)).filter(([, text]) => text)) {
-    withTexts.add(file.replace('.json', ''));
+  const code = file.replace('.json', '');
+  const catalog = readCatalog(file, () => standardNames(code));
+  if (Object.keys(catalog).length === 0) continue;
+  withTexts.add(code);
+  for (const id of needs.keys()) {
+    if (!Object.hasOwn(catalog, id)) problems.push(`${file} ${id}: not translated`);
+  }
+  for (const [id, text] of Object.entries(catalog)) {
     try {
-      const given = needs.get(id);
-      if (!given) throw new Error('the English catalog lacks it');
-      const unknown = [...argumentsOf(text).keys()].filter(name => !given.has(name));
-      if (unknown.length) throw new Error(`nobody gives it ${unknown.join(', ')}`);
+      checkTranslation(id, text, code);
     } catch (error) {
       problems.push(`${file} ${id}: ${error.message}`);
     }

@@ -83,7 +83,10 @@ export interface MessageArguments {
   'messageComposingThree': {userA: MessageValue; userB: MessageValue; userC: MessageValue};
   'messageComposingTwo': {userA: MessageValue; userB: MessageValue};
   'mustRemoveAllMembersInTeam': {team: MessageValue};
+  'nameRequiredToVerify': {name: MessageValue};
+  'namesRequiredToVerify': {names: MessageValue};
   'nicknameLastChangedOnXNextDateY': {lastTimeRedeemed: MessageValue; nextAvailableDate: MessageValue};
+  'noInternetRetryingIn': {secondsCount: number};
   'noXTournaments': {name: MessageValue};
   'notifyEveryone': {channelName: MessageValue};
   'notifyHere': {channelName: MessageValue};

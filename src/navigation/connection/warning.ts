@@ -1,28 +1,6 @@
 import {ZELVAN_GREEN, ZELVAN_RED} from '#/core/log/colors';
-import type {Message} from '#/l10n/sharedMessages';
+import {type Message, sharedMessages} from '#/l10n/sharedMessages';
 import {type ChatConnectionState, CONNECTED_STATES} from './chatConnection';
-
-/** Shown in English to everybody: no catalog has them. */
-const connectionMessages = {
-  backOnline: {id: 'app.connectionWarning.onlineAndConnected', defaultMessage: 'Chat connected'},
-  verifyingConnection: {
-    id: 'app.connectionWarning.onlineAndInLimbo',
-    defaultMessage: 'Verifying connection to server...',
-  },
-  chatIsReconnecting: {
-    id: 'app.connectionWarning.onlineAndNotConnected',
-    defaultMessage: 'Chat is reconnecting...',
-  },
-  noInternetRetryingIn: {
-    id: 'app.connectionWarning.offline',
-    defaultMessage:
-      'No internet connection, reconnecting in {secondsCount, plural, one { {secondsCount} second } other { {secondsCount} seconds } }...',
-  },
-  tryingToReconnect: {
-    id: 'app.connectionWarning.trying',
-    defaultMessage: 'Trying to reconnect...',
-  },
-} satisfies Record<string, Message>;
 
 interface Connection {
   isOnline: boolean;
@@ -41,12 +19,10 @@ export function getMessage(
   secondsCount: number,
 ): Message {
   if (isOnline) {
-    if (CONNECTED_STATES.includes(chatState)) return connectionMessages.backOnline;
+    if (CONNECTED_STATES.includes(chatState)) return sharedMessages.chatConnected;
     return chatState === 'LIMBO'
-      ? connectionMessages.verifyingConnection
-      : connectionMessages.chatIsReconnecting;
+      ? sharedMessages.verifyingConnection
+      : sharedMessages.chatIsReconnecting;
   }
-  return secondsCount > 0
-    ? connectionMessages.noInternetRetryingIn
-    : connectionMessages.tryingToReconnect;
+  return secondsCount > 0 ? sharedMessages.noInternetRetryingIn : sharedMessages.tryingToReconnect;
 }

@@ -1,4 +1,5 @@
-import {defineMessage, FormattedMessage} from 'react-intl';
+import {FormattedMessage} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, theme} from '#/ui/theme/tokens';
@@ -14,19 +15,12 @@ const Message = styled(Text)`
   text-align: center;
 `;
 
-/** In English everywhere: no catalog has it. */
-const offline = defineMessage({
-  id: 'offline',
-  description: "User's internet connection is offline.",
-  defaultMessage: "You're currently offline. Check your connection.",
-});
-
 /** Takes the place of a list that can't be loaded without a connection. */
 export default function OfflineScreen() {
   return (
     <Page>
       <Message>
-        <FormattedMessage {...offline} />
+        <FormattedMessage {...sharedMessages.youAreOffline} />
       </Message>
     </Page>
   );

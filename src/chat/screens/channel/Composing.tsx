@@ -1,7 +1,6 @@
 import {type ReactNode, useEffect, useState} from 'react';
 import {type IntlShape, useIntl} from 'react-intl';
 import Animated, {useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated';
-import {someone} from '#/chat/screens/people/UserNickname';
 import type {OfChannel} from '#/chat/state/ids';
 import {makeSelectOthersComposingInChannelNicknames} from '#/chat/state/typing/selectors';
 import {useAppSelector} from '#/core/store/hooks';
@@ -29,7 +28,9 @@ export function tellWhoTypes(nicknames: readonly (string | undefined)[], intl: I
     const people = formatMessage(sharedMessages.severalPeople);
     return formatMessage(sharedMessages.messageComposingMore, {people});
   }
-  const [userA, userB, userC] = nicknames.map(name => name || formatMessage(someone));
+  const [userA, userB, userC] = nicknames.map(
+    name => name || formatMessage(sharedMessages.someone),
+  );
   if (!userA) return undefined;
   if (!userB) return formatMessage(sharedMessages.messageComposingOne, {user: userA});
   return userC

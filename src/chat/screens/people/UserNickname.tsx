@@ -1,4 +1,4 @@
-import {defineMessage, FormattedMessage} from 'react-intl';
+import {FormattedMessage} from 'react-intl';
 import type {RootState} from '#/app/rootReducer';
 import {makeMemberRecordId, type OfChannel, type OfUser} from '#/chat/state/ids';
 import {
@@ -9,13 +9,8 @@ import {
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {selectNickname} from '#/chat/state/vCards/selectors';
 import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import Text from '#/ui/text/Text';
-
-/** Whoever's card isn't there yet. In English everywhere: no catalog has it. */
-export const someone = defineMessage({
-  id: 'app.userNickname.placeholder',
-  defaultMessage: 'Someone',
-});
 
 /** The colour of a member's highest role. */
 export const selectMemberColor = (state: RootState, member: OfMember) =>
@@ -28,7 +23,7 @@ export function UserNickname({userId, channelId}: OfUser & OfChannel) {
   const color = useAppSelector(state => selectMemberColor(state, {memberId}));
   return (
     <Text weight={nickname ? 'bold' : 'normal'} style={color ? {color} : undefined}>
-      {nickname || <FormattedMessage {...someone} />}
+      {nickname || <FormattedMessage {...sharedMessages.someone} />}
     </Text>
   );
 }

@@ -18,21 +18,6 @@ export interface JoinError {
   code?: string;
 }
 
-/** In English everywhere: no catalog has them. */
-const phoneTexts = {
-  verifyAccount: {id: 'phoneVerification.verifyAccount', defaultMessage: 'Verify account'},
-  namesRequiredToVerify: {
-    id: 'usersToVerify.namesRequiredToVerify',
-    defaultMessage:
-      '{names} must verify their phone numbers in their account settings before they can proceed',
-  },
-  nameRequiredToVerify: {
-    id: 'usersToVerify.nameRequiredToVerify',
-    defaultMessage:
-      'User {name} is required to verify their phone number in their account settings before they can proceed',
-  },
-};
-
 /** Why the server has refused to let somebody join a championship, or change or leave a team. */
 export function getError(error: JoinRefusal | undefined, intl: IntlShape): JoinError {
   const {code, message, data} = error ?? {};
@@ -54,8 +39,8 @@ export function getError(error: JoinRefusal | undefined, intl: IntlShape): JoinE
       return say(undefined, texts.error_champ_f17_body, {nicknames: players.join(',')});
     case 'champ_f1':
       return players.length > 1
-        ? say(phoneTexts.verifyAccount, phoneTexts.namesRequiredToVerify, {names})
-        : say(phoneTexts.verifyAccount, phoneTexts.nameRequiredToVerify, {name: names});
+        ? say(texts.verifyAccount, texts.namesRequiredToVerify, {names})
+        : say(texts.verifyAccount, texts.nameRequiredToVerify, {name: names});
     case 'comp_br39':
       return say(texts.error_comp_br39_title, texts.error_comp_br39_body, {
         nickname: parameters[3] ?? '',
