@@ -35,6 +35,7 @@ export const named = (page: Page, name: string | RegExp) =>
   page
     .getByText(name, {exact: true})
     .or(page.getByLabel(name, {exact: true}))
+    .and(page.locator(':not([data-testid=coveredTab] *)'))
     .filter({visible: true})
     .last();
 

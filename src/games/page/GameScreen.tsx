@@ -89,6 +89,7 @@ function Game({id, openLibrary}: {id: string; openLibrary: () => void}) {
             <GameImageHeader id={id} scroll={scroll} />
             <GameButtons id={id} />
             <EntityTabs
+              isCrowded
               tabs={TABS.map(key => ({id: key, label: formatMessage(sharedMessages[key])}))}
               selected={tab}
               onSelect={setTab}

@@ -61,7 +61,12 @@ export function Overview({campaign}: {campaign: Campaign}) {
           <Block>
             <View>{parseDescription({}, short)}</View>
             {short !== description && (
-              <Button variant="filled" color="alternative" onPress={showMore}>
+              <Button
+                style={{alignSelf: 'flex-start'}}
+                variant="filled"
+                color="alternative"
+                onPress={showMore}
+              >
                 {formatMessage(sharedMessages.showMore)}
               </Button>
             )}

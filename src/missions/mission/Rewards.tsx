@@ -81,7 +81,11 @@ export function Rewards({campaign: {id: campaignId, missions, rewards}}: {campai
   function drawAction({id: rewardId, status, type, code, expiration_date}: CampaignReward) {
     if (status === RewardStatus.Claimed && !code) return <Subtitle>Claimed</Subtitle>;
     if (status !== RewardStatus.Available) return null;
-    const button = {variant: 'filled', isLoading: claim.isLoading} as const;
+    const button = {
+      variant: 'filled',
+      isLoading: claim.isLoading,
+      style: {alignSelf: 'flex-start'},
+    } as const;
     if (type !== RewardType.ZelvanPoints) {
       return (
         <Button {...button} onPress={() => openOutside(link)}>

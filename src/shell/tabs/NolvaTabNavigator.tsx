@@ -93,6 +93,7 @@ function AnimatedScreen({
         Platform.OS === 'web' && {zIndex: isFocused ? 1 : 0},
       ]}
       aria-hidden={!isFocused}
+      testID={isFocused ? undefined : 'coveredTab'}
       accessibilityElementsHidden={!isFocused}
       importantForAccessibility={isFocused ? 'auto' : 'no-hide-descendants'}
     >

@@ -33,6 +33,8 @@ const SHOPS = {
 };
 const ANY_SHOP = {path: 'shop', pitch: sharedMessages.earnPointsAndExchangeForGreatPrizes};
 
+const AT_START = {alignSelf: 'flex-start'} as const;
+
 const Panel = styled(Card).attrs({elevated: true})`
   margin: ${space.s} ${EDGE}px;
 `;
@@ -65,7 +67,12 @@ export function HubsSection() {
             title={title}
             subtitle={formatMessage(sharedMessages.joinPUBGMCommunity)}
           />
-          <Button variant="filled" color="alternative" onPress={() => navigate('Hub', {id})}>
+          <Button
+            style={AT_START}
+            variant="filled"
+            color="alternative"
+            onPress={() => navigate('Hub', {id})}
+          >
             {formatMessage(sharedMessages.play)}
           </Button>
         </Content>
@@ -88,7 +95,7 @@ export function ShopPanel({gameId}: {gameId: string}) {
             <Subtitle>{formatMessage(pitch)}</Subtitle>
           </View>
         </Row>
-        <Button variant="outline" color="alternative" onPress={openWeb}>
+        <Button style={AT_START} variant="outline" color="alternative" onPress={openWeb}>
           {formatMessage(sharedMessages.visitShop)}
         </Button>
       </Content>
