@@ -33,7 +33,7 @@ const FAMILIES: Record<ButtonColor, Family> = {
     filledText: white.full,
     border: primary.enabled,
     text: primary.enabled,
-    disabledText: white.disabled,
+    disabledText: primary.lowEmphasis,
     underlay: primary.highEmphasis,
   },
   premium: {
@@ -42,7 +42,7 @@ const FAMILIES: Record<ButtonColor, Family> = {
     filledText: black.full,
     border: premium.enabled,
     text: premium.enabled,
-    disabledText: white.disabled,
+    disabledText: premium.lowEmphasis,
     underlay: premium.highEmphasis,
   },
   alert: {
@@ -51,7 +51,7 @@ const FAMILIES: Record<ButtonColor, Family> = {
     filledText: black.full,
     border: alert.enabled,
     text: alert.enabled,
-    disabledText: white.disabled,
+    disabledText: alert.lowEmphasis,
     underlay: alert.highEmphasis,
   },
   alternative: {
