@@ -29,6 +29,8 @@ interface Phone {
   isMirrored: boolean;
 }
 
+const initializing = {appInitialized: false};
+
 /** The app from its start on, and what it does about its layout. */
 function startApp({language, isMirrored}: Phone, children?: ReactNode) {
   jest.mocked(getLocales).mockReturnValue([{languageTag: language}] as never);
@@ -39,7 +41,10 @@ function startApp({language, isMirrored}: Phone, children?: ReactNode) {
     steps.push(isRightToLeft ? 'mirrored' : 'plain');
   });
   const store = configureStore({
-    reducer: {session: (session = null, action) => action.payload ?? session},
+    reducer: {
+      init: () => initializing,
+      session: (session = null, action) => action.payload ?? session,
+    },
   });
   const {unmount} = render(
     <Provider store={store}>

@@ -15,9 +15,9 @@ interface Languages {
   availableLanguages: readonly Language[];
 }
 
-export const LocaleProviderContext = createContext<Languages>({availableLanguages: []});
-
 const LANGUAGES: Languages = {availableLanguages};
+
+export const LocaleProviderContext = createContext(LANGUAGES);
 
 /** The account has come, or it is certain that none will: the login page speaks the phone's language. */
 const selectIsLanguageSettled = (state: RootState): boolean =>

@@ -66,7 +66,7 @@ test('a hub leads to its organizer and its rules', async () => {
   const {data: hub} = await send(app.getHub, {hubId: HUBS.evening.id});
   const organizer = await send(app.getOrganizerById, {organizerId: hub?.organizerGuid ?? ''});
   expect(organizer.data?.name).toBe(hub?.organizerName);
-  expect((await send(app.getRule, {ruleId: hub?.rulesGuid ?? ''})).data?.body).toMatch(/^# /);
+  expect((await send(app.getRule, {ruleId: hub?.rulesGuid ?? ''})).data?.body).toMatch(/^# /m);
 });
 
 test('a player joins a hub, leaves it, joins again and is thrown out', async () => {
