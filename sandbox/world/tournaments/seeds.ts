@@ -129,7 +129,7 @@ export const SEEDS: readonly Seed[] = [
   // Every reason to be turned away.
   open(named('Full House'), 6, {joined: 8, slots: 8, isEasyJoin: true}),
   open(named('Top Floor', GAMES.drift), 7, {checks: {minSkillLevel: 8, maxSkillLevel: 10}}),
-  open(named('Prairie Open', GAMES.drift, 'NA'), 10),
+  open(named('Prairie Open', GAMES.drift, 'NA'), 10, {organizerId: ORGANIZERS.zelvan.id}),
   open(named('Copa do Brasil', GAMES.drift), 12, {checks: {whitelistGeoCountries: ['BR', 'PT']}}),
   open(named('Veterans’ Night', GAMES.drift), 28, {checks: {minAge: 40}}),
   open(named('Signed and Sealed', GAMES.drift), 31, {checks: {emailVerified: true}}),

@@ -9,6 +9,7 @@ import {EndsStartsIn} from '#/ui/countdown/EndsStartsIn';
 import {appIcons} from '#/ui/media/appIcons';
 import {GameIcon, hasGameIcon} from '#/ui/media/GameIcon';
 import {Icon} from '#/ui/media/Icon';
+import {placeholderImages} from '#/ui/media/systemIcons';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
@@ -60,14 +61,12 @@ export function MissionsItem({campaign, showGame = false}: Props) {
     <Spaced elevated>
       <CardActionArea onPress={() => navigate('Mission', {id})}>
         <Cover>
-          {image?.cover ? (
-            <ZelvanFastImage
-              source={{uri: image.cover}}
-              recyclingKey={id}
-              contentFit="cover"
-              style={{flex: 1}}
-            />
-          ) : null}
+          <ZelvanFastImage
+            source={image?.cover ? {uri: image.cover} : placeholderImages.placeholder_tournament}
+            recyclingKey={id}
+            contentFit="cover"
+            style={{flex: 1}}
+          />
           {hasGameIcon(gameId) && (
             <Corner startSlot={<GameIcon gameId={gameId} size={sizing(4)} />} />
           )}
