@@ -2,6 +2,8 @@ import {ActivityIndicator} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectEmbed} from '#/embeds/data/selectors';
 import {useEmbedRequest} from '#/embeds/data/useEmbedRequest';
+import {themed} from '#/ui/theme/styled';
+import {white} from '#/ui/theme/tokens';
 import {CompactEmbed} from './CompactEmbed';
 import {ExternalEmbed} from './ExternalEmbed';
 import type {TrackEmbedPressed} from './followLink';
@@ -33,7 +35,7 @@ export function Embed({referenceUrl, compact, ...card}: Props) {
   if (loading) {
     return (
       <MediaFrame>
-        <ActivityIndicator />
+        <ActivityIndicator color={white.mediumEmphasis(themed)} />
       </MediaFrame>
     );
   }

@@ -1,6 +1,6 @@
 import {LinearGradient} from 'expo-linear-gradient';
 import {FormattedMessage, useIntl} from 'react-intl';
-import {StyleSheet} from 'react-native';
+import {StyleSheet, useWindowDimensions} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
 import {isChampionship, isHub} from '#/embeds/data/schema';
 import type {EmbedData} from '#/embeds/data/types';
@@ -79,6 +79,8 @@ export function InternalEmbed({data, url, trackEmbedPressed}: Props) {
   const game = {gameId: data.game ?? ''};
   const gameBox = useAppSelector(state => selectGameBoxImage(state, game));
   const cover = useAppSelector(state => data.cover_image || selectGameCover(state, game));
+  // On a narrow phone the name reaches up into its corner.
+  const hasRoomForGame = useWindowDimensions().width >= 360;
   const organizerName = <Text weight="bold">{data.organizer_name}</Text>;
   return (
     <EmbedTouch onPress={() => followLink(url, 'competition', trackEmbedPressed)}>
@@ -89,7 +91,7 @@ export function InternalEmbed({data, url, trackEmbedPressed}: Props) {
             colors={['transparent', black.full(themed)]}
             style={StyleSheet.absoluteFill}
           />
-          {gameBox ? (
+          {gameBox && hasRoomForGame ? (
             <ZelvanFastImage source={{uri: gameBox}} contentFit="contain" style={styles.gameBox} />
           ) : null}
           <Name>{data.name}</Name>

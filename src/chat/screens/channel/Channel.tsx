@@ -1,8 +1,7 @@
 import {useIntl} from 'react-intl';
-import {ActivityIndicator} from 'react-native';
 import {MessageEditor} from '#/chat/screens/composer/MessageEditor';
 import {Messages} from '#/chat/screens/stream/Messages';
-import {Centered, FailureLine} from '#/chat/screens/stream/notices';
+import {Centered, FailureLine, Spinner} from '#/chat/screens/stream/notices';
 import {useMarkAsRead} from '#/chat/screens/stream/useMessages';
 import {useAppState} from '#/core/device/useAppState';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -43,7 +42,7 @@ function OneChannel({shouldMarkAsRead, disableBottomSafeArea, autoFocus, ...addr
   if (!isShown) {
     return (
       <Centered>
-        {view === 'loading' && <ActivityIndicator />}
+        {view === 'loading' && <Spinner />}
         {view === 'notMember' && <EmptyState title={formatMessage(sharedMessages.notRoomMember)} />}
         {view === 'failed' && (
           <EmptyState

@@ -45,7 +45,7 @@ function Author({userId, children}: {userId: string; children: ReactNode}) {
   return (
     <>
       <Pressable accessible={false} tabIndex={-1} onPress={open} style={styles.avatar}>
-        <Avatar key={userId} src={avatar} size={sizing(10)} />
+        <Avatar src={avatar} size={sizing(10)} />
       </Pressable>
       <Header>
         <Nickname accessibilityRole="link" onPress={open}>

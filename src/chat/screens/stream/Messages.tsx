@@ -1,7 +1,7 @@
 import {FlashList} from '@shopify/flash-list';
 import {type ReactNode, useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
-import {ActivityIndicator, View} from 'react-native';
+import {View} from 'react-native';
 import {shallowEqual} from 'react-redux';
 import {LocalMessage, Message} from '#/chat/screens/rows/Message';
 import {type Choose, useMessageActions} from '#/chat/screens/rows/MessageActions';
@@ -14,7 +14,7 @@ import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {keyOfItem, type MessageStreamItem} from './messageStream';
-import {Centered, FailureLine, Notice} from './notices';
+import {Centered, FailureLine, Notice, Spinner} from './notices';
 import {BeginningMessage, JoinChannelEvent, Onboarding, TimestampDivider} from './streamItems';
 import {useChatScroll} from './useChatScroll';
 import {useMessages} from './useMessages';
@@ -89,11 +89,7 @@ export function Messages({channelId}: OfChannel) {
     if (sendingId) onSent();
   }, [sendingId]);
 
-  const progress = hasFailed ? (
-    <FailureLine onRetry={loadOlder} />
-  ) : (
-    canLoad && <ActivityIndicator />
-  );
+  const progress = hasFailed ? <FailureLine onRetry={loadOlder} /> : canLoad && <Spinner />;
   const failedRows = (
     <Bottom>
       {failed.map((message, place) => (

@@ -3,9 +3,16 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
+import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space, white} from '#/ui/theme/tokens';
+
+const Line = styled.View`
+  flex-direction: row;
+  align-items: center;
+  justify-content: center;
+`;
 
 /** Stands where the messages would be. */
 export const Centered = ({children}: {children: ReactNode}) => (
@@ -14,17 +21,17 @@ export const Centered = ({children}: {children: ReactNode}) => (
   </KeyboardDismissView>
 );
 
+export const Spinner = () => (
+  <Line>
+    <ProgressIndicator />
+  </Line>
+);
+
 export const Notice = styled(Text)`
   flex-shrink: 1;
   padding: 0 ${space.m};
   color: ${white.mediumEmphasis};
   text-align: center;
-`;
-
-const Line = styled.View`
-  flex-direction: row;
-  align-items: center;
-  justify-content: center;
 `;
 
 /** Tells of a failure without taking away what is there. */
