@@ -30,7 +30,7 @@ test('a mission is chosen, moves on with each match, and its reward is claimed o
   const claimed = signal();
   const answered = signal();
   await page.route(`**/campaign/${WARM_UP.id}`, async route => {
-    const response = await route.fetch();
+    const response = await route.fetch({url: `${sandbox.url}/campaign/v2/campaign/${WARM_UP.id}`});
     answered.resolve();
     await claimed.promise;
     await route.fulfill({response});

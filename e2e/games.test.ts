@@ -1,0 +1,99 @@
+import type {Page} from 'playwright-core';
+import {GAMES} from '#sandbox/world/story';
+import {openAs, openRoute, press, see, seeButton, seeNoMore, tap} from './phone';
+
+const openTab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).click();
+
+/** The plain colours that lie behind the header's gradient. */
+const headerColors = (page: Page) =>
+  page
+    .getByTestId('gameHeader')
+    .locator('> :first-child > :not(:last-child)')
+    .evaluateAll(layers =>
+      layers.map(layer => (layer as HTMLElement).style.backgroundColor).filter(Boolean),
+    );
+
+async function seeHeaderColor(page: Page): Promise<number[]> {
+  await page
+    .getByTestId('gameHeader')
+    .locator('> :first-child > [style*=background-color]:not(:last-child)')
+    .waitFor();
+  const [color = ''] = await headerColors(page);
+  return color.match(/\d+/g)?.map(Number) ?? [];
+}
+
+test('a newcomer picks a game, links it, moves to a region, filters and joins; the tab remembers', async () => {
+  const page = await openAs('newcomer');
+  await press(page, GAMES.drift.name);
+  await page.getByRole('button', {name: /^Connect/}).click();
+  await page.getByRole('textbox').fill('Rookie');
+  await press(page, 'Connect');
+  await see(page, '(EU)');
+
+  await openTab(page, 'Tournaments');
+  await see(page, 'Hairpin Sprint');
+  await tap(page, '(EU)');
+  await tap(page, 'NA');
+  await press(page, 'Save');
+  await see(page, 'Prairie Open');
+  await seeNoMore(page, 'Hairpin Sprint');
+
+  // Changes that were not applied are asked about, and each way out of the question holds.
+  const dismissChanged = async () => {
+    await press(page, 'Filters');
+    await press(page, 'Upcoming');
+    await page.keyboard.press('Escape');
+    await see(page, 'Apply changes');
+  };
+  const answer = (name: string) =>
+    page.getByRole('dialog').getByRole('button', {name}).last().click();
+  await dismissChanged();
+  await answer('Cancel');
+  await seeNoMore(page, 'Status');
+  await dismissChanged();
+  await answer('Close');
+  await seeNoMore(page, 'Apply changes');
+  await press(page, 'Finished');
+  await page.mouse.click(195, 60);
+  await press(page, 'Confirm');
+  await seeNoMore(page, 'Prairie Open');
+  await seeNoMore(page, 'Status');
+  await press(page, 'Filters');
+  await press(page, 'Upcoming');
+  await press(page, 'Apply');
+  await seeNoMore(page, 'Status');
+
+  await tap(page, 'Prairie Open');
+  await press(page, 'Join tournament');
+  await press(page, 'solo');
+  await see(page, 'Joined');
+  await page.getByTestId('backButton').filter({visible: true}).last().click();
+  await openTab(page, 'My Tournaments');
+  await seeButton(page, 'Finished');
+  await see(page, 'Prairie Open');
+
+  await page.reload();
+  await see(page, '(NA)');
+  await page.getByRole('tab', {name: 'Games'}).getByTestId('gameIcon').waitFor();
+});
+
+test("the header takes its colour from the game's art, and an unknown game has a way out", async () => {
+  const page = await openAs('Jun');
+  await press(page, GAMES.siege.name);
+  const sunset = await seeHeaderColor(page);
+  const [red = 0, , blue = 0] = sunset;
+  expect(red).toBeGreaterThan(blue + 50);
+  await page.getByTestId('gameLibrary').click();
+  await press(page, GAMES.drift.name);
+  await see(page, 'Discover');
+  expect(await seeHeaderColor(page)).not.toEqual(sunset);
+
+  await page.route(`**/gameArt/${GAMES.ember.id}.jpg`, route => route.abort());
+  await openRoute(page, 'CurrentGame', {id: GAMES.ember.id});
+  await see(page, 'Hubs');
+  expect(await headerColors(page)).toEqual([]);
+
+  await openRoute(page, 'CurrentGame', {id: 'nothing'});
+  await press(page, 'Go back');
+  await see(page, 'Runehold');
+});
