@@ -27,13 +27,14 @@ const listed = ({query}: Call, name: string) =>
 const passes = (call: Call, name: string, value: unknown) =>
   listed(call, name).length === 0 || listed(call, name).includes(String(value));
 
-/** The services around tournaments. All are for signed-in players, and answer with a `payload`. */
+/** The services around tournaments. They are for signed-in players, and answer with a `payload`. */
 export function addChampionshipServices(router: Router, world: World): void {
   const on: On = (method, path, answer) => router.on(method, path, signedIn(world)(answer));
   const within: Within = (method, path, answer) =>
     on(method, path, call => answer(world.tournaments.get(call.params.id), call));
 
-  within('GET', C, tournament => tournament.record);
+  // Open to all: the login page shows what an invitation leads to.
+  router.get(C, ({params}) => ({body: {payload: world.tournaments.get(params.id).record}}));
   addSubscriptions(within, world);
   addMemberships(on, world);
   addJoinQueue(within, world);

@@ -12,10 +12,8 @@ export function addHubsService(router: Router, world: World, control: Control): 
   const answer = signedIn(world);
   const hubOf = ({params}: Call) => hubs.get(params.hubId ?? '');
 
-  router.get(
-    HUB,
-    answer(call => hubs.record(hubOf(call))),
-  );
+  // Open to all: the login page shows what an invitation leads to.
+  router.get(HUB, call => ({body: {payload: hubs.record(hubOf(call))}}));
   router.get(
     MEMBERSHIP,
     answer(call => hubs.membership(hubOf(call), call.params.id ?? '')),

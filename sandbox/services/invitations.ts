@@ -27,10 +27,10 @@ export function addInvitationsService(router: Router, world: World, control: Con
     INVITE,
     answer(({body}, caller) => invitations.create(caller, body)),
   );
-  router.get(
-    `${INVITE}/:code`,
-    answer(({params}) => invitations.get(params.code ?? '')),
-  );
+  // Whoever holds a link may read it before they sign in.
+  router.get(`${INVITE}/:code`, ({params}) => ({
+    body: {payload: invitations.get(params.code ?? '')},
+  }));
   router.post(
     `${INVITE}/:code`,
     answer(({params}, caller) => ({invitation: invitations.accept(params.code ?? '', caller)})),

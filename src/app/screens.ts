@@ -17,6 +17,7 @@ import {GameScreen} from '#/games/page/GameScreen';
 import {HubsScreen} from '#/hubs/list/HubsScreen';
 import {OrganizerScreen} from '#/hubs/organizer/OrganizerScreen';
 import {HubScreen} from '#/hubs/screen/HubScreen';
+import {AcceptInvite} from '#/invitations/AcceptInviteScreen';
 import {MatchCheckin} from '#/matchroom/checkin/MatchCheckinScreen';
 import {MatchroomTeam} from '#/matchroom/lineup/MatchroomTeamScreen';
 import {TeamLineup} from '#/matchroom/lineup/TeamLineupScreen';
@@ -75,6 +76,8 @@ import {SearchFriendsScreen} from '#/users/friends/SearchFriendsScreen';
 import {GamesScreen} from '#/users/games/GamesScreen';
 import {ConnectedAccountsScreen} from '#/users/profile/ConnectedAccountsScreen';
 import {ProfileScreen} from '#/users/profile/ProfileScreen';
+import {GlobalSearch} from '#/users/search/GlobalSearchScreen';
+import {SeeAllSearchResults} from '#/users/search/SeeAllSearchResultsScreen';
 import {Turnstile} from '#/verification/TurnstileScreen';
 import {VerifyEmail} from '#/verification/VerifyEmailScreen';
 
@@ -88,6 +91,7 @@ type Screens<Names> = {
  * screen is not registered, and nothing offers a way to it.
  */
 export const SCREENS: Screens<RouteName> = {
+  AcceptInvite: () => AcceptInvite,
   Account: () => Account,
   AndroidVideoModal: () => AndroidVideoModal,
   BlockedProfiles: () => BlockedProfilesScreen,
@@ -104,6 +108,7 @@ export const SCREENS: Screens<RouteName> = {
   FFAMatchRankings: () => FFAMatchRankings,
   FriendRequests: () => FriendRequestsScreen,
   Games: () => GamesScreen,
+  GlobalSearch: () => GlobalSearch,
   Hub: () => HubScreen,
   Hubs: () => HubsScreen,
   ImagePreview: () => ImagePreview,
@@ -131,6 +136,7 @@ export const SCREENS: Screens<RouteName> = {
   Post: () => PostScreen,
   RoutingScreen: () => RoutingScreen,
   SearchFriends: () => SearchFriendsScreen,
+  SeeAllSearchResults: () => SeeAllSearchResults,
   SelectRegion: () => SelectRegionScreen,
   SelectTeam: () => SelectTeam,
   SetResults: () => SetResults,

@@ -1,7 +1,9 @@
 import {useIntl} from 'react-intl';
 import {Image, StyleSheet, View} from 'react-native';
 import {isSet, setting} from '#/core/config/settings';
+import {InvitePreview} from '#/invitations/InvitePreview';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useInviteCode} from '#/navigation/links/DynamicLinksProvider';
 import Button from '#/ui/buttons/Button';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
@@ -39,6 +41,7 @@ const Subtitle = styled(Text)`
 export function LoginScreen() {
   const {formatMessage} = useIntl();
   const {openLogin, openSignUp, bypassLogin, isLoggingIn, isSigningUp} = useLogin();
+  const {inviteCode} = useInviteCode();
   const environment = setting('__ZELVAN_ENV__');
   return (
     <Page>
@@ -57,6 +60,7 @@ export function LoginScreen() {
           />
           <Title size={4}>{formatMessage(sharedMessages.appIntroTitle)}</Title>
           {environment !== 'prod' && <Subtitle>{`App points to ${environment}`}</Subtitle>}
+          {inviteCode ? <InvitePreview code={inviteCode} /> : null}
           <View style={styles.buttons}>
             <Button
               variant="filled"

@@ -14,9 +14,12 @@ export interface FoundUser {
 
 /** A user, team, organizer or tournament, and under which of these it was found. */
 export interface FoundItem {
-  item: {guid?: string};
+  item: {guid?: string; id?: string};
   profileType: string;
 }
+
+/** The searches name a record by either. */
+export const idOfFound = ({guid, id}: FoundItem['item']): string => guid ?? id ?? '';
 
 export const addFriendsRecentSearch = createPayloadedAction<FoundUser>(ADD_FRIENDS_RECENT_SEARCH);
 export const addGlobalRecentSearch = createPayloadedAction<FoundItem>(ADD_GLOBAL_RECENT_SEARCH);
@@ -40,10 +43,11 @@ export const recentSearch = createReducer<RecentSearchState>(
       state.friends = addPick(state.friends, user, ({guid}) => guid);
     },
     [ADD_GLOBAL_RECENT_SEARCH](state, found: FoundItem) {
-      state.globalSearch = addPick(state.globalSearch, found, ({item}) => item.guid);
+      state.globalSearch = addPick(state.globalSearch, found, ({item}) => idOfFound(item));
     },
     [CLEAR_RECENT_SEARCHES]: () => ({friends: [], globalSearch: []}),
   },
 );
 
 export const selectFriendsRecentSearch = (state: RootState) => state.recentSearch.friends;
+export const selectGlobalRecentSearch = (state: RootState) => state.recentSearch.globalSearch;

@@ -36,6 +36,7 @@ export interface ScreenParams {
   GameLibrary: undefined;
   Games: {id?: string; callSource?: RouteName} | undefined;
   Home: undefined;
+  GlobalSearch: undefined;
   Hub: {id: string; title?: string};
   Hubs: undefined;
   ImagePreview: ImagePreviewParams;
@@ -66,6 +67,7 @@ export interface ScreenParams {
   SearchFriends:
     | {onComparison?(userId: string): void; isComparingCurrentUser?: boolean}
     | undefined;
+  SeeAllSearchResults: {query: string; type: string};
   SelectRegion: {gameId: string; regions?: readonly string[]; selectedRegion?: string};
   SelectTeam: {game: string; championshipId: string};
   SetResults: {matchId: string};

@@ -16,6 +16,7 @@ export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptio
   User: noHeader,
   Organizer: noHeader,
   Team: noHeader,
+  GlobalSearch: noHeader,
   SearchFriends: noHeader,
   InvitePlayers: noHeader,
   Hub: noHeader,

@@ -1,7 +1,15 @@
 import {createAction} from '@reduxjs/toolkit';
+import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
+import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
+import {createUsePaginatedRequestHook} from '#/core/requests/createUsePaginatedRequestHook';
 import {extractPayload} from '#/core/rest/extract';
 import {searchTeams} from '#/users/data/search/api';
-import {createSearch, createSearchDomain} from '#/users/data/search/searchDomain';
+import {
+  createSearch,
+  createSearchDomain,
+  selectPage,
+  selectResults,
+} from '#/users/data/search/searchDomain';
 import type {Paging, SearchPage} from '#/users/data/search/types';
 
 export const getTeamSearches = createSearch(
@@ -13,3 +21,20 @@ export const getTeamSearches = createSearch(
 export const clearTeamSearches = createAction('clearTeamSearches');
 
 export const teamSearches = createSearchDomain(getTeamSearches, clearTeamSearches);
+
+export const useLoadMoreSearchTeamResults = createUseLoadMoreRequestHook(
+  getTeamSearches,
+  selectResults,
+);
+export const usePaginatedSearchTeamResults = createUsePaginatedRequestHook(
+  getTeamSearches,
+  selectResults,
+);
+export const useDispatchableSearchTeamsResults = createUseDispatchableRequestHook(
+  getTeamSearches,
+  selectResults,
+);
+export const useDispatchableSearchTeams = createUseDispatchableRequestHook(
+  getTeamSearches,
+  selectPage,
+);

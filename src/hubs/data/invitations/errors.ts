@@ -6,12 +6,25 @@ interface InviteFailure {
   response?: {data?: {message?: string; payload?: unknown}};
 }
 
-/** Why an invitation into a tournament's team couldn't be accepted, in words for the player. */
-export function getError(failure: unknown, formatMessage: IntlShape['formatMessage']) {
+type Format = IntlShape['formatMessage'];
+
+export const TEAM_FULL = 'invitations_br5';
+
+function readFailure(failure: unknown) {
   const body = (failure as InviteFailure | undefined)?.response?.data;
   // This service keeps its errors one level deeper than the others.
-  const code = firstServerError(body?.payload)?.code;
-  if (code === 'invitations_br5') {
+  return {description: body?.message, code: firstServerError(body?.payload)?.code};
+}
+
+export const getHubInviteErrorInfo = (failure: unknown, formatMessage: Format) => ({
+  title: formatMessage(sharedMessages.youCouldNotJoinThisHub),
+  ...readFailure(failure),
+});
+
+/** Why an invitation into a tournament's team couldn't be accepted, in words for the player. */
+export function getError(failure: unknown, formatMessage: Format) {
+  const {description, code} = readFailure(failure);
+  if (code === TEAM_FULL) {
     return {
       title: formatMessage(sharedMessages.teamIsFull),
       description: formatMessage(sharedMessages.invitations_br5),
@@ -21,7 +34,7 @@ export function getError(failure: unknown, formatMessage: IntlShape['formatMessa
   return {
     title: formatMessage(sharedMessages.youCouldNotJoinThisTournament),
     description:
-      code === 'invitations_nf0' ? formatMessage(sharedMessages.invitations_nf0) : body?.message,
+      code === 'invitations_nf0' ? formatMessage(sharedMessages.invitations_nf0) : description,
     code,
   };
 }

@@ -29,7 +29,6 @@ export const invites = createDomain('invites', emptyEntities<InviteRecord>(), {
   .addRequest(getActiveLinks, {
     success: (state, action) => storeInvites(state, {...action, payload: action.payload?.content}),
   })
-  .addRequest(getInviteByCode, {success: (state, {payload}) => storeInvite(state, payload)})
   .addRequest(deleteInvite, {
     success({entities}, {meta}) {
       for (const {id, code} of Object.values(entities)) {
@@ -37,7 +36,11 @@ export const invites = createDomain('invites', emptyEntities<InviteRecord>(), {
       }
     },
   })
-  // These two keep the whole failure: its answer says why.
+  // These keep the whole failure: its answer says why.
+  .addRequest(getInviteByCode, {
+    success: (state, {payload}) => storeInvite(state, payload),
+    failure: defaultFailureHandler,
+  })
   .addRequest(createInvite, {success: storeOne('id'), failure: defaultFailureHandler})
   .addRequest(acceptInvite, {
     success: (state, {payload}) => storeInvite(state, payload?.invitation),

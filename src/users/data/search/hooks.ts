@@ -1,16 +1,23 @@
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
 import {createUsePaginatedRequestHook} from '#/core/requests/createUsePaginatedRequestHook';
-import {createSelectEntityByRequest, type DataSelector} from '#/core/requests/selectors';
-import {searchPlayers} from './requests';
-import type {SearchPage, SearchResult} from './types';
+import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
+import {createSelectEntityByRequest} from '#/core/requests/selectors';
+import {getGlobalSearchResults, getGlobalSearchResultsLegacy, searchPlayers} from './requests';
+import {selectResults} from './searchDomain';
+import type {GlobalSearchAnswer} from './types';
 
-const page = createSelectEntityByRequest<SearchPage>();
-const players: DataSelector<SearchResult[]> = (slice, record) => page(slice, record)?.results;
+const answer = createSelectEntityByRequest<GlobalSearchAnswer>();
 
-export const useSearchPlayers = createUseLoadMoreRequestHook(searchPlayers, players);
-export const usePaginatedSearchPlayers = createUsePaginatedRequestHook(searchPlayers, players);
+export const useGlobalSearch = createUseRequestHook(getGlobalSearchResults, answer);
+export const useGlobalSearchLegacy = createUseRequestHook(getGlobalSearchResultsLegacy, answer);
+
+export const useSearchPlayers = createUseLoadMoreRequestHook(searchPlayers, selectResults);
+export const usePaginatedSearchPlayers = createUsePaginatedRequestHook(
+  searchPlayers,
+  selectResults,
+);
 export const useDispatchableSearchPlayers = createUseDispatchableRequestHook(
   searchPlayers,
-  players,
+  selectResults,
 );

@@ -3,8 +3,13 @@ import {storeOne} from '#/core/requests/cases';
 import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {createRequest} from '#/core/requests/createRequest';
 import {pageKey} from '#/core/requests/requestArgs';
+import {createSelectEntityByRequest, type DataSelector} from '#/core/requests/selectors';
 import type {RequestCommand} from '#/core/requests/types';
-import type {SearchPage} from './types';
+import type {SearchPage, SearchResult} from './types';
+
+export const selectPage = createSelectEntityByRequest<SearchPage>();
+export const selectResults: DataSelector<SearchResult[]> = (slice, record) =>
+  selectPage(slice, record)?.results;
 
 /** A search is sent every time: what can be found changes by the minute. */
 export const createSearch = <A, P extends SearchPage<unknown>>(

@@ -8,7 +8,7 @@ import {createSearchDomain} from './searchDomain';
 import type {GlobalSearchAnswer} from './types';
 
 /** The query itself. "constructor" can't be a key, and is still a word that somebody may look for. */
-const globalSearchKey = (query: string): string => (isSafeKey(query) ? query : `\0${query}`);
+export const globalSearchKey = (query: string): string => (isSafeKey(query) ? query : `\0${query}`);
 
 const storeAnswer = storeOne<GlobalSearchAnswer, GlobalSearch>(
   (_, {query}) => query && globalSearchKey(query),

@@ -1,0 +1,140 @@
+import {useNavigation} from '@react-navigation/native';
+import {Image} from 'expo-image';
+import {useIntl} from 'react-intl';
+import {ScrollView, StyleSheet} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {goBackFromModal} from '#/navigation/navigationService';
+import type {ScreenProps} from '#/navigation/routes/params';
+import Button from '#/ui/buttons/Button';
+import {EDGE} from '#/ui/loaded/edges';
+import {reload} from '#/ui/loaded/loading';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import {hex_wall} from '#/ui/media/landingImages';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import Heading from '#/ui/text/Heading';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {borderRadii, space, theme, white} from '#/ui/theme/tokens';
+import {ChampionshipInvite} from './championship/ChampionshipInvite';
+import {useAcceptChampionshipInvite} from './championship/useAcceptChampionshipInvite';
+import {HubInviteContent} from './hub/HubInviteContent';
+import {useAcceptHubInvite} from './hub/useAcceptHubInvite';
+import {InviteBaseActions} from './InviteBaseActions';
+
+const Holder = styled.View`
+  flex: 1;
+  background-color: ${theme.body};
+`;
+const MetadataPlaceholder = styled.View`
+  height: 156px;
+  border-radius: ${borderRadii.m};
+  background-color: ${theme.base};
+`;
+const Notice = styled.View`
+  align-items: center;
+  gap: ${space.s};
+  padding-bottom: ${space.m};
+`;
+const Headline = styled(Heading).attrs({size: 4})`
+  text-align: center;
+`;
+const Message = styled(Text)`
+  text-align: center;
+  color: ${white.highEmphasis};
+`;
+
+const styles = StyleSheet.create({
+  background: {position: 'absolute', top: 0, width: '100%', height: '80%'},
+  content: {flexGrow: 1, justifyContent: 'flex-end', gap: EDGE, padding: EDGE},
+});
+
+function InvalidLinkContent({onLeave}: {onLeave: () => void}) {
+  const {formatMessage} = useIntl();
+  return (
+    <>
+      <Notice>
+        <Icon source={appIcons.icon_restricted} size={80} />
+        <Headline>{formatMessage(sharedMessages.invalidLink)}</Headline>
+        <Message>{formatMessage(sharedMessages.theLinkIsInvalidOrExpired)}</Message>
+      </Notice>
+      <Button variant="filled" onPress={onLeave}>
+        {formatMessage(sharedMessages.returnToHomepage)}
+      </Button>
+    </>
+  );
+}
+
+function FailedContent({onRetry, onLeave}: {onRetry: () => void; onLeave: () => void}) {
+  const {formatMessage} = useIntl();
+  return (
+    <>
+      <Notice>
+        <Headline>{formatMessage(sharedMessages.somethingWentWrong)}</Headline>
+      </Notice>
+      <InviteBaseActions onIgnore={onLeave}>
+        <Button variant="filled" onPress={onRetry}>
+          {formatMessage(sharedMessages.retry)}
+        </Button>
+      </InviteBaseActions>
+    </>
+  );
+}
+
+function LoadingContent({onLeave}: {onLeave: () => void}) {
+  const {formatMessage} = useIntl();
+  return (
+    <>
+      <MetadataPlaceholder />
+      <InviteBaseActions onIgnore={onLeave}>
+        <Button variant="filled" disabled>
+          {formatMessage(sharedMessages.accept)}
+        </Button>
+      </InviteBaseActions>
+    </>
+  );
+}
+
+function Content({code}: {code?: string}) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const championship = useAcceptChampionshipInvite(code);
+  const {invite, read, isInvalidLink, ...hub} = useAcceptHubInvite(code);
+  const leave = () => goBackFromModal(navigation);
+
+  if (championship.isLoading || hub.isLoading) return <LoadingContent onLeave={leave} />;
+  if (isInvalidLink) return <InvalidLinkContent onLeave={leave} />;
+  if (invite?.entity?.type === 'championship') return <ChampionshipInvite {...championship} />;
+  if (invite?.entity?.type === 'hub') {
+    return (
+      <>
+        <HubInviteContent hub={hub.hub} invite={invite} />
+        <InviteBaseActions errors={hub.errors} onIgnore={hub.onIgnore}>
+          <Button variant="filled" isLoading={hub.isAcceptingInvite} onPress={hub.onAccept}>
+            {formatMessage(sharedMessages.joinHub)}
+          </Button>
+        </InviteBaseActions>
+      </>
+    );
+  }
+  return read.error ? (
+    <FailedContent onRetry={() => reload(read)} onLeave={leave} />
+  ) : (
+    <LoadingContent onLeave={leave} />
+  );
+}
+
+export function AcceptInvite({route}: ScreenProps<'AcceptInvite'>) {
+  const code = route.params?.inviteCode;
+  return (
+    <Holder>
+      <Image source={hex_wall} contentFit="cover" accessibilityLabel="" style={styles.background} />
+      <OptimizedSafeAreaView style={{flex: 1}}>
+        <ScrollView alwaysBounceVertical={false} contentContainerStyle={styles.content}>
+          {/* A second link may reach this screen: nothing of the first answer stays. */}
+          <Content key={code} code={code} />
+        </ScrollView>
+      </OptimizedSafeAreaView>
+    </Holder>
+  );
+}

@@ -1,0 +1,43 @@
+import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
+import type {RequirementError} from '#/games/data/requirements';
+import {ErrorsAccordion} from '#/hubs/joining/ErrorsAccordion';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
+
+const Actions = styled.View`
+  gap: ${space.s};
+`;
+
+type Props = {
+  errors?: RequirementError[];
+  game?: string;
+  shouldReconnectAccount?: boolean;
+  onIgnore: () => void;
+  /** The button that accepts, for a player whom nothing keeps out. */
+  children: ReactNode;
+};
+
+/** The screen has no header and no swipe back, so "Ignore" is there whatever else is. */
+export function InviteBaseActions({
+  errors,
+  game,
+  shouldReconnectAccount,
+  onIgnore,
+  children,
+}: Props) {
+  const {formatMessage} = useIntl();
+  const wayIn =
+    game && shouldReconnectAccount ? <RegisterGameButton gameId={game} isReconnect /> : children;
+  return (
+    <Actions>
+      {errors?.length ? <ErrorsAccordion errors={errors} /> : wayIn}
+      <Button variant="filled" color="alternative" onPress={onIgnore}>
+        {formatMessage(sharedMessages.ignore)}
+      </Button>
+    </Actions>
+  );
+}

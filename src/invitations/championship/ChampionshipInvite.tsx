@@ -1,0 +1,69 @@
+import type {ReactNode} from 'react';
+import {FormattedMessage, useIntl} from 'react-intl';
+import {setting} from '#/core/config/settings';
+import {TEAM_FULL} from '#/hubs/data/invitations/errors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import {appIcons} from '#/ui/media/appIcons';
+import {Icon} from '#/ui/media/Icon';
+import Link from '#/ui/richtext/Link';
+import Panel from '#/ui/surfaces/Panel';
+import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
+import {themed} from '#/ui/theme/styled';
+import {white} from '#/ui/theme/tokens';
+import {InviteBaseActions} from '../InviteBaseActions';
+import {InfoHolder} from '../InviteCard';
+import {InviteMetadata} from './InviteMetadata';
+import type {useAcceptChampionshipInvite} from './useAcceptChampionshipInvite';
+
+const toCommunity = (words: ReactNode) => (
+  <Link url={setting('__COMMUNITY_INVITE_URL__')}>{words}</Link>
+);
+
+/** Where somebody who is left without a team finds another. */
+function DiscordPanel() {
+  const {formatMessage} = useIntl();
+  return (
+    <InfoHolder>
+      <Icon source={appIcons.icon_discord} color={white.full(themed)} />
+      <TextBlock
+        style={{flex: 1}}
+        title={formatMessage(sharedMessages.joinPUBGMDiscord)}
+        subtitle={
+          <Subtitle>
+            <FormattedMessage {...sharedMessages.joinDiscordHere} values={{a: toCommunity}} />
+          </Subtitle>
+        }
+      />
+    </InfoHolder>
+  );
+}
+
+export function ChampionshipInvite(invite: ReturnType<typeof useAcceptChampionshipInvite>) {
+  const {formatMessage} = useIntl();
+  const {isRejoining} = invite;
+  return (
+    <>
+      {invite.hasAlreadyJoined && (
+        <Panel
+          variant="warning"
+          title={formatMessage(sharedMessages.youAreAlreadyInATeam)}
+          subtitle={formatMessage(sharedMessages.youNeedToLeaveTeamToAcceptInvite)}
+        />
+      )}
+      <InviteMetadata {...invite}>
+        {isRejoining && invite.errorAcceptingInvite === TEAM_FULL && <DiscordPanel />}
+      </InviteMetadata>
+      <InviteBaseActions {...invite}>
+        <Button
+          variant={isRejoining ? 'outline' : 'filled'}
+          disabled={isRejoining && !invite.isJoinButtonEnabled}
+          isLoading={invite.primaryButtonLoading}
+          onPress={invite.primaryButtonAction}
+        >
+          {formatMessage(invite.primaryButtonText)}
+        </Button>
+      </InviteBaseActions>
+    </>
+  );
+}

@@ -1,0 +1,83 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {getError, TEAM_FULL} from '#/hubs/data/invitations/errors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useEasyJoin, useGameAccountErrors} from '#/tournaments/data/joining/hooks';
+import {useGetChampionshipRegistration} from '#/tournaments/data/registration/hooks';
+import {useGetChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/hooks';
+import {useEasyJoinButton} from '#/tournaments/joining/join/useEasyJoinButton';
+import {useInviteAnswer, useReportErrors} from '../useInvite';
+import {useChampionshipInvite} from './useChampionshipInvite';
+import {useTeamSwap} from './useTeamSwap';
+
+/** Who has given up their team for an invitation that then fails is offered a way back in. */
+function chooseStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
+  if (isRefused && hasLeft) return 'rejoinTournament';
+  return hasJoined ? 'leaveTeam' : 'accept';
+}
+
+export function useAcceptChampionshipInvite(code?: string) {
+  const {formatMessage} = useIntl();
+  const userId = useAppSelector(selectCurrentUserId);
+  const shown = useChampionshipInvite(code);
+  const {championshipId = ''} = shown;
+  const answer = useInviteAnswer(code, 'championship');
+  const [errorAcceptingInvite, setRefusalCode] = useState<string>();
+
+  const entry = useGetChampionshipSubscriptionsByUser(() => ({
+    championshipId: need(championshipId),
+    userId: need(userId),
+  }));
+  const {championshipSubscription: subscription, registration} = useEasyJoin({championshipId});
+  useGetChampionshipRegistration(() => ({registrationId: need(subscription?.registration?.id)}));
+  const hasAlreadyJoined = Boolean(registration);
+
+  const errors = useGameAccountErrors({championshipId});
+  useReportErrors(errors, answer.trackError);
+  const {leaveTeam, hasLeftCurrentTeam, isLeaving} = useTeamSwap(championshipId);
+  const solo = useEasyJoinButton({championshipId});
+
+  async function onAccept() {
+    const isIn = await answer.accept(error => {
+      const refusal = getError(error, formatMessage);
+      setRefusalCode(refusal.code);
+      answer.trackError(refusal.code === TEAM_FULL ? 'team full' : 'unknown reason');
+      answer.tellRefusal(refusal);
+    });
+    if (!isIn) return;
+    const name = subscription?.team?.name;
+    answer.goInside();
+    answer.tellJoined(
+      formatMessage(sharedMessages.successfullyJoinedTeam),
+      name && formatMessage(sharedMessages.successfullyJoinedTeamX, {name}),
+    );
+  }
+
+  async function rejoin() {
+    if (!(await solo.onJoinPress())) return;
+    answer.goInside();
+    answer.tellJoined(formatMessage(sharedMessages.joined));
+  }
+
+  const step = chooseStep(Boolean(errorAcceptingInvite), hasLeftCurrentTeam, hasAlreadyJoined);
+  return {
+    ...shown,
+    isLoading: shown.isLoading || entry.isLoading,
+    hasAlreadyJoined,
+    errors,
+    shouldReconnectAccount: solo.shouldReconnectAccount,
+    errorAcceptingInvite,
+    hasLeftCurrentTeam,
+    onAccept,
+    onIgnore: answer.onIgnore,
+    leaveTeam,
+    isRejoining: step === 'rejoinTournament',
+    primaryButtonText: sharedMessages[step],
+    primaryButtonAction: {rejoinTournament: rejoin, leaveTeam, accept: onAccept}[step],
+    primaryButtonLoading: solo.isLoading || answer.isAccepting || isLeaving,
+    isJoinButtonEnabled: solo.isJoinButtonEnabled,
+  };
+}

@@ -1,0 +1,40 @@
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {useGetGames} from '#/games/data/config/hooks';
+import {selectGameShortLabel} from '#/games/data/config/selectors';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import {getTypeIntl} from '#/tournaments/data/championship/constants/formats';
+import {useGetChampionship} from '#/tournaments/data/championship/hooks';
+import {
+  selectChampionshipStart,
+  selectGameModeLabel,
+} from '#/tournaments/data/championship/selectors';
+import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
+import {useInvite} from '../useInvite';
+
+/** What anybody may know of an invitation into a tournament's team, signed in or not. */
+export function useChampionshipInvite(code?: string) {
+  const translate = useTranslateSafeMessage();
+  const {read, invite, entity, isInvalidLink} = useInvite(code, 'championship');
+  const championshipId = entity?.id;
+  const {data: championship, isLoading} = useGetChampionship(() => ({
+    championshipId: need(championshipId),
+  }));
+  const {game, type, status} = championship ?? {};
+  useGetGames(() => ({game: need(game)}));
+  const gameLabel = useAppSelector(state => game && selectGameShortLabel(state, {gameId: game}));
+  const modeLabel = useAppSelector(state => selectGameModeLabel(state, {championshipId}));
+  const time = useAppSelector(state => selectChampionshipStart(state, {championshipId}));
+  return {
+    championshipId,
+    game,
+    isInvalidLink,
+    isLoading: read.isLoading || isLoading,
+    inviterNickname: invite?.inviter?.nickname,
+    championshipName: championship?.name ?? entity?.name,
+    startsIn: time ? formatTournamentStartDate({time, status}) : undefined,
+    subtitle: [gameLabel, modeLabel, type && translate({id: getTypeIntl(type)})]
+      .filter(Boolean)
+      .join(' · '),
+  };
+}

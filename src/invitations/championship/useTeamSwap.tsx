@@ -1,0 +1,88 @@
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {UserParticipationChangedEvent} from '#/analytics/events/actions';
+import {Analytics} from '#/analytics/tracker/Analytics';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {
+  useRemoveSubscription,
+  useRemoveSubscriptionMember,
+} from '#/tournaments/data/subscriptions/hooks';
+import {useEntry} from '#/tournaments/joining/useEntry';
+import {attempt, useRefusal} from '#/tournaments/joining/useRefusal';
+import Button from '#/ui/buttons/Button';
+import {useModal} from '#/ui/feedback/useModal';
+import {useToast} from '#/ui/feedback/useToast';
+import {appIcons} from '#/ui/media/appIcons';
+import Text from '#/ui/text/Text';
+import TextBlock from '#/ui/text/TextBlock';
+import styled from '#/ui/theme/styled';
+import {space, white} from '#/ui/theme/tokens';
+
+const ModalText = styled(Text)`
+  text-align: center;
+  color: ${white.highEmphasis};
+`;
+const Buttons = styled.View`
+  gap: ${space.s};
+`;
+
+/** Leaving one's team in a tournament, to be free for the one that invites. */
+export function useTeamSwap(championshipId: string) {
+  const {formatMessage} = useIntl();
+  const modal = useModal();
+  const toast = useToast();
+  const {showToast} = useRefusal();
+  const {userId, subscription, isLeader} = useEntry(championshipId);
+  const wholeTeam = useRemoveSubscription();
+  const onlyMe = useRemoveSubscriptionMember();
+  const [hasLeftCurrentTeam, setHasLeft] = useState(false);
+
+  async function leave() {
+    modal.close();
+    const {id: teamId, name = ''} = subscription?.team ?? {};
+    if (!teamId || !userId) return;
+    const leaving = isLeader
+      ? wholeTeam.dispatchAndWait({championshipId, teamId})
+      : onlyMe.dispatchAndWait({championshipId, teamId, userId});
+    if (!(await attempt(leaving, showToast))) return;
+    Analytics.track(
+      UserParticipationChangedEvent({
+        userId,
+        entityId: championshipId,
+        action: 'leave',
+        reason: 'team swap',
+      }),
+    );
+    setHasLeft(true);
+    toast.open({
+      title: (
+        <TextBlock
+          title={formatMessage(sharedMessages.youLeftTeamX, {name})}
+          subtitle={formatMessage(sharedMessages.youLeftTeamXDescription, {name})}
+        />
+      ),
+      iconSource: appIcons.icon_info,
+      showCloseButton: true,
+    });
+  }
+
+  const warning = isLeader
+    ? sharedMessages.leavingTournamentTeamAsTheTeamCaptain
+    : sharedMessages.leavingTournamentTeamAsTheTeamMember;
+  const leaveTeam = () =>
+    modal.open({
+      title: formatMessage(sharedMessages.leaveTeam),
+      content: <ModalText>{formatMessage(warning)}</ModalText>,
+      buttons: (
+        <Buttons>
+          <Button variant="filled" color="alert" onPress={leave}>
+            {formatMessage(sharedMessages.leaveTeam)}
+          </Button>
+          <Button color="hint" onPress={modal.close}>
+            {formatMessage(sharedMessages.cancel)}
+          </Button>
+        </Buttons>
+      ),
+    });
+  return {leaveTeam, hasLeftCurrentTeam, isLeaving: wholeTeam.isLoading || onlyMe.isLoading};
+}

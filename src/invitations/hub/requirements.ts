@@ -1,0 +1,52 @@
+import {useIntl} from 'react-intl';
+import {
+  selectCurrentUserGameRegion,
+  selectHasGameRegistered,
+  selectSkillLevel,
+} from '#/auth/currentUser/games';
+import {useAppSelector} from '#/core/store/hooks';
+import {
+  isGameRegionAllowed,
+  isSkillLevelRequirementMet,
+  type RequirementError,
+  regionError,
+  skillLevelError,
+} from '#/games/data/requirements';
+import type {Hub} from '#/hubs/data/hub/types';
+import {useReportErrors} from '../useInvite';
+
+export const useIsHubSkillLevelMet = (hub?: Hub): boolean =>
+  useAppSelector(state =>
+    isSkillLevelRequirementMet({
+      minChampionshipSkillLevel: hub?.minSkillLevel,
+      maxChampionshipSkillLevel: hub?.maxSkillLevel,
+      playerSkillLevel: selectSkillLevel(state, hub?.game ?? ''),
+    }),
+  );
+
+/** An invitation holds for the hub's region only, also where the hub itself doesn't check it. */
+export const useIsUserGameRegionMetWithHub = (hub?: Hub): boolean =>
+  useAppSelector(state => {
+    const gameId = hub?.game ?? '';
+    return isGameRegionAllowed({
+      checkRegion: true,
+      championshipRegion: hub?.region,
+      currentGameRegion: selectCurrentUserGameRegion(state, {gameId}),
+      gameRegistered: selectHasGameRegistered(state, gameId),
+    });
+  });
+
+export function useHubRequirementErrors(
+  hub: Hub | undefined,
+  onError: (title: string) => void,
+): RequirementError[] {
+  const intl = useIntl();
+  const hasLevel = useIsHubSkillLevelMet(hub);
+  const isInRegion = useIsUserGameRegionMetWithHub(hub);
+  const errors = [
+    ...(hasLevel ? [] : [skillLevelError(intl, 'hub', hub?.minSkillLevel, hub?.maxSkillLevel)]),
+    ...(isInRegion ? [] : [regionError(intl, 'hub', hub?.region)]),
+  ];
+  useReportErrors(errors, onError);
+  return errors;
+}

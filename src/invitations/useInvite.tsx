@@ -1,0 +1,125 @@
+import {StackActions, useNavigation} from '@react-navigation/native';
+import {useEffect, useEffectEvent, useRef} from 'react';
+import {useIntl} from 'react-intl';
+import {
+  UserInvitationAcceptedEvent,
+  UserInvitationExpiredEvent,
+  UserInvitationJoinErrorEvent,
+} from '#/analytics/events/actions';
+import {Analytics} from '#/analytics/tracker/Analytics';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {need} from '#/core/requests/requestArgsHooks';
+import {statusOf} from '#/core/rest/errors';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectServerTimeNow} from '#/core/time/serverTime';
+import {useDispatchableAcceptInvite, useGetInviteByCode} from '#/hubs/data/invitations/hooks';
+import {getIsInviteExpired, selectInviteByCode} from '#/hubs/data/invitations/selectors';
+import type {InviteRecord} from '#/hubs/data/invitations/types';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {goBackFromModal} from '#/navigation/navigationService';
+import {attempt} from '#/tournaments/joining/useRefusal';
+import {useToast} from '#/ui/feedback/useToast';
+import {appIcons} from '#/ui/media/appIcons';
+import TextBlock from '#/ui/text/TextBlock';
+import {themed} from '#/ui/theme/styled';
+import {alert, premium} from '#/ui/theme/tokens';
+
+type EntityType = NonNullable<InviteRecord['entity']>['type'];
+
+/** With these the service says that there is no such invitation. Others say nothing of the link. */
+const NO_SUCH_INVITE = [400, 403, 404, 410];
+const REFUSAL_TOAST_MS = 8000;
+
+/** The invitation behind a code. `entity` is there only when it leads into one of this type. */
+export function useInvite(code: string | undefined, type: EntityType) {
+  const read = useGetInviteByCode(() => ({code: need(code)}));
+  const invite = useAppSelector(state => selectInviteByCode(state, {code}));
+  return {
+    read,
+    invite,
+    entity: invite?.entity?.type === type ? invite.entity : undefined,
+    isInvalidLink: NO_SUCH_INVITE.includes(statusOf(read.error) ?? 0),
+  };
+}
+
+/** Reports each of these once for as long as they stay the same. */
+export function useReportErrors(errors: {title: string}[], report: (reason: string) => void) {
+  const titles = errors.map(({title}) => title).join('\n');
+  const onError = useEffectEvent(report);
+  useEffect(() => {
+    if (titles) for (const title of titles.split('\n')) onError(title);
+  }, [titles]);
+}
+
+/** What answering an invitation takes, wherever it leads. */
+export function useInviteAnswer(code: string | undefined, type: EntityType) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const toast = useToast();
+  const userId = useAppSelector(selectCurrentUserId);
+  const {invite, entity} = useInvite(code, type);
+  const {dispatchAndWait, isLoading} = useDispatchableAcceptInvite();
+  const hasGone = useRef(false);
+
+  const entityId = entity?.id;
+  const invited = userId && entityId ? {userId, entityId, entityType: type} : undefined;
+  const isExpired = useAppSelector(state => getIsInviteExpired(invite, selectServerTimeNow(state)));
+  useEffect(() => {
+    if (isExpired && userId && entityId)
+      Analytics.track(UserInvitationExpiredEvent({userId, entityId, entityType: type}));
+  }, [isExpired, userId, entityId, type]);
+
+  function trackError(reason: string): void {
+    if (invited) Analytics.track(UserInvitationJoinErrorEvent({...invited, reason}));
+  }
+
+  return {
+    isAccepting: isLoading,
+    trackError,
+    /** Gives whether the user is in. */
+    async accept(onRefusal: (error: unknown) => void): Promise<boolean> {
+      if (!code || !invited) return false;
+      const isIn = await attempt(dispatchAndWait({inviteId: code}), onRefusal);
+      if (isIn) Analytics.track(UserInvitationAcceptedEvent(invited));
+      return isIn;
+    },
+    onIgnore(): void {
+      trackError('ignored by user');
+      hasGone.current = true;
+      goBackFromModal(navigation);
+    },
+    /** Once, and in the invitation's place: the way back doesn't lead to what is answered. */
+    goInside(): void {
+      if (!entity || hasGone.current) return;
+      hasGone.current = true;
+      const {id, name} = entity;
+      const target =
+        type === 'hub'
+          ? {screen: 'Hub', params: {id, title: name}}
+          : {screen: 'Championship', params: {id}};
+      if (navigation.canGoBack())
+        navigation.dispatch(StackActions.replace(target.screen, target.params));
+      else navigation.getParent()?.dispatch(StackActions.replace('App', target));
+    },
+    tellJoined: (title: string, subtitle?: string) =>
+      toast.open({
+        title: <TextBlock title={title} subtitle={subtitle} />,
+        iconSource: appIcons.icon_check_alone,
+        iconColor: premium.enabled(themed),
+      }),
+    tellRefusal: ({title, description}: {title: string; description?: string}) =>
+      toast.open({
+        title: (
+          <TextBlock
+            title={title}
+            subtitle={description || formatMessage(sharedMessages.somethingWentWrong)}
+          />
+        ),
+        iconSource: appIcons.icon_circle_cross_red,
+        iconColor: alert.enabled(themed),
+        position: 'top',
+        timeout: REFUSAL_TOAST_MS,
+        showCloseButton: true,
+      }),
+  };
+}

@@ -1,0 +1,76 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {idOfFound, selectGlobalRecentSearch} from '#/core/memory/recentSearch';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {SearchHeader} from '#/navigation/header/SearchHeader';
+import Button from '#/ui/buttons/Button';
+import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
+import {LoadedSections, type Section} from '#/ui/loaded/LoadedSections';
+import {useGlobalSearch} from '#/users/data/search/hooks';
+import {isQueryLengthValid} from '#/users/data/search/query';
+import {makeSelectSearchResults} from '#/users/data/search/selectors';
+import {type Found, FoundRow, TITLES} from './FoundRow';
+
+/** Of each type, in the answer to a search for all. */
+const SHOWN = 3;
+
+const selectSearchResults = makeSelectSearchResults();
+
+export function GlobalSearch() {
+  const {formatMessage, formatNumber} = useIntl();
+  const navigation = useNavigation();
+  const [query, setQuery] = useState('');
+  const {isLoading, error, revalidate} = useGlobalSearch(() => ({
+    query: need(isQueryLengthValid(query) && query),
+  }));
+  const results = useAppSelector(state => selectSearchResults(state, query));
+  const recent = useAppSelector(selectGlobalRecentSearch);
+
+  const found = Object.values(results).flatMap(
+    ({profileType: type, count = 0, data}): Section<Found>[] => {
+      if (type === 'hub') return [];
+      const title = formatMessage(sharedMessages[TITLES[type]]);
+      return [
+        {
+          key: type,
+          title: count ? `${title} (${formatNumber(count)})` : title,
+          data: data.map(item => ({item, profileType: type})),
+          endSlot: count > SHOWN && (
+            <Button
+              testID={`see_all_${type}`}
+              onPress={() => navigation.navigate('SeeAllSearchResults', {query, type})}
+            >
+              {formatMessage(sharedMessages.seeAllSearchResults)}
+            </Button>
+          ),
+        },
+      ];
+    },
+  );
+  return (
+    <KeyboardAwareView>
+      <SearchHeader onChangeText={setQuery} />
+      <LoadedSections<Found>
+        // Each answer is read from its top.
+        key={query}
+        loading={{isLoading, error, revalidate}}
+        sections={
+          query
+            ? found
+            : [{key: 'recent', title: formatMessage(sharedMessages.recentSearches), data: recent}]
+        }
+        empty={{
+          title: formatMessage(
+            query ? sharedMessages.noResultsFound : sharedMessages.startTypingToSearch,
+          ),
+        }}
+        keyboardDismissMode="on-drag"
+        keyExtractor={({item}) => idOfFound(item)}
+        renderItem={({item}) => <FoundRow {...item} />}
+      />
+    </KeyboardAwareView>
+  );
+}

@@ -1,0 +1,67 @@
+import {useNavigation} from '@react-navigation/native';
+import {useEffect} from 'react';
+import {useIntl} from 'react-intl';
+import {idOfFound} from '#/core/memory/recentSearch';
+import {getOwn} from '#/core/records';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppDispatch} from '#/core/store/hooks';
+import {clearOrganizerSearches, useSearchOrganizers} from '#/hubs/data/organizers/search';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {clearTeamSearches, useLoadMoreSearchTeamResults} from '#/teams/data/search';
+import {useSearchTournaments} from '#/tournaments/data/search/hooks';
+import {clearTournamentSearches} from '#/tournaments/data/search/slice';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import {useSearchPlayers} from '#/users/data/search/hooks';
+import {isQueryLengthValid, SEARCH_MAX_DEFAULT} from '#/users/data/search/query';
+import {clearPlayerSearches} from '#/users/data/search/slices';
+import type {SearchResult} from '#/users/data/search/types';
+import {FoundRow, type FoundType, TITLES} from './FoundRow';
+
+const PAGES = {pageSize: SEARCH_MAX_DEFAULT};
+
+const CLEAR = {
+  user: clearPlayerSearches,
+  organizer: clearOrganizerSearches,
+  tournament: clearTournamentSearches,
+  team: clearTeamSearches,
+};
+
+/** Only the search of this type runs. */
+function useSearch(type: string, query: string) {
+  const askedOf = (wanted: FoundType) =>
+    need(type === wanted && isQueryLengthValid(query) && query);
+  const searches = {
+    user: useSearchPlayers(() => ({query: askedOf('user')}), PAGES),
+    organizer: useSearchOrganizers(() => ({query: askedOf('organizer')}), PAGES),
+    tournament: useSearchTournaments(() => ({params: {query: askedOf('tournament')}}), PAGES),
+    team: useLoadMoreSearchTeamResults(() => ({query: askedOf('team')}), PAGES),
+  };
+  return getOwn<(typeof searches)[FoundType]>(searches, type) ?? searches.user;
+}
+
+export function SeeAllSearchResults({route}: ScreenProps<'SeeAllSearchResults'>) {
+  const {type, query} = route.params;
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const dispatch = useAppDispatch();
+  const search = useSearch(type, query);
+
+  const title = getOwn(TITLES, type);
+  const label = title && formatMessage(sharedMessages[title]);
+  useEffect(() => navigation.setParams({label} as never), [navigation, label]);
+  useEffect(() => {
+    const clear = getOwn<(typeof CLEAR)[FoundType]>(CLEAR, type);
+    return () => void (clear && dispatch(clear()));
+  }, [type, dispatch]);
+
+  return (
+    <LoadedList<SearchResult>
+      loading={search}
+      data={search.data}
+      keyExtractor={idOfFound}
+      renderItem={({item}) => <FoundRow item={item} profileType={type} />}
+      empty={{title: formatMessage(sharedMessages.noResultsFound)}}
+    />
+  );
+}
