@@ -41,6 +41,7 @@ import {SettingsGender} from '#/settings/details/GenderScreen';
 import {SettingsName} from '#/settings/details/NameScreen';
 import {SettingsEmail} from '#/settings/email/EmailScreen';
 import {SettingsNickname} from '#/settings/nickname/NicknameScreen';
+import {SettingsContentPreferences} from '#/settings/preferences/ContentPreferencesScreen';
 import {SettingsLanguage} from '#/settings/preferences/LanguageScreen';
 import {SettingsNotifications} from '#/settings/preferences/NotificationsScreen';
 import {SettingsSound} from '#/settings/preferences/SoundScreen';
@@ -143,6 +144,7 @@ export const SCREENS: Screens<RouteName> = {
   SettingsAbout: () => SettingsAboutScreen,
   SettingsAddress: () => SettingsAddress,
   SettingsBirthday: () => SettingsBirthday,
+  SettingsContentPreferences: () => SettingsContentPreferences,
   SettingsCountry: () => SettingsCountry,
   SettingsEmail: () => SettingsEmail,
   SettingsGender: () => SettingsGender,

@@ -7,6 +7,7 @@ import {FormattedMessage, useIntl} from 'react-intl';
 import {Text} from 'react-native';
 import {Provider} from 'react-redux';
 import {removeRefreshToken} from '#/auth/refreshToken';
+import {setIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {layoutDirection} from '#/platform/layoutDirection';
@@ -55,7 +56,7 @@ function startApp({language, isMirrored}: Phone, children?: ReactNode) {
     act(async () => {
       store.dispatch({type: 'session', payload: {settings: {language}}});
     });
-  return {steps, setLanguage, unmount};
+  return {store, steps, setLanguage, unmount};
 }
 
 beforeEach(() => keyValueStorage.remove('layoutDirection'));
@@ -87,6 +88,12 @@ test.each<[string, Phone, string, string[]]>([
     );
   },
 );
+
+test('after an expired Arabic login, the login page has the direction of the phone', async () => {
+  const {store, steps} = startApp({language: 'en', isMirrored: true});
+  await act(async () => void store.dispatch(setIsAppInitialized(true)));
+  expect(steps).toEqual(['written', 'plain']);
+});
 
 test('a sign-out is finished before the restart that it brings', async () => {
   const {steps, setLanguage} = startApp({language: 'en', isMirrored: true});

@@ -1,10 +1,17 @@
 import type {Visits} from '../visit';
 
 export const visits: Visits = {
-  Account: {shows: 'demo@players.test', presses: [['Delete Account', 'Password']]},
+  Account: {
+    shows: 'demo@players.test',
+    presses: [
+      ['Delete Account', 'Password'],
+      ['Cancel', 'Personal Details'],
+    ],
+  },
   SettingsAbout: {shows: 'Privacy policy'},
   SettingsAddress: {shows: 'Finland'},
   SettingsBirthday: {shows: 'March', presses: [['March', 'April']]},
+  SettingsContentPreferences: {shows: 'Filter sensitive content'},
   SettingsCountry: {shows: 'Albania'},
   SettingsEmail: {shows: 'Confirm password'},
   SettingsGender: {shows: 'Female'},

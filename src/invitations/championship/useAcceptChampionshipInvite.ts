@@ -32,7 +32,10 @@ export function useAcceptChampionshipInvite(code?: string) {
     userId: need(userId),
   }));
   const {championshipSubscription: subscription, registration} = useEasyJoin({championshipId});
-  useGetChampionshipRegistration(() => ({registrationId: need(subscription?.registration?.id)}));
+  useGetChampionshipRegistration(() => ({
+    championshipId,
+    registrationId: need(subscription?.registration?.id),
+  }));
   const hasAlreadyJoined = Boolean(registration);
 
   const errors = useGameAccountErrors({championshipId});

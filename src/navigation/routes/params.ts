@@ -74,6 +74,7 @@ export interface ScreenParams {
   SettingsAbout: undefined;
   SettingsAddress: undefined;
   SettingsBirthday: undefined;
+  SettingsContentPreferences: undefined;
   SettingsCountry: undefined;
   SettingsEmail: undefined;
   SettingsGender: undefined;

@@ -18,7 +18,7 @@ import {clearPlayerSearches} from '#/users/data/search/slices';
 import type {SearchResult} from '#/users/data/search/types';
 import {FoundRow, type FoundType, TITLES} from './FoundRow';
 
-const PAGES = {pageSize: SEARCH_MAX_DEFAULT};
+const PAGES = {pagination: {pageSize: SEARCH_MAX_DEFAULT}};
 
 const CLEAR = {
   user: clearPlayerSearches,

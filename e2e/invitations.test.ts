@@ -1,0 +1,53 @@
+import {HUBS, playerId, TOURNAMENTS} from '#sandbox/world/story';
+import {openApp, openRoute, press, SANDBOX, sandbox, see, seeNoMore, signIn} from './phone';
+
+test('a link is opened signed out and leads into the team; others each say what is the matter', async () => {
+  const {world, control} = sandbox;
+  const {id, name} = TOURNAMENTS.nightOpen;
+  const {entries} = world.tournaments.get(id);
+  const linkOf = (nickname: string) => {
+    const captain = world.playerNamed(nickname);
+    if (!entries.of(captain.id)) entries.join(captain, captain.id);
+    return world.invitations.create(captain, {entity_type: 'championship', entity_id: id}).code;
+  };
+  const page = await openApp(`/?link=${SANDBOX}/en/inv/${linkOf('Anouk')}`);
+  const open = (inviteCode: string) => openRoute(page, 'AcceptInvite', {inviteCode});
+  await see(page, 'Anouk has invited you to join');
+  await see(page, name);
+  await signIn(page);
+  await press(page, 'Accept');
+  await see(page, 'Successfully joined team');
+  expect(entries.of(playerId('demo'))).toBe(entries.of(playerId('Anouk')));
+
+  const other = linkOf('Jun');
+  await open(other);
+  await press(page, 'Leave team');
+  await see(page, /will remove you from/);
+  await press(page, 'Leave team');
+  await seeNoMore(page, 'You’re already in a team');
+  control.fail({
+    path: `/invitations/v1/invite/${other}`,
+    status: 400,
+    body: {payload: {errors: [{code: 'invitations_br5'}]}},
+  });
+  await press(page, 'Accept');
+  await see(page, 'Join the PUBG Mobile Discord community');
+  await press(page, 'Rejoin Tournament');
+  await seeNoMore(page, 'Jun has invited you to join');
+  expect(entries.of(playerId('demo'))).toBeDefined();
+
+  await page.route('**/invite/inner-circle', call => call.abort());
+  await open('inner-circle');
+  await see(page, /went wrong/);
+  await page.unrouteAll();
+  await press(page, 'Retry');
+  await press(page, 'Join hub');
+  await see(page, 'Successfully joined hub');
+  expect(world.hubs.get(HUBS.innerCircle.id).members.has(playerId('demo'))).toBe(true);
+
+  await open('expired');
+  await press(page, 'Join hub');
+  await see(page, 'This invitation has expired');
+  await press(page, 'Ignore');
+  await seeNoMore(page, 'Oona has invited you to join');
+});

@@ -1,0 +1,116 @@
+import type {Page} from 'playwright-core';
+import {PRODUCTS} from '#sandbox/world/memberships';
+import {openAs, openRoute, press, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+
+const field = (page: Page, label: string) => page.getByRole('textbox', {name: label, exact: true});
+const refuse = (path: string, message: string) =>
+  sandbox.control.fail({path, status: 400, body: {errors: [{message}]}});
+
+async function save(page: Page) {
+  const answered = page.waitForResponse(answer => answer.request().method() === 'PUT');
+  await press(page, 'Save changes');
+  await answered;
+}
+
+test('what is saved stays saved, and a refusal keeps what was typed', async () => {
+  const {world} = sandbox;
+  const player = world.demoPlayer;
+  world.memberships.buy(player, PRODUCTS.premium);
+  const page = await openAs('demo');
+  await openRoute(page, 'Account');
+
+  await tap(page, 'Address');
+  await field(page, 'Address').fill('Quay 1');
+  await field(page, 'City').fill('Turku');
+  await field(page, 'Postal code').fill('20100');
+  refuse(`/users/v1/users/${player.id}`, 'Not today');
+  await save(page);
+  await see(page, 'Not today');
+  await save(page);
+  await press(page, 'Cancel');
+  await tap(page, 'Quay 1, Turku');
+  await field(page, 'City').fill('Oulu');
+  await save(page);
+  expect(player).toMatchObject({city: 'Oulu', postal_code: '20100'});
+  await press(page, 'Cancel');
+
+  await tap(page, 'Match found');
+  const heard = page.waitForResponse(/thunder-clap.*\.mp3/);
+  await tap(page, 'Thunder clap');
+  expect((await heard).ok()).toBe(true);
+  await press(page, 'Back');
+  await seeNoMore(page, 'Found tone');
+
+  await tap(page, 'Nickname');
+  await field(page, 'Nickname').fill('Jun');
+  await see(page, 'That nickname is not available.');
+  await field(page, 'Nickname').fill('twelve_chars');
+  await save(page);
+  await see(page, 'twelve_chars');
+
+  await page.reload();
+  await page.getByRole('tab').first().waitFor();
+  await openRoute(page, 'Account');
+  for (const text of ['twelve_chars', 'Thunder clap', 'Quay 1, Oulu']) await see(page, text);
+});
+
+test('a switch goes back when its change is refused', async () => {
+  const page = await openAs('Oona');
+  const control = (name: string, checked?: boolean) =>
+    page.getByRole('switch', {name, checked, disabled: false});
+
+  await openRoute(page, 'SettingsContentPreferences');
+  const filter = 'Filter sensitive content';
+  const wasOn = await control(filter).isChecked();
+  refuse('/post/v1/users', 'No');
+  await control(filter).click();
+  await see(page, /went wrong/);
+  await control(filter, wasOn).click();
+  await control(filter, !wasOn).waitFor();
+
+  await page.waitForFunction(() =>
+    Object.keys(localStorage).some(key => key.endsWith('deviceToken')),
+  );
+  await openRoute(page, 'SettingsNotifications');
+  const pushes = 'Push notifications';
+  await control(pushes, true).click();
+  await control(pushes, false).waitFor();
+  await page.evaluate(() => localStorage.setItem('push/permission', 'denied'));
+  await control(pushes, false).click();
+  await control(pushes, false).waitFor();
+});
+
+test('a new e-mail address and a deletion sign out, and end the pushes', async () => {
+  const {world} = sandbox;
+  const [jun, pascal] = await Promise.all([openAs('Jun'), openAs('Pascal')]);
+  for (const page of [jun, pascal]) {
+    await page.waitForFunction(() =>
+      Object.keys(localStorage).some(key => key.endsWith('deviceToken')),
+    );
+  }
+  await openRoute(jun, 'SettingsEmail');
+  await field(jun, 'New email address').fill('new@players.test');
+  await field(jun, 'Confirm new email address').fill('new@players.test');
+  await jun.getByLabel('Confirm password').fill('demo');
+  await save(jun);
+  await seeButton(jun, 'Login');
+  expect(world.playerNamed('Jun').email).toBe('new@players.test');
+
+  await openRoute(pascal, 'Account');
+  const password = pascal.getByLabel('Password');
+  await press(pascal, 'Delete Account');
+  await password.pressSequentially('wrong');
+  await press(pascal, 'Delete Account');
+  await see(pascal, 'This password is not right');
+  expect(await password.inputValue()).toBe('wrong');
+  await press(pascal, 'Cancel');
+  await password.waitFor({state: 'detached'});
+  await press(pascal, 'Delete Account');
+  expect(await password.inputValue()).toBe('');
+  await password.fill('demo');
+  await press(pascal, 'Delete Account');
+  await see(pascal, 'Your account was deleted successfully');
+  await seeButton(pascal, 'Login');
+  await pascal.waitForFunction(() => !localStorage.getItem('push/token'));
+  expect(world.pushTokens.get(world.playerNamed('Jun').id)?.size).toBe(0);
+});

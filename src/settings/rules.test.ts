@@ -1,0 +1,42 @@
+import {DateTime} from 'luxon';
+import {createIntl} from 'react-intl';
+import {enMessages} from '#/l10n/catalogs';
+import {TIMEZONES} from './constants/timezones';
+import {findImpossiblePart} from './details/birthDate';
+import {judgeForm, type NicknameForm, validateNickname} from './nickname/rules';
+
+const intl = createIntl({locale: 'en', messages: enMessages});
+
+test('every time zone has its own text', () => {
+  const texts = new Map(TIMEZONES.map(({value, label}) => [value, intl.formatMessage(label)]));
+  expect(new Set(texts.values()).size).toBe(31);
+  expect(texts.get('5.75')).toBe('(GMT +5:45) Kathmandu');
+});
+
+test.each([
+  ['29', '2', '2000', undefined],
+  ['29', '2', '2001', 'date'],
+  ['45', '3', '1990', 'date'],
+  ['16', '6', '2026', 'date'],
+  ['5', '3', '3', 'year'],
+  ['5', '3', '2027', 'year'],
+])('of a birth on %s.%s.%s, what is impossible: %s', (date, month, year, part) => {
+  expect(findImpossiblePart({date, month, year}, DateTime.local(2026, 6, 15))).toBe(part);
+});
+
+test.each<[Partial<NicknameForm>, RegExp, boolean]>([
+  [{text: 'Ann'}, /^$/, false],
+  [{text: 'Bob'}, /^$/, true],
+  [{text: 'twelve_chars'}, /^$/, true],
+  [{text: 'thirteen_char'}, /between 3 and 12/, false],
+  [{text: 'ab cd'}, /letters/, false],
+  [{text: ''}, /required/, false],
+  [{availability: 'Taken', eligibility: 'Wait'}, /^Taken$/, false],
+  [{failure: {status: 403}}, /3 months/, false],
+  [{failure: {status: 500}}, /went wrong/, true],
+  [{failure: {}}, /went wrong/, true],
+])('the nickname form with %j says %s, and can be saved: %s', (given, message, canSave) => {
+  const form = {text: 'Bob', current: 'Ann', ...given};
+  const judged = judgeForm({...form, validation: validateNickname(form.text, intl)}, intl);
+  expect(judged).toEqual({message: expect.stringMatching(message), canSave});
+});
