@@ -5,7 +5,7 @@ import {ScrollView, StyleSheet} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {goBackFromModal} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {EDGE} from '#/ui/loaded/edges';
 import {reload} from '#/ui/loaded/loading';
 import {appIcons} from '#/ui/media/appIcons';
@@ -58,9 +58,9 @@ function InvalidLinkContent({onLeave}: {onLeave: () => void}) {
         <Headline>{formatMessage(sharedMessages.invalidLink)}</Headline>
         <Message>{formatMessage(sharedMessages.theLinkIsInvalidOrExpired)}</Message>
       </Notice>
-      <Button variant="filled" onPress={onLeave}>
+      <WideButton variant="filled" onPress={onLeave}>
         {formatMessage(sharedMessages.returnToHomepage)}
-      </Button>
+      </WideButton>
     </>
   );
 }
@@ -73,9 +73,9 @@ function FailedContent({onRetry, onLeave}: {onRetry: () => void; onLeave: () => 
         <Headline>{formatMessage(sharedMessages.somethingWentWrong)}</Headline>
       </Notice>
       <InviteBaseActions onIgnore={onLeave}>
-        <Button variant="filled" onPress={onRetry}>
+        <WideButton variant="filled" onPress={onRetry}>
           {formatMessage(sharedMessages.retry)}
-        </Button>
+        </WideButton>
       </InviteBaseActions>
     </>
   );
@@ -87,9 +87,9 @@ function LoadingContent({onLeave}: {onLeave: () => void}) {
     <>
       <MetadataPlaceholder />
       <InviteBaseActions onIgnore={onLeave}>
-        <Button variant="filled" disabled>
+        <WideButton variant="filled" disabled>
           {formatMessage(sharedMessages.accept)}
-        </Button>
+        </WideButton>
       </InviteBaseActions>
     </>
   );
@@ -110,9 +110,9 @@ function Content({code}: {code?: string}) {
       <>
         <HubInviteContent hub={hub.hub} invite={invite} />
         <InviteBaseActions errors={hub.errors} onIgnore={hub.onIgnore}>
-          <Button variant="filled" isLoading={hub.isAcceptingInvite} onPress={hub.onAccept}>
+          <WideButton variant="filled" isLoading={hub.isAcceptingInvite} onPress={hub.onAccept}>
             {formatMessage(sharedMessages.joinHub)}
-          </Button>
+          </WideButton>
         </InviteBaseActions>
       </>
     );

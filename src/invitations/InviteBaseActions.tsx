@@ -4,7 +4,7 @@ import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
 import type {RequirementError} from '#/games/data/requirements';
 import {ErrorsAccordion} from '#/hubs/joining/ErrorsAccordion';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 
@@ -35,9 +35,9 @@ export function InviteBaseActions({
   return (
     <Actions>
       {errors?.length ? <ErrorsAccordion errors={errors} /> : wayIn}
-      <Button variant="filled" color="alternative" onPress={onIgnore}>
+      <WideButton variant="filled" color="alternative" onPress={onIgnore}>
         {formatMessage(sharedMessages.ignore)}
-      </Button>
+      </WideButton>
     </Actions>
   );
 }

@@ -3,7 +3,7 @@ import {FormattedMessage, useIntl} from 'react-intl';
 import {setting} from '#/core/config/settings';
 import {TEAM_FULL} from '#/hubs/data/invitations/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Link from '#/ui/richtext/Link';
@@ -55,14 +55,14 @@ export function ChampionshipInvite(invite: ReturnType<typeof useAcceptChampionsh
         {isRejoining && invite.errorAcceptingInvite === TEAM_FULL && <DiscordPanel />}
       </InviteMetadata>
       <InviteBaseActions {...invite}>
-        <Button
+        <WideButton
           variant={isRejoining ? 'outline' : 'filled'}
           disabled={isRejoining && !invite.isJoinButtonEnabled}
           isLoading={invite.primaryButtonLoading}
           onPress={invite.primaryButtonAction}
         >
           {formatMessage(invite.primaryButtonText)}
-        </Button>
+        </WideButton>
       </InviteBaseActions>
     </>
   );

@@ -9,7 +9,7 @@ import {
 } from '#/tournaments/data/subscriptions/hooks';
 import {useEntry} from '#/tournaments/joining/useEntry';
 import {attempt, useRefusal} from '#/tournaments/joining/useRefusal';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useModal} from '#/ui/feedback/useModal';
 import {useToast} from '#/ui/feedback/useToast';
 import {appIcons} from '#/ui/media/appIcons';
@@ -75,12 +75,12 @@ export function useTeamSwap(championshipId: string) {
       content: <ModalText>{formatMessage(warning)}</ModalText>,
       buttons: (
         <Buttons>
-          <Button variant="filled" color="alert" onPress={leave}>
+          <WideButton variant="filled" color="alert" onPress={leave}>
             {formatMessage(sharedMessages.leaveTeam)}
-          </Button>
-          <Button color="hint" onPress={modal.close}>
+          </WideButton>
+          <WideButton color="hint" onPress={modal.close}>
             {formatMessage(sharedMessages.cancel)}
-          </Button>
+          </WideButton>
         </Buttons>
       ),
     });

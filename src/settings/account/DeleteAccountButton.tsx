@@ -5,7 +5,7 @@ import {unauth} from '#/auth/tokens/actions';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {customerMessaging} from '#/platform/customerMessaging';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useModal} from '#/ui/feedback/useModal';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {RichFormattedMessage} from '#/ui/text/RichFormattedMessage';
@@ -57,7 +57,7 @@ function Confirmation() {
         onChangeText={setPassword}
       />
       <Buttons>
-        <Button
+        <WideButton
           variant="filled"
           color="alert"
           disabled={!password}
@@ -65,10 +65,10 @@ function Confirmation() {
           onPress={deleteAccount}
         >
           {formatMessage(sharedMessages.deleteAccount)}
-        </Button>
-        <Button color="hint" onPress={close}>
+        </WideButton>
+        <WideButton color="hint" onPress={close}>
           {formatMessage(sharedMessages.cancel)}
-        </Button>
+        </WideButton>
       </Buttons>
     </Content>
   );
@@ -78,11 +78,11 @@ export function DeleteAccountButton() {
   const title = useIntl().formatMessage(sharedMessages.deleteAccount);
   const {open} = useModal();
   return (
-    <Button
+    <WideButton
       color="alternative"
       onPress={() => open({title, showCloseButton: true, content: <Confirmation />})}
     >
       {title}
-    </Button>
+    </WideButton>
   );
 }

@@ -2,7 +2,7 @@ import type {ComponentProps, ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
 import InputField from '#/ui/inputs/InputField';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
@@ -40,12 +40,12 @@ export function Form({canSave, isSaving, onSave, children}: FormProps) {
       >
         <Fields>{children}</Fields>
         <Stack>
-          <Button variant="filled" disabled={!canSave} isLoading={isSaving} onPress={onSave}>
+          <WideButton variant="filled" disabled={!canSave} isLoading={isSaving} onPress={onSave}>
             {formatMessage(sharedMessages.saveChanges)}
-          </Button>
-          <Button color="alternative" onPress={goBack}>
+          </WideButton>
+          <WideButton color="alternative" onPress={goBack}>
             {formatMessage(sharedMessages.cancel)}
-          </Button>
+          </WideButton>
         </Stack>
       </ScrollView>
     </KeyboardAwareView>
