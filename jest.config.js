@@ -102,6 +102,8 @@ module.exports = {
   projects: SUITES[suite],
   // A worker that has held the whole app a few times is slow, also to end.
   workerIdleMemoryLimit: suite === 'phones' ? '300MB' : undefined,
+  // Each worker has a browser beside it, often with two windows.
+  ...(suite === 'browser' && {maxWorkers: '50%'}),
   // A busy machine is slow, which is no fault of the app.
   testTimeout: suite === 'unit' ? 30_000 : 300_000,
 };

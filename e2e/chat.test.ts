@@ -99,7 +99,12 @@ test('a picture grows out of its thumbnail', async () => {
       }).observe(document.body, {childList: true, subtree: true});
     }),
   }));
-  await pictures(page).click();
+  // A press counts only once the picture has told the app its size.
+  const preview = page.getByTestId('previewPicture');
+  while ((await preview.count()) === 0) {
+    await pictures(page).first().dispatchEvent('click');
+    await preview.waitFor({state: 'attached', timeout: 5000}).catch(() => undefined);
+  }
 
   const {x, y, width} = await first.evaluate(async ({box}) => (await box).toJSON());
   expect([x, y, width].map(Math.round)).toEqual(
@@ -109,7 +114,7 @@ test('a picture grows out of its thumbnail', async () => {
     () => document.querySelector('[data-testid=previewPicture]')?.clientWidth === innerWidth,
   );
   await press(page, 'Close');
-  await page.getByTestId('previewPicture').waitFor({state: 'detached'});
+  await preview.waitFor({state: 'detached'});
 });
 
 test('what is written without a connection arrives once: by itself, or on a retry', async () => {
@@ -153,7 +158,12 @@ test('a reconnection leaves the keyboard, the text and the place in a room alone
 
   const read = page.getByText('Line 60', {exact: true}).last();
   await page.getByTestId('messages').hover();
-  while (!(await read.isVisible())) await page.mouse.wheel(0, -200);
+  // Towards it from wherever the list stands: a busy machine scrolls past it between two looks.
+  while (!(await read.isVisible())) {
+    const drawn = await page.getByText(/^Line \d+$/).allTextContents();
+    const isAbove = drawn.filter(line => Number(line.slice(5)) > 60).length >= drawn.length / 2;
+    await page.mouse.wheel(0, isAbove ? -200 : 200);
+  }
   await read.scrollIntoViewIfNeeded();
   await read.hover();
   const top = async () => Math.round((await read.boundingBox())?.y ?? 0);

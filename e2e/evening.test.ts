@@ -61,12 +61,13 @@ test('a whole evening, from the link to a hub to the scoreboard', async () => {
   const matchId = world.matches.currentOf(playerId('demo')) ?? '';
   const connect = page.getByRole('button', {name: 'Open the game'});
   const open = page.getByTestId(/^row-/).filter({has: page.getByRole('button', {disabled: false})});
-  while ((await open.or(connect).first().getAttribute('role')) !== 'button') {
-    const name = (await open.first().getAttribute('data-testid')) ?? '';
-    const row = page.getByTestId(name);
-    await row.getByRole('button').click();
-    await row.getByRole('button', {name: /^(Pick|Drop)$/}).waitFor({state: 'detached'});
-    await row.getByRole('progressbar').waitFor({state: 'detached'});
+  while (['CAPTAIN_PICK', 'VOTING'].includes(world.matches.get(matchId).state)) {
+    // The turn may pass between the look and the press.
+    await open
+      .getByRole('button')
+      .first()
+      .click({timeout: 1000})
+      .catch(() => undefined);
   }
   await connect.click();
 
