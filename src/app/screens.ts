@@ -49,6 +49,9 @@ import {SettingsTimezone} from '#/settings/preferences/TimezoneScreen';
 import {Notifications} from '#/shell/activity/NotificationsScreen';
 import {MenuScreen} from '#/shell/menu/MenuScreen';
 import {NotificationPermissions} from '#/shell/notifications/NotificationPermissionsScreen';
+import {GameStats} from '#/stats/screens/GameStatsScreen';
+import {DetailedStatsByMap, SeeAllStatsByMap} from '#/stats/screens/MapScreens';
+import {PerformanceGraph} from '#/stats/screens/PerformanceGraphScreen';
 import {CreateTeamScreen} from '#/teams/create/CreateTeamScreen';
 import {EditTeamScreen} from '#/teams/edit/EditTeamScreen';
 import {InvitePlayersScreen} from '#/teams/invite/InvitePlayersScreen';
@@ -103,11 +106,13 @@ export const SCREENS: Screens<RouteName> = {
   CreatePost: () => CreatePostScreen,
   CreateTeam: () => CreateTeamScreen,
   DescriptionDetails: () => DescriptionDetailsScreen,
+  DetailedStatsByMap: () => DetailedStatsByMap,
   EditTeam: () => EditTeamScreen,
   EndOfTournament: () => EndOfTournament,
   ErrorScreen: () => ErrorScreen,
   FFAMatchRankings: () => FFAMatchRankings,
   FriendRequests: () => FriendRequestsScreen,
+  GameStats: () => GameStats,
   Games: () => GamesScreen,
   GlobalSearch: () => GlobalSearch,
   Hub: () => HubScreen,
@@ -134,10 +139,12 @@ export const SCREENS: Screens<RouteName> = {
   NotificationPermissions: () => NotificationPermissions,
   Notifications: () => Notifications,
   Organizer: () => OrganizerScreen,
+  PerformanceGraph: () => PerformanceGraph,
   Post: () => PostScreen,
   RoutingScreen: () => RoutingScreen,
   SearchFriends: () => SearchFriendsScreen,
   SeeAllSearchResults: () => SeeAllSearchResults,
+  SeeAllStatsByMap: () => SeeAllStatsByMap,
   SelectRegion: () => SelectRegionScreen,
   SelectTeam: () => SelectTeam,
   SetResults: () => SetResults,

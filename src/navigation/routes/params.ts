@@ -27,6 +27,7 @@ export interface ScreenParams {
   Chats: undefined;
   CurrentGame: {id?: string; type?: string} | undefined;
   DescriptionDetails: {description?: string} | undefined;
+  DetailedStatsByMap: MapStatsParams & {mapId: string; mapSegment: Record<string, string>};
   EditTeam: {teamId: string};
   EndOfTournament: {championshipId: string; position: number};
   ErrorScreen: {title?: string; description?: string} | undefined;
@@ -34,6 +35,7 @@ export interface ScreenParams {
   FriendRequests: undefined;
   Friends: undefined;
   GameLibrary: undefined;
+  GameStats: {id?: string; nickname?: string; gameId: string};
   Games: {id?: string; callSource?: RouteName} | undefined;
   Home: undefined;
   GlobalSearch: undefined;
@@ -62,12 +64,14 @@ export interface ScreenParams {
   NotificationPermissions: {isForcedOpen?: boolean} | undefined;
   Notifications: undefined;
   Organizer: {id: string};
+  PerformanceGraph: {id: string; gameId: string; defaultStatId: string};
   Post: {id: string; feedId: string; writeComment?: boolean};
   RoutingScreen: {type: string; id: string};
   SearchFriends:
     | {onComparison?(userId: string): void; isComparingCurrentUser?: boolean}
     | undefined;
   SeeAllSearchResults: {query: string; type: string};
+  SeeAllStatsByMap: MapStatsParams;
   SelectRegion: {gameId: string; regions?: readonly string[]; selectedRegion?: string};
   SelectTeam: {game: string; championshipId: string};
   SetResults: {matchId: string};
@@ -132,3 +136,5 @@ declare global {
     interface RootParamList extends RootParams, RouteParams {}
   }
 }
+
+type MapStatsParams = {id: string; gameId: string; defaultMode: string};

@@ -1,0 +1,148 @@
+import {type ReactNode, useEffect, useEffectEvent, useState} from 'react';
+import {View} from 'react-native';
+import {Gesture, GestureDetector} from 'react-native-gesture-handler';
+import Svg, {Circle, Line} from 'react-native-svg';
+import {themed} from '#/ui/theme/styled';
+import {premium, primary, white} from '#/ui/theme/tokens';
+import {NO_VALUE} from '../data/formatStat';
+import {type Dataset, prepareData} from './axis';
+import {
+  CORNER,
+  MARGIN,
+  makePlot,
+  type Plot,
+  renderHorizontalLines,
+  renderLabels,
+  renderLine,
+} from './drawing';
+import {alignToEnd, glide, type Point, pointsOf, prepareValueToShow, snap} from './series';
+
+/** A player's line, and the one that it is compared with. */
+export const FIRST_LINE = {
+  id: 'customId1',
+  color: primary.enabled(themed),
+  shadowColor: primary.lowEmphasis(themed),
+};
+export const SECOND_LINE = {
+  id: 'customId2',
+  color: premium.enabled(themed),
+  shadowColor: premium.lowEmphasis(themed),
+};
+
+/** By dataset. */
+export type GraphValues = Record<string, string>;
+
+type Props = {
+  datasets: readonly Dataset[];
+  /** Hears of the values under the finger, and of the newest while there is none. */
+  onValueChange?: (values: GraphValues) => void;
+  height?: number;
+  /** Of the interpolated cursor. */
+  roundCurrentValue?: boolean;
+  navigationType?: 'fixed' | 'interpolated';
+};
+
+/** Series as lines that end together, with a cursor that follows the finger. */
+export function Graph({datasets, height = 300, ...cursor}: Props) {
+  const [width, setWidth] = useState(0);
+  const axis = prepareData(datasets);
+  const columns = axis.maxDataset?.data.length ?? 0;
+  const aligned = datasets.map(set => ({...set, data: alignToEnd(set.data, columns)}));
+  const plot = makePlot(axis, columns, width, height);
+  return (
+    <View style={{flexDirection: 'row', height}}>
+      {renderLabels(axis, height)}
+      <View
+        testID="graph"
+        style={{flex: 1, overflow: 'hidden', borderRadius: CORNER}}
+        onLayout={({nativeEvent}) => setWidth(nativeEvent.layout.width)}
+      >
+        {width > 0 && (
+          <Canvas datasets={aligned} plot={plot} {...cursor}>
+            {renderHorizontalLines(axis, plot)}
+            {aligned.map(set => renderLine(set, plot))}
+          </Canvas>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const SLOP = 4;
+
+/** Holds the cursor, so that a drag leaves the drawing in `children` as it is. */
+function Canvas({
+  datasets,
+  plot,
+  onValueChange,
+  roundCurrentValue = false,
+  navigationType = 'fixed',
+  children,
+}: Props & {plot: Plot; children: ReactNode}) {
+  const [cursor, setCursor] = useState<{x: number; dots: (Point | undefined)[]}>();
+  const isFixed = navigationType === 'fixed';
+
+  const follow = ({x}: {x: number}) =>
+    setCursor(before => ({
+      x,
+      dots: datasets.map(({data}, i) =>
+        isFixed
+          ? snap(data, x / plot.widthPerItem, before?.dots[i])
+          : glide(data, x / plot.widthPerItem),
+      ),
+    }));
+  const pan = Gesture.Pan()
+    .runOnJS(true)
+    .activeOffsetX([-SLOP, SLOP])
+    .onStart(follow)
+    .onUpdate(follow)
+    .onFinalize(() => setCursor(undefined));
+
+  const values = Object.fromEntries(
+    datasets.map(({id, data}, i) => {
+      const point = cursor ? cursor.dots[i] : pointsOf(data).at(-1);
+      if (!point) return [id, NO_VALUE];
+      return [
+        id,
+        cursor && !isFixed
+          ? prepareValueToShow(point.value, roundCurrentValue)
+          : String(point.value),
+      ];
+    }),
+  );
+  // Compared as text: an owner that makes its datasets anew on each report starts no loop.
+  const shown = JSON.stringify(values);
+  const report = useEffectEvent(() => onValueChange?.(values));
+  useEffect(() => {
+    if (shown) report();
+  }, [shown]);
+
+  const color = white.full(themed);
+  const lineX = cursor && cursor.x + (isFixed ? 0 : MARGIN);
+  return (
+    <GestureDetector gesture={pan}>
+      <View collapsable={false}>
+        <Svg width={plot.width} height={plot.height}>
+          {children}
+          {cursor?.dots.some(Boolean) && (
+            <Line x1={lineX} x2={lineX} y1={0} y2={plot.height} stroke={color} />
+          )}
+          {datasets.map(({id}, i) => {
+            const dot = cursor?.dots[i];
+            return (
+              dot && (
+                <Circle
+                  key={id}
+                  cx={plot.x(dot.column)}
+                  cy={plot.y(dot.value)}
+                  r={3.5}
+                  fill={color}
+                />
+              )
+            );
+          })}
+        </Svg>
+      </View>
+    </GestureDetector>
+  );
+}

@@ -1,0 +1,92 @@
+import {View} from 'react-native';
+import {Circle, ClipPath, Defs, G, Line, Polygon, Polyline, Rect} from 'react-native-svg';
+import Text from '#/ui/text/Text';
+import styled, {themed} from '#/ui/theme/styled';
+import {sizing, white} from '#/ui/theme/tokens';
+import type {Dataset, Scale} from './axis';
+import {pointsOf} from './series';
+
+/** Kept free around the plot, so that no dot is cut. */
+export const MARGIN = sizing(2);
+export const CORNER = sizing(1);
+
+const drop = (value: number, {minValue, maxValue}: Scale, height: number) =>
+  (height - 2 * MARGIN) * (1 - (value - minValue) / (maxValue - minValue));
+
+export function makePlot(scale: Scale, columns: number, width: number, height: number) {
+  const widthPerItem = columns > 1 ? (width - 2 * MARGIN) / (columns - 1) : width / 2;
+  return {
+    width,
+    height,
+    widthPerItem,
+    /** The only entry of a series stands in the middle. */
+    x: (column: number) => (columns === 1 ? 1 : column) * widthPerItem + MARGIN,
+    y: (value: number) => drop(value, scale, height) + MARGIN,
+  };
+}
+export type Plot = ReturnType<typeof makePlot>;
+
+const Label = styled(Text).attrs({size: 'small', maxFontSizeMultiplier: 1})`
+  color: ${white.lowEmphasis};
+`;
+
+export function renderLabels(scale: Scale, height: number) {
+  const widest = scale.steps.reduce((a, b) => (b.length > a.length ? b : a));
+  return (
+    <View aria-hidden style={{paddingEnd: CORNER}}>
+      {/* The placed labels take no room: this one gives the column its width. */}
+      <Label style={{opacity: 0}}>{widest.replace(/\d/g, '0')}</Label>
+      {scale.steps.map(step => (
+        <Label key={step} style={{position: 'absolute', top: drop(Number(step), scale, height)}}>
+          {step}
+        </Label>
+      ))}
+    </View>
+  );
+}
+
+export const renderHorizontalLines = ({steps}: Scale, {width, y}: Plot) =>
+  steps.map(step => (
+    <Line
+      key={step}
+      x1={MARGIN}
+      x2={width}
+      y1={y(Number(step))}
+      y2={y(Number(step))}
+      stroke={white.disabled(themed)}
+      strokeDasharray="5, 10"
+    />
+  ));
+
+export function renderLine({id, data, color, shadowColor}: Dataset, {x, y, height}: Plot) {
+  const points = pointsOf(data);
+  const [first] = points;
+  const last = points.at(-1);
+  if (!first || !last) return null;
+  const [left, right] = [x(first.column), x(last.column)];
+  if (first === last) return <Circle key={id} cx={left} cy={y(first.value)} r={3} fill={color} />;
+  const line = points.map(({column, value}) => `${x(column)},${y(value)}`).join(' ');
+  return (
+    <G key={id}>
+      <Defs>
+        <ClipPath id={`${id}shadowMask`}>
+          <Rect x={left} width={right - left} height={height} rx={CORNER} />
+        </ClipPath>
+      </Defs>
+      <Polygon
+        id={`${id}shadow`}
+        points={`${line} ${right},${height} ${left},${height}`}
+        fill={shadowColor}
+        clipPath={`url(#${id}shadowMask)`}
+      />
+      <Polyline
+        points={line}
+        fill="none"
+        stroke={color}
+        strokeWidth={2}
+        strokeLinecap="round"
+        strokeLinejoin="round"
+      />
+    </G>
+  );
+}

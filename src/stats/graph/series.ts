@@ -1,0 +1,57 @@
+import {isValue, type Series, withDecimals} from './axis';
+
+/** Pads a series at its start, so that it ends in the last of so many columns. */
+export const alignToEnd = (data: Series, columns: number): Series => [
+  ...Array<undefined>(columns - data.length).fill(undefined),
+  ...data,
+];
+
+export const pointsOf = (data: Series) =>
+  data.flatMap((value, column) => (isValue(value) ? [{column, value}] : []));
+
+export const linearInterpolate = (a: number, b: number, t: number): number => a + (b - a) * t;
+
+export function getNumUndefinedUntilNextVal(data: Series, from: number): number {
+  const next = data.slice(from).findIndex(isValue);
+  return next < 0 ? data.length - from : next;
+}
+
+/** Fills the gaps between the first and the last value. */
+export function getInterpolatedArray(data: Series) {
+  const interpolatedArr = [...data];
+  const points = pointsOf(data);
+  for (const {column, value} of points) {
+    const gaps = getNumUndefinedUntilNextVal(data, column + 1);
+    const next = data[column + gaps + 1];
+    for (let j = 1; isValue(next) && j <= gaps; j++)
+      interpolatedArr[column + j] = linearInterpolate(value, next, j / (gaps + 1));
+  }
+  return {
+    interpolatedArr,
+    firstvalueI: points[0]?.column ?? 0,
+    lastvalueI: points.at(-1)?.column ?? 0,
+  };
+}
+
+export const prepareValueToShow = (value: number, isRounded: boolean): string =>
+  isRounded ? String(Math.floor(value)) : withDecimals(value, value <= 10 ? 2 : 1);
+
+/** Where a cursor's dot stands, in columns. */
+export type Point = {column: number; value: number};
+
+/** The column under the finger; over a gap, the point that was held before. */
+export function snap(data: Series, position: number, held?: Point): Point | undefined {
+  const column = Math.floor(position);
+  const value = data[column];
+  return isValue(value) ? {column, value} : (held ?? pointsOf(data).at(-1));
+}
+
+/** The point of the drawn line under the finger, or the line's nearer end. */
+export function glide(data: Series, position: number): Point | undefined {
+  const {interpolatedArr: filled, firstvalueI, lastvalueI} = getInterpolatedArray(data);
+  const column = Math.min(Math.max(position, firstvalueI), lastvalueI);
+  const left = Math.floor(column);
+  const from = filled[left];
+  if (!isValue(from)) return undefined;
+  return {column, value: linearInterpolate(from, filled[left + 1] ?? from, column - left)};
+}

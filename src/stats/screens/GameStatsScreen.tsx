@@ -1,0 +1,82 @@
+import {useEffect, useEffectEvent} from 'react';
+import {View} from 'react-native';
+import {RequestStatus, useApiModule} from '#/core/legacyRequests/useApiModule';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useGetUserLeagues} from '#/hubs/data/leagues/hooks';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {ROW_INSET} from '#/ui/loaded/edges';
+import {Loaded} from '#/ui/loaded/Loaded';
+import {LoadedPage} from '#/ui/loaded/LoadedPage';
+import {loadingAll} from '#/ui/loaded/loading';
+import {useGetUser, useGetUserByNickname} from '#/users/data/user/hooks';
+import {useGetGameStatsConfig} from '../data/config/hooks';
+import {fetchMatchHistoryUserStatsRequest} from '../data/legacyRequests';
+import {useGetUserGameStats} from '../data/userStats/hooks';
+import {useUserMatchHistory} from '../history/useUserMatchHistory';
+import {
+  GameStatsLeague,
+  GameStatsMaps,
+  GameStatsPerformance,
+  GameStatsRecentResults,
+  GameStatsSkillLevel,
+  GameStatsSummary,
+  type Subject,
+} from './sections';
+
+const RECENT_MATCHES = 30;
+
+function useGameStats({id: userId, gameId}: Subject) {
+  const user = useGetUser({userId});
+  const config = useGetGameStatsConfig({gameId});
+  const stats = useGetUserGameStats({userId, gameId});
+  const leagues = useGetUserLeagues({userId});
+  const history = useUserMatchHistory({
+    userId,
+    gameIds: [gameId],
+    revalidateOnAppStateChange: false,
+    revalidateOnLiveMatchEnd: false,
+  });
+
+  const [send, status] = useApiModule(fetchMatchHistoryUserStatsRequest);
+  const revalidate = () => send(userId, {gameId, size: RECENT_MATCHES, page: 0});
+  const load = useEffectEvent(revalidate);
+  useEffect(() => void load(), []);
+  const byMatch = {isLoading: status === RequestStatus.Requesting, revalidate};
+
+  return {
+    loading: loadingAll(user, config, stats, byMatch, history, leagues),
+    userMatches: history.data,
+  };
+}
+
+function Sections(subject: Subject) {
+  const {loading, userMatches} = useGameStats(subject);
+  // Each section shows what is held, whatever became of the other requests.
+  return (
+    <LoadedPage testID="GameStats" loading={loading} data={subject}>
+      {() => (
+        <>
+          <View style={{paddingHorizontal: ROW_INSET}}>
+            <GameStatsSkillLevel {...subject} />
+            <GameStatsLeague {...subject} />
+          </View>
+          <GameStatsSummary {...subject} />
+          <GameStatsPerformance {...subject} />
+          <GameStatsMaps {...subject} />
+          <GameStatsRecentResults {...subject} userMatches={userMatches} />
+        </>
+      )}
+    </LoadedPage>
+  );
+}
+
+/** A player's stats in one game. A link names the player by nickname. */
+export function GameStats({route}: ScreenProps<'GameStats'>) {
+  const {id, nickname, gameId, label = ''} = route.params;
+  const named = useGetUserByNickname(() => ({nickname: need(!id && nickname)}));
+  return (
+    <Loaded loading={named} data={id ?? named.data?.guid}>
+      {userId => <Sections key={`${gameId}/${userId}`} id={userId} gameId={gameId} label={label} />}
+    </Loaded>
+  );
+}

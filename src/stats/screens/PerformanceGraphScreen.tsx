@@ -1,0 +1,127 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {ScrollView, View} from 'react-native';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {makeSelectUserPlatformMembershipsByTypes} from '#/missions/data/memberships/selectors';
+import type {ScreenProps} from '#/navigation/routes/params';
+import Button from '#/ui/buttons/Button';
+import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import EmptyState from '#/ui/states/EmptyState';
+import Divider from '#/ui/surfaces/Divider';
+import ListContent from '#/ui/surfaces/ListContent';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import SecondaryNav from '#/ui/tabs/SecondaryNav';
+import Heading from '#/ui/text/Heading';
+import {Subtitle} from '#/ui/text/TextBlock';
+import styled from '#/ui/theme/styled';
+import {space} from '#/ui/theme/tokens';
+import {selectStatLabel} from '../data/config/selectors';
+import {formatStat} from '../data/formatStat';
+import {FIRST_LINE, Graph, type GraphValues, SECOND_LINE} from '../graph/Graph';
+import {LegendEntry} from '../graph/LegendEntry';
+import {usePerformanceGraph} from './usePerformanceGraph';
+
+const selectMemberships = makeSelectUserPlatformMembershipsByTypes();
+
+const Chart = styled.View`
+  gap: ${space.m};
+  padding: ${EDGE}px;
+`;
+const Foot = styled.View`
+  margin-top: auto;
+  padding: 0 ${EDGE}px;
+`;
+
+/** One stat from match to match, for members; a second player's can be laid over it. */
+export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
+  const {id, gameId, defaultStatId: statId} = route.params;
+  const intl = useIntl();
+  const {formatMessage} = intl;
+  const navigation = useNavigation();
+  const paddingBottom = useBottomSpace();
+  const [comparedId, setComparedId] = useState<string>();
+  const [values, setValues] = useState<GraphValues>({});
+  const {own, compared, ranges, range, choose} = usePerformanceGraph(id, comparedId, {
+    gameId,
+    statId,
+  });
+  const stat = useAppSelector(state => selectStatLabel(state, {gameId, statId})) ?? '';
+  const isComparingCurrentUser = useAppSelector(selectCurrentUserId) === id;
+  const membershipTypes = [gameId, 'premium', 'unlimited'];
+  const isMember = useAppSelector(state =>
+    Boolean(selectMemberships(state, {membershipTypes})?.length),
+  );
+  if (!isMember)
+    return <EmptyState title={formatMessage(sharedMessages.noSubscriptionPerformance)} />;
+
+  const lines = [{...FIRST_LINE, ...own}, ...(comparedId ? [{...SECOND_LINE, ...compared}] : [])];
+  const figure = (line: {id: string}) => (
+    <Heading size={3}>{formatStat(values[line.id], intl)}</Heading>
+  );
+  const items = ranges.map(number => ({
+    label:
+      number === 'all'
+        ? formatMessage(sharedMessages.allMatches)
+        : formatMessage(sharedMessages.matchCount, {number}),
+    selected: number === range,
+    onPress: () => choose(number),
+  }));
+  return (
+    <ScrollView testID="PerformanceGraph" contentContainerStyle={{flexGrow: 1, paddingBottom}}>
+      <Chart>
+        <View>
+          {comparedId ? (
+            lines.map(line => (
+              <LegendEntry key={line.id} color={line.color}>
+                {figure(line)}
+                <Subtitle numberOfLines={1} style={{flexShrink: 1}}>
+                  {line.nickname}
+                </Subtitle>
+              </LegendEntry>
+            ))
+          ) : (
+            <>
+              <Subtitle>{stat}</Subtitle>
+              {figure(FIRST_LINE)}
+            </>
+          )}
+        </View>
+        <Graph
+          height={246}
+          datasets={lines}
+          onValueChange={setValues}
+          roundCurrentValue={statId === 'elo'}
+        />
+        <SecondaryNav items={items} />
+      </Chart>
+      {comparedId ? (
+        <Foot>
+          <Button variant="outline" onPress={() => setComparedId(undefined)}>
+            {formatMessage(sharedMessages.clearComparison)}
+          </Button>
+        </Foot>
+      ) : (
+        <>
+          <Divider />
+          <SectionHeading>{formatMessage(sharedMessages.moreOptions)}</SectionHeading>
+          <View style={{paddingHorizontal: ROW_INSET}}>
+            <ListContent
+              middleSlot={formatMessage(sharedMessages.compareStats, {stat})}
+              rightSlot={<RowArrow />}
+              onPress={() =>
+                navigation.navigate('SearchFriends', {
+                  onComparison: setComparedId,
+                  isComparingCurrentUser,
+                })
+              }
+            />
+          </View>
+        </>
+      )}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,112 @@
+import {useIntl} from 'react-intl';
+import type {StyleProp, TextStyle} from 'react-native';
+import {getOwn} from '#/core/records';
+import {useAppSelector} from '#/core/store/hooks';
+import StatsItem from '#/ui/display/StatsItem';
+import {EDGE} from '#/ui/loaded/edges';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import {Subtitle, Title} from '#/ui/text/TextBlock';
+import styled from '#/ui/theme/styled';
+import {premium, space, white} from '#/ui/theme/tokens';
+import {selectStatLabel} from '../data/config/selectors';
+import {formatStat} from '../data/formatStat';
+import {isValue} from '../graph/axis';
+import {useStatSeries} from './useStatSeries';
+
+/** Cards, one under the other. */
+export const Cards = styled.View`
+  gap: ${space.s};
+  padding: 0 ${EDGE}px;
+`;
+const Row = styled.View`
+  flex-direction: row;
+  gap: ${space.s};
+`;
+const Cell = styled.View`
+  flex: 1;
+`;
+const Figure = styled(Title).attrs({size: 'large', numberOfLines: 1})``;
+const Result = styled(Title).attrs({size: 'large'})<{isLoss: boolean}>`
+  color: ${props => (props.isLoss ? white.mediumEmphasis : premium.enabled)(props)};
+`;
+
+export function LastResults({
+  results,
+  style,
+}: {
+  results: readonly (string | null)[];
+  style?: StyleProp<TextStyle>;
+}) {
+  const played = [...results.entries()].filter(([, result]) => result !== null);
+  return (
+    <Figure style={style}>
+      {played.length
+        ? played.map(([place, result]) => (
+            <Result key={place} isLoss={result === '0'}>
+              {result === '0' ? 'L ' : 'W '}
+            </Result>
+          ))
+        : 'No results'}
+    </Figure>
+  );
+}
+
+type Stat = {gameId: string; statId: string};
+
+export function SummaryStatItem({gameId, statId, value}: Stat & {value: unknown}) {
+  const intl = useIntl();
+  const label = useAppSelector(state => selectStatLabel(state, {gameId, statId}));
+  return (
+    <StatsItem
+      title={
+        Array.isArray(value) ? (
+          <LastResults results={value} />
+        ) : (
+          <Figure>{formatStat(value, intl)}</Figure>
+        )
+      }
+      subtitle={<Subtitle numberOfLines={1}>{label}</Subtitle>}
+    />
+  );
+}
+
+type GridProps = {gameId: string; statIds: readonly string[]; values?: Record<string, unknown>};
+
+/** Two cards to a row; an odd one keeps its half. */
+export function StatGrid({gameId, statIds, values}: GridProps) {
+  const cell = (statId?: string) =>
+    statId ? (
+      <Cell>
+        <SummaryStatItem gameId={gameId} statId={statId} value={getOwn(values, statId)} />
+      </Cell>
+    ) : (
+      <Cell testID="additionalView" />
+    );
+  return statIds.map(
+    (statId, i) =>
+      i % 2 === 0 && (
+        <Row key={statId}>
+          {cell(statId)}
+          {cell(statIds[i + 1])}
+        </Row>
+      ),
+  );
+}
+
+type PerformanceProps = Stat & {id: string; onPress?: (statId: string, label: string) => void};
+
+/** A stat as it was in the latest match that has it. */
+export function PerformanceStatItem({id, gameId, statId, onPress}: PerformanceProps) {
+  const intl = useIntl();
+  const label = useAppSelector(state => selectStatLabel(state, {gameId, statId}));
+  const lastValue = useStatSeries(id, gameId, statId)?.filter(isValue).at(-1);
+  return (
+    <StatsItem
+      testID="StatItem"
+      title={<Figure>{formatStat(lastValue, intl)}</Figure>}
+      subtitle={label}
+      rightAccessory={onPress && <RowArrow />}
+      onPress={onPress && label ? () => onPress(statId, label) : undefined}
+    />
+  );
+}

@@ -1,0 +1,96 @@
+import {useNavigation} from '@react-navigation/native';
+import {useState} from 'react';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {getOwn} from '#/core/records';
+import {useAppSelector} from '#/core/store/hooks';
+import {localeText} from '#/l10n/localeText';
+import {ROW_INSET} from '#/ui/loaded/edges';
+import {placeholderImages} from '#/ui/media/systemIcons';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import ListContent from '#/ui/surfaces/ListContent';
+import {RowArrow} from '#/ui/surfaces/RowArrow';
+import TextBlock, {Title} from '#/ui/text/TextBlock';
+import {sizing} from '#/ui/theme/tokens';
+import {isMediaLabelValue} from '../data/config/media';
+import {
+  selectMapPreferences,
+  selectMatchPreferencesTitle,
+  selectMatchPrefsOverviewLabels,
+  selectWinRateKey,
+} from '../data/config/selectors';
+import {selectDefaultSegmentsByMode, selectGameModeForSegments} from '../data/userStats/selectors';
+
+/** A player's maps in one game mode, and the pills that choose the mode. */
+export function useMapStats(userId: string, gameId: string, defaultMode?: string) {
+  const [chosen, choose] = useState(defaultMode);
+  const overview = useAppSelector(state => selectMatchPrefsOverviewLabels(state, {gameId}));
+  const title = useAppSelector(state =>
+    selectMatchPreferencesTitle(state, {gameId, key: overview?.key}),
+  );
+  const family = {userId, gameId, segmentId: overview?.default_segment};
+  const modes = useAppSelector(state => selectGameModeForSegments(state, family));
+  if (chosen === undefined && modes.length) choose(modes[0]);
+  const maps = useAppSelector(state =>
+    selectDefaultSegmentsByMode(state, {...family, mode: chosen}),
+  );
+  const menuItems = [...new Set(modes)].map(label => ({
+    label,
+    selected: label === chosen,
+    onPress: () => choose(label),
+  }));
+  return {title, mode: chosen, menuItems, maps: maps && Object.entries(maps)};
+}
+
+/** A map's name and pictures, if the game has them. */
+export function useMapMedia(gameId: string, mapId: string) {
+  const value = useAppSelector(state =>
+    selectMapPreferences(state, {
+      gameId,
+      mapId,
+      key: selectMatchPrefsOverviewLabels(state, {gameId})?.key,
+    }),
+  );
+  return isMediaLabelValue(value) ? value : undefined;
+}
+
+const THUMBNAIL = {width: sizing(18), height: sizing(12), borderRadius: sizing(1)};
+
+type Props = {
+  id: string;
+  gameId: string;
+  mode: string;
+  mapId: string;
+  mapSegment: Record<string, string>;
+};
+
+export function MapStatsItem({mode, ...map}: Props) {
+  const {gameId, mapId, mapSegment} = map;
+  const {locale} = useIntl();
+  const navigation = useNavigation();
+  const media = useMapMedia(gameId, mapId);
+  const winRate = useAppSelector(state => getOwn(mapSegment, selectWinRateKey(state, {gameId})));
+  const label = localeText(media?.label, locale, mapId);
+  return (
+    <View style={{paddingHorizontal: ROW_INSET}}>
+      <ListContent
+        onPress={() =>
+          navigation.navigate('DetailedStatsByMap', {...map, defaultMode: mode, label})
+        }
+        leftSlot={
+          <ZelvanFastImage
+            style={THUMBNAIL}
+            source={media ? {uri: media.image_url_small} : placeholderImages.hub_placeholder}
+          />
+        }
+        middleSlot={
+          <TextBlock
+            title={<Title numberOfLines={1}>{label}</Title>}
+            subtitle={winRate === undefined ? undefined : `${winRate}% Win Rate`}
+          />
+        }
+        rightSlot={<RowArrow />}
+      />
+    </View>
+  );
+}

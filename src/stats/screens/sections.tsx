@@ -1,0 +1,164 @@
+import {useNavigation} from '@react-navigation/native';
+import {useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {useAppSelector} from '#/core/store/hooks';
+import {
+  selectUserLeagueDivisionTypeByGameAndRegion,
+  selectUserLeagueImageByGameAndRegion,
+  selectUserLeagueNameByGameAndRegion,
+} from '#/hubs/data/leagues/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import {EDGE} from '#/ui/loaded/edges';
+import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {League} from '#/ui/media/League';
+import {Level} from '#/ui/media/Level';
+import ListContent from '#/ui/surfaces/ListContent';
+import SecondaryNav from '#/ui/tabs/SecondaryNav';
+import TextBlock from '#/ui/text/TextBlock';
+import {sizing} from '#/ui/theme/tokens';
+import {selectGameRegion, selectGameSkillLevel} from '#/users/data/user/selectors';
+import {selectGameMainStatsLabels, selectStatsPrefsKeys} from '../data/config/selectors';
+import {NO_VALUE} from '../data/formatStat';
+import type {MatchHistory} from '../data/types';
+import {selectGameStatsLifeTimeValues} from '../data/userStats/selectors';
+import {UserMatchHistory} from '../history/UserMatchHistory';
+import {MapStatsItem, useMapStats} from './maps';
+import {Cards, PerformanceStatItem, StatGrid} from './StatCards';
+
+/** Whose stats, of which game, and the title that further screens build on. */
+export type Subject = {id: string; gameId: string; label: string};
+
+/** Of maps and of matches, before "Show more". */
+const SHOWN = 3;
+const BADGE = sizing(12);
+
+export function GameStatsSkillLevel({id, gameId}: Subject) {
+  const {formatMessage} = useIntl();
+  const skillLevel = useAppSelector(state => selectGameSkillLevel(state, {userId: id, gameId}));
+  return (
+    <ListContent
+      leftSlot={<Level level={skillLevel ?? 0} size={BADGE} />}
+      middleSlot={
+        <TextBlock
+          size="large"
+          title={skillLevel ? formatMessage(sharedMessages.level, {skillLevel}) : NO_VALUE}
+          subtitle={formatMessage(sharedMessages.skillLevel)}
+        />
+      }
+    />
+  );
+}
+
+export function GameStatsLeague({id, gameId}: Subject) {
+  const {formatMessage} = useIntl();
+  const region = useAppSelector(state => selectGameRegion(state, {userId: id, gameId}));
+  const where = {userId: id, game: gameId, region};
+  const type = useAppSelector(state => selectUserLeagueDivisionTypeByGameAndRegion(state, where));
+  const name = useAppSelector(state => selectUserLeagueNameByGameAndRegion(state, where));
+  const image = useAppSelector(state => selectUserLeagueImageByGameAndRegion(state, where));
+  return (
+    <ListContent
+      leftSlot={<League league={type} uri={image} size={BADGE} />}
+      middleSlot={
+        <TextBlock
+          size="large"
+          title={name || NO_VALUE}
+          subtitle={formatMessage(sharedMessages.league)}
+        />
+      }
+    />
+  );
+}
+
+export function GameStatsSummary({id, gameId}: Subject) {
+  const {formatMessage} = useIntl();
+  const statIds = useAppSelector(state => selectGameMainStatsLabels(state, {gameId}));
+  const values = useAppSelector(state =>
+    selectGameStatsLifeTimeValues(state, {userId: id, gameId}),
+  );
+  if (!statIds) return null;
+  return (
+    <View testID="SummaryHolder">
+      <SectionHeading>{formatMessage(sharedMessages.summary)}</SectionHeading>
+      <Cards>
+        <StatGrid gameId={gameId} statIds={statIds} values={values} />
+      </Cards>
+    </View>
+  );
+}
+
+export function GameStatsPerformance({id, gameId, label}: Subject) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const statIds = useAppSelector(state => selectStatsPrefsKeys(state, {gameId}));
+  if (!statIds) return null;
+  const openGraph = (defaultStatId: string, stat: string) =>
+    navigation.navigate('PerformanceGraph', {id, gameId, defaultStatId, label: `${label} ${stat}`});
+  return (
+    <View testID="PerformanceComponent">
+      <SectionHeading>{formatMessage(sharedMessages.performance)}</SectionHeading>
+      <Cards>
+        {statIds.map(statId => (
+          <View key={statId} testID={statId}>
+            <PerformanceStatItem id={id} gameId={gameId} statId={statId} onPress={openGraph} />
+          </View>
+        ))}
+      </Cards>
+    </View>
+  );
+}
+
+export function GameStatsMaps({id, gameId, label}: Subject) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  const {title, mode, menuItems, maps = []} = useMapStats(id, gameId);
+  if (!menuItems.length || !mode) return null;
+  return (
+    <View testID="gameStatsMaps">
+      <SectionHeading>{title}</SectionHeading>
+      <SecondaryNav items={menuItems} contentContainerStyle={{paddingHorizontal: EDGE}} />
+      {maps.slice(0, SHOWN).map(([mapId, mapSegment]) => (
+        <MapStatsItem key={mapId} {...{id, gameId, mode, mapId, mapSegment}} />
+      ))}
+      {maps.length > SHOWN && (
+        <Button
+          testID="gameStatsShowMoreMaps"
+          onPress={() =>
+            navigation.navigate('SeeAllStatsByMap', {id, gameId, label, defaultMode: mode})
+          }
+        >
+          {formatMessage(sharedMessages.showMore)}
+        </Button>
+      )}
+    </View>
+  );
+}
+
+export function GameStatsRecentResults({
+  id,
+  gameId,
+  label,
+  userMatches,
+}: Subject & {userMatches?: readonly MatchHistory[]}) {
+  const {formatMessage} = useIntl();
+  const navigation = useNavigation();
+  if (!userMatches?.length) return null;
+  const showMore = () =>
+    navigation.navigate('MatchHistory', {data: {id, gameId}, label: `${label} Match History`});
+  return (
+    <View>
+      <SectionHeading>{formatMessage(sharedMessages.recentResults)}</SectionHeading>
+      <View style={{paddingHorizontal: EDGE}}>
+        {userMatches.slice(0, SHOWN).map(match => (
+          <UserMatchHistory key={match.matchId} match={match} userId={id} gameIds={[gameId]} />
+        ))}
+      </View>
+      {userMatches.length > SHOWN && (
+        <Button testID="recentResultsShowMore" onPress={showMore}>
+          {formatMessage(sharedMessages.showMore)}
+        </Button>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,72 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {useApiModule} from '#/core/legacyRequests/useApiModule';
+import {need} from '#/core/requests/requestArgsHooks';
+import {useAppSelector} from '#/core/store/hooks';
+import {useGetUser} from '#/users/data/user/hooks';
+import {selectNickname} from '#/users/data/user/selectors';
+import {fetchMatchHistoryUserStatsRequest} from '../data/legacyRequests';
+import {useGetUserGameStats} from '../data/userStats/hooks';
+import {selectMatchCountNumber} from '../data/userStats/selectors';
+import {useStatSeries} from './useStatSeries';
+
+const STEPS = [30, 100];
+
+/** So many of the latest matches. */
+export type Range = number | 'all';
+
+function useMatchCount(id: string | undefined, gameId: string) {
+  useGetUserGameStats(() => ({userId: need(id), gameId}));
+  return useAppSelector(state => selectMatchCountNumber(state, {id, gameId}));
+}
+
+/** The ranges that the players have matches for. A choice holds until a count changes. */
+function useRanges(counts: (number | undefined)[]) {
+  const most = Math.max(...counts.map(count => count ?? 0));
+  const ranges: Range[] = [...STEPS.filter(step => step <= most), 'all'];
+  const basis = counts.join();
+  const [choice, setChoice] = useState<{basis: string; range: Range}>();
+  if (choice && choice.basis !== basis) setChoice(undefined);
+  return {
+    ranges,
+    range: choice?.range ?? ranges[0] ?? 'all',
+    choose: (range: Range) => setChoice({basis, range}),
+  };
+}
+
+type Stat = {gameId: string; statId: string};
+
+function useLine(
+  id: string | undefined,
+  count: number | undefined,
+  range: Range,
+  {gameId, statId}: Stat,
+) {
+  useGetUser(() => ({userId: need(id)}));
+  const nickname = useAppSelector(state => selectNickname(state, {userId: id}));
+  const held = useStatSeries(id, gameId, statId);
+  const size = range === 'all' ? count : range;
+  const isShort = !held || held.length < Math.min(size ?? 0, count ?? 0);
+
+  // Once for each player and size: the service may have fewer records than it counts.
+  const asked = useRef(new Set<string>());
+  const [send] = useApiModule(fetchMatchHistoryUserStatsRequest);
+  const ask = useEffectEvent((userId: string, size: number) => {
+    const key = `${userId}/${size}`;
+    if (!asked.current.has(key)) send(userId, {gameId, size, page: 0});
+    asked.current.add(key);
+  });
+  useEffect(() => {
+    if (id && size && isShort) ask(id, size);
+  }, [id, size, isShort]);
+
+  return {nickname, data: held?.slice(size ? -size : 0) ?? []};
+}
+
+export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: Stat) {
+  const count = useMatchCount(id, stat.gameId);
+  const comparedCount = useMatchCount(comparedId, stat.gameId);
+  const selection = useRanges([count, comparedCount]);
+  const own = useLine(id, count, selection.range, stat);
+  const compared = useLine(comparedId, comparedCount, selection.range, stat);
+  return {...selection, own, compared};
+}

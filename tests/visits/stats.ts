@@ -1,0 +1,21 @@
+import {playerId} from '#sandbox/world/story';
+import type {Visits} from '../visit';
+
+const subject = () => ({id: playerId('Mirelle'), gameId: 'cs2', label: 'CS2'});
+const inMode = () => ({...subject(), defaultMode: '5v5'});
+
+export const visits: Visits = {
+  DetailedStatsByMap: {
+    params: () => ({...inMode(), mapId: 'unknown', mapSegment: {}}),
+    shows: '5v5',
+  },
+  GameStats: {
+    params: () => ({nickname: 'Mirelle', gameId: 'cs2', label: 'CS2'}),
+    shows: 'Recent results',
+  },
+  PerformanceGraph: {
+    params: () => ({...subject(), defaultStatId: 'elo'}),
+    shows: /More Options|Premium subscription/,
+  },
+  SeeAllStatsByMap: {params: inMode, shows: 'CS2'},
+};
