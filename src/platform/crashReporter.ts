@@ -59,6 +59,7 @@ export const crashReporter = {
   },
   /** Reports the errors of the views inside it. */
   Boundary: Sentry.ErrorBoundary as ComponentType<BoundaryProps>,
+  crashNatively: (): void => Sentry.nativeCrash(),
   followNavigation: (container: unknown): void =>
     navigationIntegration.registerNavigationContainer(container),
   wrapRoot: <P extends Record<string, unknown>>(root: ComponentType<P>): ComponentType<P> =>

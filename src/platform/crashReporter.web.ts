@@ -19,6 +19,7 @@ export const crashReporter = {
   capture(subject: Error | string, details: CrashDetails): void {
     record('crash-reports', {message: String(subject), ...details});
   },
+  crashNatively: (): void => record('crash-reports', {message: 'Native crash'}),
   followNavigation(_container: unknown): void {},
   wrapRoot: <P extends Record<string, unknown>>(root: ComponentType<P>): ComponentType<P> => root,
 };

@@ -15,11 +15,18 @@ const Chosen = styled.View`
 type Props<Option extends string> = {
   options: readonly Option[];
   chosen: Option;
+  /** Keeps the choice as it is. */
+  disabled?: boolean;
   onChoose: (option: Option) => void;
 };
 
 /** One button for each option; the chosen one stands out and can't be pressed. */
-export function ChoiceRow<Option extends string>({options, chosen, onChoose}: Props<Option>) {
+export function ChoiceRow<Option extends string>({
+  options,
+  chosen,
+  disabled,
+  onChoose,
+}: Props<Option>) {
   return (
     <Row>
       {options.map(option =>
@@ -28,7 +35,12 @@ export function ChoiceRow<Option extends string>({options, chosen, onChoose}: Pr
             <Button>{option}</Button>
           </Chosen>
         ) : (
-          <Button key={option} color="alternative" onPress={() => onChoose(option)}>
+          <Button
+            key={option}
+            color="alternative"
+            disabled={disabled}
+            onPress={() => onChoose(option)}
+          >
             {option}
           </Button>
         ),

@@ -1,4 +1,5 @@
 import {ScrollView} from 'react-native';
+import {LastResults} from '#/stats/screens/StatCards';
 import StatsItem from '#/ui/display/StatsItem';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -66,6 +67,10 @@ export default function Stats() {
         />
       </Section>
       <Section caption="Main Stats">
+        <StatsItem
+          title="Recent results"
+          subtitle={<LastResults results={['1', '1', '0', '0', '1']} />}
+        />
         {FIGURES.map(figure => (
           <StatsItem key={figure.title} {...figure} rightAccessory={arrow} onPress={doNothing} />
         ))}

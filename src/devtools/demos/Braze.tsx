@@ -1,0 +1,14 @@
+import {Platform} from 'react-native';
+import {useBraze} from '#/analytics/messaging/BrazeProvider';
+import {setting} from '#/core/config/settings';
+import Button from '#/ui/buttons/Button';
+
+export default function Braze() {
+  const {logEvent} = useBraze();
+  const log = () =>
+    logEvent({
+      eventName: 'custom_test_event',
+      data: {timestamp: Date.now(), env: setting('__ZELVAN_ENV__'), os: Platform.OS},
+    });
+  return <Button onPress={log}>Log Custom Event</Button>;
+}
