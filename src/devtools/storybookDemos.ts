@@ -36,6 +36,7 @@ export const storybookDemos = {
   Modals: lazy(() => import('./demos/Modals')),
   ResultsTable: lazy(() => import('./demos/ResultsTable')),
   RiveAnimations: lazy(() => import('./demos/RiveAnimations')),
+  GetApps: lazy(() => import('./demos/GetApps')),
   Controls: lazy(() => import('./demos/Controls')),
   Countdowns: lazy(() => import('./demos/Countdowns')),
   Emoji: lazy(() => import('./demos/Emojis')),

@@ -1,3 +1,4 @@
+import {useState} from 'react';
 import {Platform, ScrollView} from 'react-native';
 import logger from '#/core/log/logger';
 import {haptics} from '#/platform/haptics';
@@ -6,6 +7,7 @@ import Button from '#/ui/buttons/Button';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset, primary} from '#/ui/theme/tokens';
+import {playHapticPattern} from './playHapticPattern';
 
 const PATTERN = [0, 150, 0, 100, 0, 50];
 
@@ -19,6 +21,11 @@ const isAndroid = Platform.OS === 'android';
 
 /** Every answer to a touch that the phone has, to be felt. */
 export default function HapticFeedback() {
+  const [failure, setFailure] = useState<string>();
+  const playPattern = () =>
+    Platform.OS === 'ios'
+      ? playHapticPattern().catch((error: Error) => setFailure(error.message))
+      : vibrate(PATTERN);
   const buttons = Object.entries({...haptics.common, ...(isAndroid && pressed)});
   return (
     <ScrollView contentContainerStyle={{alignItems: 'center'}}>
@@ -32,12 +39,10 @@ export default function HapticFeedback() {
           <Text>longPress</Text>
         </Held>
       )}
-      {/* iOS plays patterns only for native code, of which the app has none of its own. */}
-      {Platform.OS !== 'ios' && (
-        <Button variant="filled" onPress={() => vibrate(PATTERN)}>
-          Pattern
-        </Button>
-      )}
+      <Button variant="filled" onPress={playPattern}>
+        Pattern
+      </Button>
+      {failure && <Text>{failure}</Text>}
     </ScrollView>
   );
 }

@@ -1,0 +1,22 @@
+import {useState} from 'react';
+import logger from '#/core/log/logger';
+import {GetAppsModule} from '#/platform/ownModules';
+import Button from '#/ui/buttons/Button';
+import Text from '#/ui/text/Text';
+import {Section} from '../Section';
+
+const TITLE = 'Driftline';
+/** The manifest in `modules/get-apps` has to name it too. */
+const PACKAGE = 'com.zelvan.driftline';
+
+export default function GetApps() {
+  const [isInstalled, setIsInstalled] = useState(false);
+  const check = () => GetAppsModule?.hasApp(PACKAGE).then(setIsInstalled, logger.warn);
+  const answer = `${isInstalled ? 'has' : 'does not have'} ${TITLE.toLowerCase()}`;
+  return (
+    <Section caption="Installed apps">
+      <Button variant="filled" disabled={!GetAppsModule} onPress={check}>{`Check ${TITLE}`}</Button>
+      <Text>{GetAppsModule ? answer : 'not available'}</Text>
+    </Section>
+  );
+}

@@ -1,0 +1,41 @@
+import {HapticEngine} from '#/platform/ownModules';
+
+const STOP_AFTER = 1000;
+
+const event = (
+  rawValue: string,
+  relativeTime: number,
+  duration: number,
+  intensity: number,
+  sharpness: number,
+) => ({
+  eventType: {rawValue},
+  relativeTime,
+  duration,
+  parameters: [
+    {parameterID: {rawValue: 'HapticIntensity'}, value: intensity},
+    {parameterID: {rawValue: 'HapticSharpness'}, value: sharpness},
+  ],
+});
+
+const PATTERN = {
+  hapticEvents: [
+    event('HapticContinuous', 0, 0.35, 1, 0.55),
+    event('HapticContinuous', 0.35, 0.4, 0.45, 0.3),
+    event('HapticTransient', 0, 0, 1, 1),
+    event('HapticTransient', 0.3, 0, 1, 0.3),
+    event('HapticTransient', 0.4, 0, 1, 1),
+  ],
+};
+
+/** Resolves as soon as the pattern has begun. */
+export async function playHapticPattern(): Promise<void> {
+  const engine = HapticEngine;
+  if (!engine) throw new Error('HapticEngine is not available');
+  const {supportsHaptics} = await engine.getDeviceCapabilities();
+  if (!supportsHaptics) throw new Error('Device does not support haptics');
+  await engine.start(undefined);
+  await engine.makePlayer(PATTERN, undefined);
+  await engine.startPlayerAtTime(PATTERN, 0, undefined);
+  setTimeout(() => engine.stop(undefined).catch(() => undefined), STOP_AFTER);
+}
