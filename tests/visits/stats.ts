@@ -17,5 +17,6 @@ export const visits: Visits = {
     params: () => ({...subject(), defaultStatId: 'elo'}),
     shows: /More Options|Premium subscription/,
   },
-  SeeAllStatsByMap: {params: inMode, shows: 'CS2'},
+  // It loads nothing itself: opened alone, it has only its title.
+  SeeAllStatsByMap: {params: inMode, shows: /^cs2$/i},
 };
