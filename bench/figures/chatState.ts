@@ -10,21 +10,30 @@ import {type Figures, ofAFrame, time} from '../measure';
 const RUNS = 21;
 const empty = rootReducer(undefined, {type: 'START'});
 
-function loadRoom(size: number): number {
+/**
+ * Loads 5,000 members, in one room or in several, and gives the time of one room. A single small
+ * room would be done before the collector or another process interrupts it; a large one never is.
+ */
+function loadRooms(size: number): number {
   const channelId = 'hub-1-general';
-  // Other players in every run: the engine would remember the shape of a small map that it has seen.
-  const answers = Array.from({length: RUNS}, () => ({
+  // Other players in every room: the engine would remember the shape of a small map that it has seen.
+  const answers = Array.from({length: 5000 / size}, () => ({
     members: Array.from({length: size}, (_, n) => ({
       u: randomUUID(),
       o: n % 3 === 0,
       v: {n: `Player ${n}`},
     })),
   }));
-  return time(run => {
-    const room = parseMeta(answers[run] ?? {}, channelId);
-    rootReducer(empty, metaTracker.actions.success({...room, request: {channelId}}));
-  }, RUNS);
+  const load = () => {
+    for (const answer of answers) {
+      const room = parseMeta(answer, channelId);
+      rootReducer(empty, metaTracker.actions.success({...room, request: {channelId}}));
+    }
+  };
+  return time(load, 1) / answers.length;
 }
+
+const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
 
 function receiveOne(held: number): number {
   const page = Array.from({length: held}, (_, n) => makeMessage(n));
@@ -43,7 +52,10 @@ function receiveOne(held: number): number {
 
 export const figures: Figures = {
   'a room of 5,000 members loads, against one of 500': () => {
-    const [large, small] = [loadRoom(5000), loadRoom(500)];
+    // In turns, so that both meet the same load of the machine.
+    const runs = Array.from({length: RUNS}, () => [loadRooms(5000), loadRooms(500)] as const);
+    const large = median(runs.map(([ms]) => ms));
+    const small = median(runs.map(([, ms]) => ms));
     return `${(large / small).toFixed(1)} ×  (${large.toFixed(1)} ms)`;
   },
   'a message arrives, 100 held': () => ofAFrame(receiveOne(100)),

@@ -1,8 +1,9 @@
 import {createNextState, type UnknownAction} from '@reduxjs/toolkit';
+import isEqual from 'fast-deep-equal';
 import type {RootState} from '#/app/rootReducer';
 import {addIds} from '#/core/lists';
 import {ensureArray} from '#/core/payloads';
-import {getOwn, isSafeKey, type Key, mergeRecord, setOwn} from '#/core/records';
+import {getOwn, isRecord, isSafeKey, type Key, mergeRecord, setOwn} from '#/core/records';
 
 // Handlers and selectors for slices that are a map of records by id. A handler that changes nothing
 // returns the state that it was given.
@@ -46,10 +47,25 @@ function withFlags<T>(state: Records<T | true>, ids: readonly string[]): Records
   return next;
 }
 
+function merged(held: unknown, record: unknown): unknown {
+  if (record === undefined || isEqual(held, record)) return held;
+  if (!isRecord(held) || !isRecord(record)) return record;
+  return createNextState(held, draft => mergeRecord(draft, record));
+}
+
+/** Only a record that changes gets a draft: a big room has thousands that are new, or the same. */
 export function makeMergeEntities(stateKey: string) {
   return <S extends object>(state: S, {payload}: With<Normalized | undefined>): S => {
-    const records = payload?.entities?.[stateKey];
-    return records ? createNextState(state, draft => mergeRecord(draft, records)) : state;
+    const held = state as Records<unknown>;
+    const records = (payload?.entities?.[stateKey] ?? {}) as Records<unknown>;
+    let next: Records<unknown> | undefined;
+    for (const id of Object.keys(records).filter(isSafeKey)) {
+      const record = merged(held[id], records[id]);
+      if (record === held[id]) continue;
+      next ??= {...held};
+      next[id] = record;
+    }
+    return (next ?? state) as S;
   };
 }
 

@@ -19,8 +19,6 @@ type Roles = Record<string, Role>;
 
 const PRODUCT_ROLE_PREFIX = 'p-';
 
-const isBot = (userId: string) => userId === 'bot' || userId === setting('__XMPP_BOT_JID__');
-
 function parseSubscriptions({users_meta}: MetaAnswer, roles: Roles) {
   const userSubscriptions: Entities['userSubscriptions'] = {};
   const productSubscriptions: Entities['productSubscriptions'] = {};
@@ -59,21 +57,29 @@ function parseMembers(answer: MetaAnswer, channelId: string, roles: Roles) {
   }
   for (const group of [ONLINE, OFFLINE]) groups.set(group, makeChannelGroup(channelId, group));
 
+  function standingOf(given?: string[]) {
+    const held = completeRoles(given, roles);
+    const highest = shownRoles.find(({id}) => held.includes(id))?.id ?? MEMBER;
+    return {roleIds: held.map(inRoom), onlineGroup: roleToOnlineGroupId(highest)};
+  }
+  // Nearly all of a big room's members have no role of their own: they share one list.
+  const plainStanding = standingOf();
+  const bot = setting('__XMPP_BOT_JID__');
+
   const userIds: string[] = [];
   const vCards: Entities['vCards'] = {};
   const members: Entities['members'] = {};
   const groupChatPresences: Entities['groupChatPresences'] = {};
   for (const {u: userId, o: isOnline, m, v} of answer.members ?? []) {
-    if (isBot(userId)) continue;
+    if (userId === 'bot' || userId === bot) continue;
     const memberId = inRoom(userId);
-    const held = completeRoles(m?.roles, roles);
+    const standing = m?.roles?.length ? standingOf(m.roles) : plainStanding;
     userIds.push(userId);
-    members[memberId] = makeMember({channelId, userId, roles: held.map(inRoom)});
+    members[memberId] = makeMember({channelId, userId, roles: standing.roleIds});
     if (v) setOwn(vCards, userId, makeVCard({avatar: v.a, nickname: v.n, show: v.d || v.h}));
     else logger.error('vCardForMember no vCard', {extra: [['userId', userId]]});
     if (isOnline) groupChatPresences[memberId] = true;
-    const highest = shownRoles.find(({id}) => held.includes(id))?.id ?? MEMBER;
-    groups.get(isOnline ? roleToOnlineGroupId(highest) : OFFLINE)?.members.push(memberId);
+    groups.get(isOnline ? standing.onlineGroup : OFFLINE)?.members.push(memberId);
   }
 
   return {
