@@ -2,6 +2,7 @@ import type {Saga, Task} from 'redux-saga';
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {awaitFreshToken, replaceRefusedToken} from '#/auth/tokenWorkers';
 import {jidConstructor} from '#/chat/state/addressing/jids';
+import {getCounters} from '#/chat/state/counters/commands';
 import {NamespaceType} from '#/chat/state/namespaces';
 import {subscribeToGroupChatsSuccess} from '#/chat/state/rooms/actions';
 import {sendPresence} from '#/chat/state/rooms/stanzas';
@@ -103,6 +104,11 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatLink {
     // Before any history is asked for: what another device sends in between would be in neither.
     enableCarbon(this);
     dispatch(this.isReconnect() ? recover() : begin());
+  }
+
+  /** Counted any earlier, a chat that was read during the gap would come back as unread. */
+  protected onCaughtUp(): void {
+    if (this.isReconnect()) this.store?.dispatch(getCounters({isQuiet: true}));
   }
 
   protected onDisconnect(): void {

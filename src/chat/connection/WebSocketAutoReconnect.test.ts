@@ -30,6 +30,7 @@ class Stream extends WebSocketAutoReconnect {
   }
   protected onConnect = () => void this.events.push(this.isReconnect() ? 'back' : 'up');
   protected onDisconnect = () => void this.events.push('down');
+  protected onCaughtUp = () => undefined;
   protected onScheduleReconnect = () => undefined;
   protected onMessage = ({data}: {data: string}) => void this.events.push(data);
   protected onLimbo = (isInDoubt: boolean) => void this.events.push(isInDoubt ? 'doubt' : 'sure');

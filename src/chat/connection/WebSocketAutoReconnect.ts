@@ -32,6 +32,8 @@ export abstract class WebSocketAutoReconnect {
   protected abstract getToken(login: Login, refused?: string): Promise<string>;
   /** Runs after each handshake, before the first presence and before what has waited. */
   protected abstract onConnect(): void;
+  /** Runs after each handshake, once what has waited is written. */
+  protected abstract onCaughtUp(): void;
   protected abstract onDisconnect(): void;
   protected abstract onScheduleReconnect(nextRetry: number): void;
   protected abstract onMessage(frame: {data: string}): void;
@@ -94,6 +96,7 @@ export abstract class WebSocketAutoReconnect {
       if (answer) socket.send(answer);
       if (socket.isReady()) {
         this.sendWhatWaited();
+        this.onCaughtUp();
         for (const frame of early) this.onMessage({data: frame});
       } else if (answer) socket.expectAnswer();
       else if (matcher.isRefused) socket.retry(refusals++ > 0 ? REFUSED_DELAY_MS : 0);

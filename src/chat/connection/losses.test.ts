@@ -155,3 +155,19 @@ describe.each([
     await expectAllToShowTheArchive();
   }, 60_000);
 });
+
+test('a chat that is read while the server is away stays read', async () => {
+  const unread = () => phone.store.getState().counters[OSTRAVA]?.unreadMessages;
+  friend.say(DEMO, 'read me');
+  await phone.until(state => textsIn(state, OSTRAVA).includes('read me'));
+  expect(unread()).toBeGreaterThan(0);
+  sandbox.chat.drop(60_000);
+  await phone.until(state => !selectIsConnected(state));
+  phone.store.dispatch(phone.chat.markAsRead({channelId: OSTRAVA}));
+  const {counters} = phone.store.getState();
+  expect(unread()).toBe(0);
+
+  sandbox.chat.drop();
+  await untilAwake(phone, state => state.counters[OSTRAVA] !== counters[OSTRAVA]);
+  expect(unread()).toBe(0);
+}, 60_000);

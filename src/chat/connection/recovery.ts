@@ -5,7 +5,6 @@ import {
   selectChannel,
   selectGroupChatChannels,
 } from '#/chat/state/channels/selectors';
-import {getCounters} from '#/chat/state/counters/commands';
 import {getMessagesForCurrentChannel} from '#/chat/state/history/commands';
 import {selectHasHistoryFailed} from '#/chat/state/history/selectors';
 import {selectLocalMessages} from '#/chat/state/messages/selectors';
@@ -53,7 +52,6 @@ export const recover = (): ChatCommand => (dispatch, getState) => {
     dispatch(subscribe({channelId, channelType, level: levelToRegain(before, channelId)}));
   }
   dispatch(getMessagesForCurrentChannel());
-  dispatch(getCounters({isQuiet: true}));
   dispatch(loadAndSubscribeToChannels());
   dispatch(openActiveRoom());
 };
