@@ -28,6 +28,12 @@ function withoutSecrets(url: string): string {
     .replace(/[^/]+/g, segment => (isSecretUnderWay(segment) ? '[removed]' : segment));
 }
 
+/** A gateway's page or a service's complaint may quote the path, and with it what was removed. */
+function withoutQuotedSecrets(message: unknown, path: string, shownPath: string) {
+  if (typeof message !== 'string') return undefined;
+  return path.replace(/\?.*/, '') === shownPath ? message : '[removed]';
+}
+
 /** The first two segments, which name the operation. */
 function beginningOf(path: string): string {
   return path.match(/^\/?[^/?]*(\/[^/?]*)?/)?.[0] ?? '';
@@ -70,7 +76,7 @@ export function handleZelvanApiErrors(error: unknown): void {
       params: fieldsOf(config.params),
       data: fieldsOf(config.data),
       method: config.method,
-      message: serverError?.message,
+      message: withoutQuotedSecrets(serverError?.message, error.config.url, url),
     },
   });
 }
