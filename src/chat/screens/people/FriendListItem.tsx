@@ -35,7 +35,11 @@ function AddFriendButton({userId, onPress}: {userId: string; onPress: () => void
   const isPending = useAppSelector(state => selectIsPendingFriend(state, {userId}));
   if (isFriend) return null;
   return (
-    <Button disabled={isPending} onPress={() => onPress()}>
+    <Button
+      disabled={isPending}
+      color={isPending ? 'alternative' : 'primary'}
+      onPress={() => onPress()}
+    >
       {formatMessage(isPending ? sharedMessages.requestSent : sharedMessages.addFriend)}
     </Button>
   );

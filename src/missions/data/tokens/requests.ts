@@ -25,4 +25,5 @@ export const redeemCoupon = createWrite(
   DOMAIN,
   'redeemCoupon',
   extractPayload<{coupon: string}, unknown>(api.redeemCoupon),
+  {secretArgs: ['coupon']},
 );
