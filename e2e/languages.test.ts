@@ -1,0 +1,32 @@
+import type {Page} from 'playwright-core';
+import ar from '../catalogs/ar.json';
+import fr from '../catalogs/fr.json';
+import {openAs, openMenu, press, see, tap} from './phone';
+
+const direction = (page: Page) => page.evaluate(() => document.documentElement.dir);
+
+test('a new language shows at once; to Arabic and back restarts once each way', async () => {
+  const page = await openAs();
+  await openMenu(page);
+  let starts = 0;
+  page.on('load', () => starts++);
+
+  await tap(page, 'Language');
+  await tap(page, 'Français');
+  await see(page, fr['packages.intl.language']);
+  // The menu stayed mounted below.
+  await press(page, fr['packages.intl.back']);
+  await see(page, fr['packages.intl.blockedProfiles']);
+  expect(starts).toBe(0);
+
+  await tap(page, fr['packages.intl.language']);
+  await Promise.all([page.waitForEvent('load'), tap(page, 'العربية')]);
+  await page.getByRole('tab', {name: ar['packages.intl.menu']}).click();
+  expect([starts, await direction(page)]).toEqual([1, 'rtl']);
+
+  await tap(page, ar['packages.intl.language']);
+  await Promise.all([page.waitForEvent('load'), tap(page, 'English')]);
+  await openMenu(page);
+  await see(page, 'Blocked profiles');
+  expect([starts, await direction(page)]).toEqual([2, 'ltr']);
+});
