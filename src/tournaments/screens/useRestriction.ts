@@ -5,7 +5,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {getCountryTranslationKey} from '#/l10n/countryList';
 import {translateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {checkJoinRequirements} from '#/tournaments/data/joining/checks';
+import {checkedCountry, checkJoinRequirements} from '#/tournaments/data/joining/checks';
 import {useChampionship} from './useChampionship';
 
 /** Why the user may not look at a sensitive tournament; nothing where they may. */
@@ -26,11 +26,12 @@ export function useRestriction(championshipId: string): string | undefined {
   const met = checkJoinRequirements(checks, user);
   if (met.minAge && met.country) return undefined;
 
-  if (met.minAge && user.country) {
+  const refused = checkedCountry(checks, user);
+  if (met.minAge && refused) {
     const country = translateSafeMessage({
       intl,
-      id: getCountryTranslationKey(user.country),
-      fallback: user.country.toUpperCase(),
+      id: getCountryTranslationKey(refused),
+      fallback: refused.toUpperCase(),
     });
     return intl.formatMessage(sharedMessages.thisTournamentIsNotAccessibleFromX, {country});
   }

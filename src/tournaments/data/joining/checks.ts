@@ -46,6 +46,10 @@ export type JoinCheckResult = Record<'game' | 'region' | 'skillLevel' | 'country
   minAge?: boolean;
 };
 
+/** Where the user is, or where their profile says they live. */
+export const checkedCountry = (checks: JoinChecks, user: CheckedUser): string | undefined =>
+  checks.checkGeoLocation ? user.geolocation?.country_code : user.country;
+
 /** Which of a championship's checks a user passes. The age is asked for sensitive ones alone. */
 export function checkJoinRequirements(
   checks: JoinChecks,
@@ -54,7 +58,7 @@ export function checkJoinRequirements(
 ): JoinCheckResult {
   const {checkGame, checkRegion, whitelistGeoCountries: countries, minAge} = checks;
   const account = checks.game && user.games ? getOwn(user.games, checks.game) : undefined;
-  const country = checks.checkGeoLocation ? user.geolocation?.country_code : user.country;
+  const country = checkedCountry(checks, user);
   const hasLevel = isSkillLevelRequirementMet({
     minChampionshipSkillLevel: checks.minSkillLevel,
     maxChampionshipSkillLevel: checks.maxSkillLevel,

@@ -57,7 +57,9 @@ type Props = {championship: Championship; filters: Filters; send: (event: Filter
 export function FilterSheet({championship, filters: {applied, pending}, send}: Props) {
   const {formatMessage} = useIntl();
   const [isChoosingRound, setChoosingRound] = useState(false);
-  const hasJoined = Boolean(useEntry(championship.id).subscription);
+  const {subscription} = useEntry(championship.id);
+  // The history lists no matches of a solo tournament.
+  const hasOwnMatches = Boolean(subscription) && championship.rankingType !== 'solo';
   const {areBrackets, groups} = chooseGroups(championship.groups);
 
   const usual = {state: defaultPhase(championship.status)};
@@ -72,7 +74,7 @@ export function FilterSheet({championship, filters: {applied, pending}, send}: P
         title={formatMessage(sharedMessages.filter)}
         enableScrollView
       >
-        {hasJoined && (
+        {hasOwnMatches && (
           <>
             <ListContent
               style={row}
