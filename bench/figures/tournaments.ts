@@ -9,6 +9,7 @@ export const figures: Figures = {
     scrollThrough('Players', '/subscription'),
   'Scrolling through 1,000 results, page after page': () =>
     scrollThrough('Standings', '/championships-results'),
+  'Draws for the first 300 results, page after page': drawResults,
   'Requests for a change of tab and back, with five pages loaded': changeTab,
   "Draws while a tournament's header collapses": collapseHeader,
 };
@@ -53,6 +54,18 @@ const scrollThrough = (tab: string, path: string) =>
       turnWheel(page, () => asked.filter(url => url.includes(path)).length >= PAGES),
     );
   });
+
+/** Unlike times, these counts don't depend on how busy the machine is. */
+function drawResults() {
+  return inBrowser(async stage => {
+    const {page, asked} = await openLargest(stage);
+    await tap(page, 'Standings');
+    await page.mouse.move(200, 600);
+    return countDraws(page, ['ResultsPlacementItem', 'Avatar', 'Page', 'ChampionshipHead'], () =>
+      turnWheel(page, () => asked.some(url => url.includes('offset=300'))),
+    );
+  });
+}
 
 function changeTab() {
   return inBrowser(async stage => {

@@ -13,6 +13,19 @@ export interface TabRow {
   view: ReactElement;
 }
 
+/**
+ * Makes a record's row once. The list draws a row again when it is given a new one, and every page
+ * that arrives would otherwise renew them all.
+ */
+export function keepRows<Of extends object>(make: (record: Of) => TabRow) {
+  const rows = new WeakMap<Of, TabRow>();
+  return (record: Of): TabRow => {
+    const row = rows.get(record) ?? make(record);
+    rows.set(record, row);
+    return row;
+  };
+}
+
 /** What a tab puts into the screen's one list. */
 export interface Tab extends FrameProps {
   rows?: readonly TabRow[];

@@ -13,7 +13,7 @@ import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import ListContent from '#/ui/surfaces/ListContent';
 import {sizing} from '#/ui/theme/tokens';
 import {Arrow, Line, Quiet} from './parts';
-import type {Tab, TabProps} from './tabs';
+import {keepRows, type Tab, type TabProps} from './tabs';
 
 function TeamRow({subscription: {team, status}}: {subscription: Subscription}) {
   const navigation = useNavigation();
@@ -45,6 +45,12 @@ function TeamRow({subscription: {team, status}}: {subscription: Subscription}) {
   );
 }
 
+const rowOf = keepRows((subscription: Subscription) => ({
+  key: subscription.id,
+  kind: 'team',
+  view: <TeamRow subscription={subscription} />,
+}));
+
 export function useTeamsTab({championshipId, isShown}: TabProps): Tab {
   const {formatMessage} = useIntl();
   const teams = useGetChampionshipSubscriptions(() => need(isShown && {championshipId}));
@@ -52,11 +58,7 @@ export function useTeamsTab({championshipId, isShown}: TabProps): Tab {
   return {
     loading: teams,
     header: <View style={{height: ROW_INSET}} />,
-    rows: teams.data?.map(one => ({
-      key: one.id,
-      kind: 'team',
-      view: <TeamRow subscription={one} />,
-    })),
+    rows: teams.data?.map(rowOf),
     placeholder: <PlaceholderRows pictureSize={sizing(8)} />,
     empty: {title: formatMessage(sharedMessages.noTeamsJoined)},
   };

@@ -1,3 +1,4 @@
+import {memo} from 'react';
 import {useIntl} from 'react-intl';
 import {I18nManager, StyleSheet, TouchableOpacity, View} from 'react-native';
 import Animated, {
@@ -56,6 +57,15 @@ const COLUMNS = [
   ['prizes', PrizeCell],
 ] as const;
 
+type NumberProps = {Value: (typeof COLUMNS)[number][1]; ranking: Ranking};
+
+/** The whole table is mounted, so a further page must not draw the earlier ones again. */
+const NumberCell = memo(({Value, ranking}: NumberProps) => (
+  <Cell style={styles.centred}>
+    <Value {...ranking} />
+  </Cell>
+));
+
 function PlayerCell({ranking: {position, placement}}: {ranking: Ranking}) {
   const openPlaced = useOpenPlaced();
 
@@ -110,9 +120,7 @@ export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
               <Text weight="bold">{formatMessage(sharedMessages[title])}</Text>
             </Cell>
             {rankings.map(ranking => (
-              <Cell key={ranking.id} style={styles.centred}>
-                <Value {...ranking} />
-              </Cell>
+              <NumberCell key={ranking.id} Value={Value} ranking={ranking} />
             ))}
           </View>
         ))}

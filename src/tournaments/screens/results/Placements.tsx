@@ -6,6 +6,7 @@ import type {
   ChampionshipResults,
   Placement,
   PlacementGroup,
+  StoredPlacement,
 } from '#/tournaments/data/results/types';
 import {DataTableCell, DataTableRow} from '#/ui/display/DataTable';
 import {EDGE} from '#/ui/loaded/edges';
@@ -14,7 +15,7 @@ import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {Entrant, OrdinalRange} from '../parts';
-import type {TabRow} from '../tabs';
+import {keepRows, type TabRow} from '../tabs';
 
 const Range = styled(DataTableCell)`
   width: 30%;
@@ -76,12 +77,17 @@ function ResultsPlacementItem({placement: {id, type, name, avatar}, bounds}: Pro
   );
 }
 
+const makeRow = (placement: StoredPlacement, bounds?: Props['bounds']): TabRow => ({
+  key: placement.placementId,
+  kind: 'placement',
+  view: <ResultsPlacementItem placement={placement} bounds={bounds} />,
+});
+const laterRowOf = keepRows(makeRow);
+
 /** Hundreds may share their places, so each of them is a row of its own. */
 export const listPlacements = (groups: ChampionshipResults): TabRow[] =>
   groups.flatMap(({bounds, placements}) =>
-    placements.map((placement, index) => ({
-      key: placement.placementId,
-      kind: 'placement',
-      view: <ResultsPlacementItem placement={placement} bounds={index ? undefined : bounds} />,
-    })),
+    placements.map((placement, index) =>
+      index ? laterRowOf(placement) : makeRow(placement, bounds),
+    ),
   );
