@@ -43,7 +43,18 @@ test('a player joins alone, invites by link, sees the team fill and checks it in
   await see(page, 'Ready');
 
   const teammate = await openAs('Jun');
+  // A read that fails doesn't pass for "has not joined", nor for a team that is gone.
+  const ownReads = /\/(subscription\/user|registrations)\//;
+  await teammate.route(ownReads, route => route.abort());
   await openTournament(teammate, 'Night Open');
+  await seeButton(teammate, 'Retry');
+  await teammate.unroute(ownReads);
+  await teammate.route(/\/registrations\//, route => route.abort());
+  await press(teammate, 'Retry');
+  await seeNoMore(teammate, 'Join tournament');
+  await seeButton(teammate, 'Retry');
+  await teammate.unrouteAll();
+  await press(teammate, 'Retry');
   await teammate.getByTestId('teamOptions').click();
   await press(teammate, 'Leave tournament');
   await press(teammate, 'Leave team');

@@ -2,6 +2,7 @@ import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {Checkin} from '#/tournaments/joining/checkin/Checkin';
 import {useCheckin} from '#/tournaments/joining/checkin/useCheckin';
+import {EntryUnknownPanel} from '#/tournaments/joining/EntryUnknownPanel';
 import {JoinArea} from '#/tournaments/joining/JoinArea';
 import {useEntry} from '#/tournaments/joining/useEntry';
 import type {ScrollAnimatedValue} from '#/ui/header/scrolling';
@@ -9,13 +10,19 @@ import {CongratulationsPanel} from './podium/CongratulationsPanel';
 import {SchedulingMatches} from './SchedulingMatches';
 import {TournamentImageHeader} from './TournamentImageHeader';
 
-type Props = ByChampionship & {scroll: ScrollAnimatedValue; isLoading: boolean};
+interface Props extends ByChampionship {
+  scroll: ScrollAnimatedValue;
+  isLoading: boolean;
+  /** Given while the user's entry could not be read. */
+  onRetry?: () => void;
+}
 
 /** All that stands above the tabs: what the tournament is, and where the user stands in it. */
-export const ChampionshipHead = ({championshipId, scroll, isLoading}: Props) => (
+export const ChampionshipHead = ({championshipId, scroll, isLoading, onRetry}: Props) => (
   <>
     <TournamentImageHeader championshipId={championshipId} scroll={scroll} />
     <StartSlot championshipId={championshipId} />
+    {onRetry && <EntryUnknownPanel onRetry={onRetry} />}
     <JoinArea
       championshipId={championshipId}
       isLoading={isLoading}

@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
+import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetTeamV2} from '#/teams/data/hooks';
 import {
@@ -66,9 +67,16 @@ export function useTournaments({championshipId}: ByChampionship) {
     if (isPreJoined) readRegistration();
   }, [isPreJoined]);
 
+  // Only an answer can say that the user hasn't joined, or has no team to show.
+  const hasFailed = ({error}: {error?: unknown}) => Boolean(error) && !isNotFound(error);
+  const isEntryUnknown = subscription
+    ? !registration.data && hasFailed(registration)
+    : hasFailed(ownEntry);
+
   const reads = [championship, queue, ownEntry, team, queueEntry, registration];
   return {
     championship,
+    isEntryUnknown,
     isLoadingTournament: screening.isLoadingScreening || reads.some(read => read.isLoading),
     isRevalidating: screening.isRevalidating || reads.some(read => read.isRevalidating),
     revalidateTournament() {
