@@ -1,6 +1,6 @@
 import type {Page} from 'playwright-core';
 import type {TrackedEvent} from '#sandbox/services/tracker';
-import {playerId} from '#sandbox/world/story';
+import {POSTS, playerId} from '#sandbox/world/story';
 import {openAs, openRoute, press, recorded, sandbox, see, seeNoMore, tap} from './phone';
 
 const DEMO = playerId('demo');
@@ -110,6 +110,22 @@ test('a post goes from its author to another player, and all that both can do wi
   await demo.getByPlaceholder('Write a comment...').waitFor({state: 'detached'});
   expect(world.feed.postsOf(DEMO)).not.toContain(post);
   expect(world.blocks.of(playerId('lumen'))).toHaveLength(1);
+});
+
+test('rights and comments whose first answer failed are made up for', async () => {
+  const {world, control} = sandbox;
+  world.feed.answerDelay = undefined;
+  const {id} = POSTS.clutch;
+  control.fail({path: '/post/v2/profiles', status: 400});
+  control.fail({method: 'GET', path: `/post/v1/posts/${id}/comments`, status: 400});
+  const page = await openAs('Jun');
+  await openHome(page);
+  await page.getByRole('button', {name: 'Create post'}).waitFor();
+
+  await openRoute(page, 'Post', {id, feedId: `${DEMO}_user`});
+  await see(page, /went wrong/);
+  await comment(page, 'What a round');
+  await see(page, 'Clip of the month.');
 });
 
 test('a post that is seen twice and pressed once reaches the tracker once of each', async () => {

@@ -43,12 +43,18 @@ export function useComments(postId: string) {
   const hasComments = total > 0;
   useEffect(() => fetchFirst(hasComments), [hasComments]);
 
+  // What is listed then is pinned or written here, and says nothing of where the pages stand.
+  const lacksFirstPage = askedEnd === undefined && Boolean(request?.error);
+
   const loading: Loading = {
     isLoading: isFetching,
     error: request?.error,
     hasMoreResults: cursor !== undefined && total > (ids?.length ?? 0) && !isExhausted,
     revalidate: () => fetch(),
-    loadMore: () => fetch(`${ChronologicalOffsetComparisonOperator.Greater}${cursor}`),
+    loadMore: () =>
+      fetch(
+        lacksFirstPage ? undefined : `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`,
+      ),
   };
   return {ids, loading};
 }

@@ -172,6 +172,9 @@ export const selectMentionedProfiles = (state: RootState, post: OfPost) =>
   [];
 
 export const selectProfilesV2 = (state: RootState) => state.posts.profilesV2.profiles;
+/** Until the service has first told the user's rights. */
+export const selectLacksOwnProfiles = (state: RootState) =>
+  state.posts.profilesV2.isZelvanAdmin === undefined;
 export const selectCanAdminPosts = (state: RootState) =>
   state.posts.profilesV2.isZelvanAdmin ?? false;
 export const selectFilterSensitiveContentSetting = (state: RootState) =>

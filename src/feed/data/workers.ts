@@ -1,12 +1,15 @@
 import type {PayloadAction} from '@reduxjs/toolkit';
 import {call, put, select, takeEvery} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {GAP_ENDED} from '#/auth/realtime/gaps';
 import {AUTH_SUCCESS, SET_ACCESS_TOKEN} from '#/auth/tokens/actions';
+import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {openToast} from '#/core/feedback/toasts';
 import {currentSession} from '#/core/store/session';
 import {alertIcons} from '#/ui/media/systemIcons';
 import {ruby50} from '#/ui/theme/colors/palette';
 import * as api from './api';
+import {selectLacksOwnProfiles} from './selectors';
 import * as actions from './socialActions';
 import type {Repost} from './types';
 
@@ -59,8 +62,16 @@ function* loadOwnProfiles({type, payload}: PayloadAction<unknown>): Generator {
   if (type === AUTH_SUCCESS || payload) yield put(actions.fetchProfilesV2.request());
 }
 
+/** Without its rights the app offers no way to post: one lost answer mustn't last the session. */
+function* makeUpOwnProfiles(): Generator {
+  if ((yield select(selectIsLoggedIn)) && (yield select(selectLacksOwnProfiles))) {
+    yield put(actions.fetchProfilesV2.request());
+  }
+}
+
 export function* watchPosts(): Generator {
   yield takeEvery(actions.createComment.FAILURE, apologize, 'couldNotCreateComment');
   yield takeEvery(actions.createPost.FAILURE, apologize, 'couldNotCreatePost');
   yield takeEvery([AUTH_SUCCESS, SET_ACCESS_TOKEN], loadOwnProfiles);
+  yield takeEvery([...GAP_ENDED, actions.fetchPosts.SUCCESS], makeUpOwnProfiles);
 }

@@ -18,14 +18,15 @@ export const ViewablePosts = createContext<readonly string[]>([]);
 
 /** The first video, picture and link of a post or a comment. */
 export function Attachments({shown}: {shown: Shown}) {
-  const {id, position = 0} = shown;
+  const {id, feedId, isComment, position = 0} = shown;
   const references = useAppSelector(state => selectPostReferences(state, {postId: id}));
   const isAdult = useAppSelector(selectIsAdult);
   const {trackEmbedPressed} = useTracking(shown);
   const videoUrl = references?.find(isVideoReference)?.url;
   const image = references?.find(isImageUploadReference);
   const embedUrl = references?.find(isEmbedReference)?.url;
-  const viewable = Boolean(videoUrl || embedUrl) && use(ViewablePosts).includes(id);
+  const viewable =
+    Boolean(videoUrl || embedUrl) && use(ViewablePosts).includes(isComment ? feedId : id);
   return (
     <>
       {videoUrl ? (
