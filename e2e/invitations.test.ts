@@ -39,11 +39,18 @@ test('a link is opened signed out and leads into the team; others each say what 
   await page.route('**/invite/inner-circle', call => call.abort());
   await open('inner-circle');
   await see(page, /went wrong/);
+  await page.context().setOffline(true);
+  await see(page, /currently offline/);
+  await page.context().setOffline(false);
   await page.unrouteAll();
   await press(page, 'Retry');
   await press(page, 'Join hub');
   await see(page, 'Successfully joined hub');
   expect(world.hubs.get(HUBS.innerCircle.id).members.has(playerId('demo'))).toBe(true);
+
+  // Already a member: the same link leads straight inside.
+  await open('inner-circle');
+  await seeNoMore(page, 'Ignore');
 
   await open('expired');
   await press(page, 'Join hub');

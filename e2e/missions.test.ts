@@ -14,6 +14,11 @@ test('a mission is chosen, moves on with each match, and its reward is claimed o
   const button = (name: string) => page.getByRole('button', {name, exact: true});
   await openRoute(page, 'Mission', {id: WARM_UP.id});
   await see(page, '0/2');
+  // The choice arrives, and its answer is lost.
+  await page.route('**/select', async route => {
+    await route.fetch({url: sandbox.url + new URL(route.request().url()).pathname});
+    await route.abort();
+  });
   await button('Select').first().click();
   await seeButton(page, 'Change');
 

@@ -2,6 +2,8 @@ import {useNavigation} from '@react-navigation/native';
 import {Image} from 'expo-image';
 import {useIntl} from 'react-intl';
 import {ScrollView, StyleSheet} from 'react-native';
+import {selectIsOnline} from '#/core/device/connectivity';
+import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {goBackFromModal} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -66,11 +68,13 @@ function InvalidLinkContent({onLeave}: {onLeave: () => void}) {
 }
 
 function FailedContent({onRetry, onLeave}: {onRetry: () => void; onLeave: () => void}) {
+  const isOnline = useAppSelector(selectIsOnline);
   const {formatMessage} = useIntl();
   return (
     <>
       <Notice>
         <Headline>{formatMessage(sharedMessages.somethingWentWrong)}</Headline>
+        {!isOnline && <Message>{formatMessage(sharedMessages.youAreOffline)}</Message>}
       </Notice>
       <InviteBaseActions onIgnore={onLeave}>
         <WideButton variant="filled" onPress={onRetry}>

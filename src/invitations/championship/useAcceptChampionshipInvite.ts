@@ -52,6 +52,8 @@ export function useAcceptChampionshipInvite(code?: string) {
     });
     if (!isIn) return;
     const name = subscription?.team?.name;
+    // "In no team" has only just been read, and the push that says otherwise may be lost.
+    entry.revalidate({force: true});
     answer.goInside();
     answer.tellJoined(
       formatMessage(sharedMessages.successfullyJoinedTeam),

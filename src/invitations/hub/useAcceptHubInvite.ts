@@ -50,6 +50,9 @@ export function useAcceptHubInvite(code?: string) {
         formatMessage(sharedMessages.successfullyJoinedHub),
         formatMessage(sharedMessages.successfullyJoinedHubX, {name: entity.name ?? ''}),
       );
+    } else {
+      // Only the answer may have been lost: a member is taken inside.
+      membership.revalidate({force: true});
     }
     setIsAccepting(false);
   }

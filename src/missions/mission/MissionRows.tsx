@@ -7,7 +7,6 @@ import {useDispatchableSelectCampaignMission} from '#/missions/data/campaign/hoo
 import {isCampaignMissionForParty} from '#/missions/data/campaigns/metadata';
 import {type CampaignMission, MissionStatus} from '#/missions/data/campaigns/types';
 import Button from '#/ui/buttons/Button';
-import {useOutcome} from '#/ui/feedback/useOutcome';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {objectIcons} from '#/ui/media/systemIcons';
@@ -19,6 +18,7 @@ import styled, {themed} from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';
 import {makeUpgradeLink} from './links';
 import {missionSubtitle, missionTitle} from './texts';
+import {useCampaignOutcome} from './useCampaignOutcome';
 
 const Box = styled(Card)`
   gap: ${space.s};
@@ -86,7 +86,7 @@ export function MissionRows({
   missions: CampaignMission[];
 }) {
   const {formatMessage} = useIntl();
-  const {tell} = useOutcome();
+  const tell = useCampaignOutcome(campaignId);
   const selection = useDispatchableSelectCampaignMission();
   const hasActive = missions.some(({status}) => status === MissionStatus.Active);
 

@@ -12,7 +12,6 @@ import {
 } from '#/missions/data/campaigns/types';
 import Button from '#/ui/buttons/Button';
 import {ExcitingCountdown} from '#/ui/countdown/ExcitingCountdown';
-import {useOutcome} from '#/ui/feedback/useOutcome';
 import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -24,6 +23,7 @@ import styled, {themed} from '#/ui/theme/styled';
 import {primary, sizing, space} from '#/ui/theme/tokens';
 import {useCampaignLink} from './links';
 import {rewardTitle} from './texts';
+import {useCampaignOutcome} from './useCampaignOutcome';
 
 const TILE = {width: sizing(16), height: sizing(16)};
 
@@ -73,7 +73,7 @@ function Reward({reward, children}: {reward: CampaignReward; children: ReactNode
 /** The ladder of a campaign's rewards. Points are claimed here, all else on the web site. */
 export function Rewards({campaign: {id: campaignId, missions, rewards}}: {campaign: Campaign}) {
   const {formatMessage} = useIntl();
-  const {tell} = useOutcome();
+  const tell = useCampaignOutcome(campaignId);
   const claim = useDispatchableClaimCampaignReward();
   const link = useCampaignLink(campaignId);
   if (!missions || !rewards) return null;
