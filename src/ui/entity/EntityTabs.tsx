@@ -1,4 +1,5 @@
-import {View} from 'react-native';
+import {useEffect, useRef} from 'react';
+import {I18nManager, type ScrollView, View} from 'react-native';
 import Divider from '../surfaces/Divider';
 import PrimaryNavTracked from '../tabs/PrimaryNavTracked';
 import styled from '../theme/styled';
@@ -26,21 +27,41 @@ type Props<Id> = {
 };
 
 /** The tabs of a page, and the line under them. Who looks at which is reported. */
-export const EntityTabs = <Id extends string>({tabs, selected, onSelect, isCrowded}: Props<Id>) => (
-  <View>
-    <Row>
-      {tabs.map(({id, label}) => (
-        <PrimaryNavTracked
-          key={id}
-          type={id}
-          style={isCrowded ? TIGHTER : TIGHT}
-          selected={id === selected}
-          onPress={() => onSelect(id)}
-        >
-          {label}
-        </PrimaryNavTracked>
-      ))}
-    </Row>
-    <Divider />
-  </View>
-);
+export function EntityTabs<Id extends string>({tabs, selected, onSelect, isCrowded}: Props<Id>) {
+  const row = useRef<ScrollView>(null);
+  const widths = useRef({shown: 0, whole: 0});
+  // The row moves as far along as the chosen tab stands in it, which brings that tab into view.
+  const share = tabs.findIndex(({id}) => id === selected) / Math.max(tabs.length - 1, 1);
+  useEffect(() => {
+    const hidden = widths.current.whole - widths.current.shown;
+    // The two phones count a mirrored row from different ends.
+    if (hidden > 0 && !I18nManager.isRTL) row.current?.scrollTo({x: hidden * share});
+  }, [share]);
+
+  return (
+    <View>
+      <Row
+        ref={row}
+        onLayout={({nativeEvent}) => {
+          widths.current.shown = nativeEvent.layout.width;
+        }}
+        onContentSizeChange={width => {
+          widths.current.whole = width;
+        }}
+      >
+        {tabs.map(({id, label}) => (
+          <PrimaryNavTracked
+            key={id}
+            type={id}
+            style={isCrowded ? TIGHTER : TIGHT}
+            selected={id === selected}
+            onPress={() => onSelect(id)}
+          >
+            {label}
+          </PrimaryNavTracked>
+        ))}
+      </Row>
+      <Divider />
+    </View>
+  );
+}
