@@ -4,7 +4,7 @@ import {Emoji} from '#/ui/emoji/Emoji';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeEmojiRule} from '#/ui/richtext/emojiRules';
 import {makeParser} from '#/ui/richtext/engine';
-import {makeLinkAndUrlRule, makeTextRules, ZERO_WIDTH_SPACE} from '#/ui/richtext/textRules';
+import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
 import type {TextSize} from '#/ui/text/Text';
 import {PrimaryText} from './elements';
 
@@ -13,14 +13,6 @@ const ORDERS = makeRelativeRuleOrder({emoji: 0.1, mention: 0.2});
 const emoji = makeEmojiRule(ORDERS.emoji, ({src, text}, key) => (
   <Emoji key={key} src={src} label={text} />
 ));
-
-/** Cuts at the last blank, and never through a character. An address that is cut is no link. */
-export function truncateBody(body: string, limit: number): string {
-  const start = body.slice(0, limit);
-  const blank = start.lastIndexOf(' ');
-  const kept = blank < 0 ? start.replace(/[\ud800-\udbff]$/, '') : start.slice(0, blank);
-  return `${kept}${ZERO_WIDTH_SPACE.repeat(2)}...`;
-}
 
 interface Options {
   mentions: readonly SocialProfile[];

@@ -1,7 +1,8 @@
 import {fireEvent, screen} from '@testing-library/react-native';
 import {View} from 'react-native';
+import {truncateBody} from '#/ui/richtext/textRules';
 import {render} from '#/ui/testing/render';
-import {makeBodyParser, truncateBody} from './bodyParser';
+import {makeBodyParser} from './bodyParser';
 import {chooseOptions, type Standing} from './chooseOptions';
 import {postPath} from './reactions';
 

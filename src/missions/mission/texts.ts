@@ -10,17 +10,14 @@ import {
   MissionType,
   ValidEntityType,
 } from '#/missions/data/campaigns/types';
-import {ZERO_WIDTH_SPACE} from '#/ui/richtext/textRules';
+import {truncateBody} from '#/ui/richtext/textRules';
 
 const SHORT_DESCRIPTION = 200;
 const NAMED_PLACES = 2;
 
-/** The unseen sign at the cut keeps half an address from being drawn as a link. */
 export function shortenDescription(description: string): string {
   if (description.length <= SHORT_DESCRIPTION) return description;
-  const start = description.slice(0, SHORT_DESCRIPTION);
-  const blank = start.lastIndexOf(' ');
-  return `${blank < 0 ? start : start.slice(0, blank)}${ZERO_WIDTH_SPACE.repeat(2)}...`;
+  return truncateBody(description, SHORT_DESCRIPTION);
 }
 
 function goalOf({type, target: value}: CampaignMission, {formatMessage}: IntlShape): string {

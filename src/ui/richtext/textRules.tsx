@@ -9,6 +9,14 @@ import {sanitizeUrl} from './sanitizeUrl';
 /** Marks where a text was cut: an address that runs into it is no longer one. */
 export const ZERO_WIDTH_SPACE = '\u200b';
 
+/** Cuts at the last blank, and never through a character. An address that is cut is no link. */
+export function truncateBody(body: string, limit: number): string {
+  const start = body.slice(0, limit);
+  const blank = start.lastIndexOf(' ');
+  const kept = blank < 0 ? start.replace(/[\ud800-\udbff]$/, '') : start.slice(0, blank);
+  return `${kept}${ZERO_WIDTH_SPACE.repeat(2)}...`;
+}
+
 /** The base rules but for links, drawn as texts with the given props. */
 export function makeTextRules(textProps?: TextProps) {
   const {em, newline, paragraph, strong, text} = baseRules;

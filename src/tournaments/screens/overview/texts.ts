@@ -1,14 +1,12 @@
 import {countryFlags} from '#/ui/media/countryFlags';
-import {ZERO_WIDTH_SPACE} from '#/ui/richtext/textRules';
+import {truncateBody} from '#/ui/richtext/textRules';
 
 const SHOWN_AT_FIRST = 200;
 
 /** The zero-width spaces keep an address that is cut from being offered as a link. */
 export function cutDescription(text: string): string {
   if (text.length <= SHOWN_AT_FIRST) return text;
-  const start = text.slice(0, SHOWN_AT_FIRST);
-  const blank = start.lastIndexOf(' ');
-  return `${blank < 0 ? start : start.slice(0, blank)}${ZERO_WIDTH_SPACE.repeat(2)}...`;
+  return truncateBody(text, SHOWN_AT_FIRST);
 }
 
 const FLAGS_SHOWN = 4;
