@@ -79,7 +79,7 @@ function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
   }
   return (
     <EmbedTouch
-      accessibilityLabel={formatMessage(sharedMessages.play)}
+      accessibilityLabel={formatMessage(sharedMessages.playVideo)}
       onPress={() => followLink(url, 'play', trackEmbedPressed)}
     >
       <MediaFrame>

@@ -55,7 +55,7 @@ export function PlayerControls(props: Props) {
             color="colorless"
             icon={isPlaying ? playerIcons.pause : appIcons.icon_play}
             accessibilityLabel={formatMessage(
-              isPlaying ? sharedMessages.pause : sharedMessages.play,
+              isPlaying ? sharedMessages.pause : sharedMessages.playVideo,
             )}
             onPress={props.onTogglePlaying}
           />

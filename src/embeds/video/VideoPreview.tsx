@@ -59,7 +59,7 @@ export function VideoPreview({
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={formatMessage(sharedMessages.play)}
+      accessibilityLabel={formatMessage(sharedMessages.playVideo)}
       onPress={play}
     >
       <VideoBox>
