@@ -70,18 +70,9 @@ export function Graph({datasets, height = 300, ...cursor}: Props) {
 
 const SLOP = 4;
 
-/** Holds the cursor, so that a drag leaves the drawing in `children` as it is. */
-function Canvas({
-  datasets,
-  plot,
-  onValueChange,
-  roundCurrentValue = false,
-  navigationType = 'fixed',
-  children,
-}: Props & {plot: Plot; children: ReactNode}) {
+/** Where the finger is, and the point of each line that it stands on. */
+function useCursor(datasets: readonly Dataset[], plot: Plot, isFixed: boolean) {
   const [cursor, setCursor] = useState<{x: number; dots: (Point | undefined)[]}>();
-  const isFixed = navigationType === 'fixed';
-
   const follow = ({x}: {x: number}) =>
     setCursor(before => ({
       x,
@@ -91,12 +82,26 @@ function Canvas({
           : glide(data, x / plot.widthPerItem),
       ),
     }));
+  return {cursor, follow, release: () => setCursor(undefined)};
+}
+
+/** Holds the cursor, so that a drag leaves the drawing in `children` as it is. */
+function Canvas({
+  datasets,
+  plot,
+  onValueChange,
+  roundCurrentValue = false,
+  navigationType = 'fixed',
+  children,
+}: Props & {plot: Plot; children: ReactNode}) {
+  const isFixed = navigationType === 'fixed';
+  const {cursor, follow, release} = useCursor(datasets, plot, isFixed);
   const pan = Gesture.Pan()
     .runOnJS(true)
     .activeOffsetX([-SLOP, SLOP])
     .onStart(follow)
     .onUpdate(follow)
-    .onFinalize(() => setCursor(undefined));
+    .onFinalize(release);
 
   const values = Object.fromEntries(
     datasets.map(({id, data}, i) => {
