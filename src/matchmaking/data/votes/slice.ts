@@ -1,8 +1,14 @@
-import {getOwn} from '#/core/records';
+import {getOwn, setOwn} from '#/core/records';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import type {EntitiesState} from '#/core/requests/types';
 import {matchDemocracyUpdated} from './events';
 import {getMatchDemocracy, voteMatchDemocracy} from './requests';
 import type {MatchDemocracy} from './types';
+
+interface VotesState extends EntitiesState<MatchDemocracy | undefined> {
+  /** For each vote that has been asked for: whether a push has come since it last was. */
+  isOvertaken: Record<string, boolean>;
+}
 
 /** A vote has no version, but it only goes forwards: by tickets, and in each by rounds. */
 function isBehind({conditions: pushed}: MatchDemocracy, {conditions: held}: MatchDemocracy) {
@@ -11,14 +17,20 @@ function isBehind({conditions: pushed}: MatchDemocracy, {conditions: held}: Matc
 }
 
 /** The vote of each match, by match id. A vote that is cast shows when the service pushes it. */
-export const matchDemocracies = createDomain(
-  'matchDemocracies',
-  emptyEntities<MatchDemocracy | undefined>(),
-)
+export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
+  ...emptyEntities(),
+  isOvertaken: {},
+})
   .addRequest(getMatchDemocracy, {
+    request(state, {meta}) {
+      setOwn(state.isOvertaken, meta.request.args.matchId, false);
+    },
     success(state, action) {
       const {matchId} = action.meta.request.args;
-      storeEntity(state, matchId, action.payload);
+      const answer = action.payload;
+      const pushed = getOwn(state.isOvertaken, matchId) && getOwn(state.entities, matchId);
+      // Any other answer holds, also one that goes back: a restarted match votes anew.
+      if (!pushed || (answer && !isBehind(answer, pushed))) storeEntity(state, matchId, answer);
       setResult(state, action, matchId);
     },
   })
@@ -27,6 +39,9 @@ export const matchDemocracies = createDomain(
     matchDemocracyUpdated.dataActionType,
     (state, {payload: {entity}}) => {
       const stored = getOwn(state.entities, entity.match_id);
-      if (stored && !isBehind(entity, stored)) storeEntity(state, entity.match_id, entity);
+      const isAskedFor = getOwn(state.isOvertaken, entity.match_id) !== undefined;
+      if (!isAskedFor || (stored && isBehind(entity, stored))) return;
+      storeEntity(state, entity.match_id, entity);
+      setOwn(state.isOvertaken, entity.match_id, true);
     },
   );
