@@ -70,7 +70,13 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
   await press(demo, 'Submit Results');
   await see(demo, /^Something went wrong/);
   expect(await field(demo, 2, 'Jun').inputValue()).toBe('9');
+  // One that has arrived counts, though its answer is lost.
+  await demo.route('**/propose', async route => {
+    await route.fetch({url: route.request().url().replace(SANDBOX, sandbox.url)});
+    await route.abort();
+  });
   await press(demo, 'Submit Results');
+  await seeNoMore(demo, 'Winner');
   await see(demo, 'Waiting for team_Jun to confirm results');
 
   // A dispute calls an admin.
@@ -89,8 +95,14 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
   ]);
   await field(jun, 2, 'demo').fill('');
   await field(jun, 2, 'demo').fill('9');
+  // The other captain has the form open, and no connection while this is proposed.
+  await press(demo, 'Set result');
+  await seeButton(demo, 'Save for later');
+  await demo.context().setOffline(true);
+  control.realtime.drop();
   await press(jun, 'Submit Results');
-  await press(demo, 'Review results');
+  await see(jun, 'Waiting for team_demo to confirm results');
+  await demo.context().setOffline(false);
   await press(demo, 'Confirm results');
   for (const page of [demo, jun]) {
     await page.getByTestId('score').filter({hasText: '2 - 1'}).waitFor();

@@ -55,6 +55,8 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
       ),
       headerRight: () => (
         <Button
+          // The primary colour, dimmed, can't be told from the header.
+          color={isFull ? 'primary' : 'alternative'}
           disabled={!isFull || !team}
           isLoading={isSaving}
           onPress={() => confirm({matchId, team, roster, leader})}

@@ -7,20 +7,24 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {
   useAgreeMatchResult,
+  useDispatchableGetMatch,
   useProposeMatchResult,
   useRejectMatchResult,
 } from '#/matchmaking/data/match/hooks';
 import {roundsOf} from '#/matchmaking/data/match/results';
 import {
   selectMatchManualResult,
+  selectMatchManualResultsProposalTeam,
   selectMatchRoundsToWin,
   selectMatchState,
 } from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import {useCreateTicket} from '#/matchmaking/data/tickets/hooks';
+import {useAfterGap} from '#/navigation/useAfterGap';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useLeaveWhen} from '../shared/useLeaveWhen';
 import {useOfMatch} from '../shared/useOfMatch';
+import {useOwnFactionId} from '../shared/useOwnPart';
 import {findWinner, isHalfFilled, type Side, withoutEmpty, withScore} from './rounds';
 
 /** A captain types the scores and proposes them, or reviews those that are proposed. */
@@ -32,19 +36,25 @@ export function useResultEntry(matchId: string) {
   const manualResult = useOfMatch(selectMatchManualResult, matchId);
   const toWin = useOfMatch(selectMatchRoundsToWin, matchId);
   const isFinished = useOfMatch(selectMatchState, matchId) === MatchState.Finished;
+  const proposer = useOfMatch(selectMatchManualResultsProposalTeam, matchId);
+  const ownFactionId = useOwnFactionId(matchId);
   const draft = useAppSelector(state => selectManualResults(state, matchId));
   const [typed, setTyped] = useState(draft ?? []);
   const propose = useProposeMatchResult();
   const agree = useAgreeMatchResult();
   const reject = useRejectMatchResult();
   const ticket = useCreateTicket();
+  const match = useDispatchableGetMatch();
+  // The room is covered, and catches up only once it is in front again.
+  useAfterGap(options => match.dispatchRequest({matchId}, options));
 
   const isSettled = (manualResult?.blocked || isFinished) && !ticket.isLoading;
-  const isDone = isSettled || propose.status === RequestStatus.Loaded;
+  // A proposal may arrive though its answer is lost, and nobody reviews their own.
+  const hasProposed = Boolean(proposer) && proposer?.id === ownFactionId;
+  const isDone = isSettled || hasProposed || propose.status === RequestStatus.Loaded;
   useLeaveWhen(isDone);
 
   const proposal = roundsOf(manualResult?.results)?.map(({factions}) => factions) ?? [];
-  // The captain's own proposal may be pushed before it is answered.
   const isReview = proposal.length > 0 && !propose.isLoading && !isDone;
   const rounds = isReview || (isSettled && proposal.length > 0) ? proposal : typed;
   const winner = findWinner(rounds, toWin);
