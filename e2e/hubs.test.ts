@@ -23,7 +23,13 @@ async function openPlatformPage(page: Page): Promise<Page> {
 
 test('a newcomer links a game through the platform, and others by hand as child games', async () => {
   const page = await openAs(AWKWARD.empty);
+  sandbox.control.fail({path: '/queue/v1/queue/hub', status: 400, times: 9});
   await openRoute(page, 'Hub', {id: HUBS.evening.id});
+  await seeButton(page, 'Join hub');
+  await seeButton(page, 'Retry');
+  sandbox.control.heal();
+  await press(page, 'Retry');
+  await see(page, 'Affects ELO');
   await (await openPlatformPage(page)).close();
 
   const refused = page.waitForEvent('dialog');

@@ -1,7 +1,6 @@
 import {type ReactNode, useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {useAppState} from '#/core/device/useAppState';
-import {usePrevious} from '#/core/hooks/usePrevious';
+import {selectGapCount} from '#/auth/realtime/gaps';
 import {openGame} from '#/core/outsideAddresses';
 import {getOwn} from '#/core/records';
 import {useAppSelector} from '#/core/store/hooks';
@@ -45,14 +44,14 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
     if (isRegistered) finish();
   }, [isRegistered]);
 
-  // The link may have been finished in the game's own app.
-  const appState = useAppState();
-  const before = usePrevious(appState);
-  const hasReturned = appState === 'active' && Boolean(before) && before !== 'active';
+  // The link may have been finished in the game's own app, or while no push got through.
+  // A sheet stands outside the navigator, where `useAfterGap` can't be used.
+  const gaps = useAppSelector(selectGapCount);
+  const [gapsAtStart] = useState(gaps);
   const loadAgain = useEffectEvent(() => reload(loading));
   useEffect(() => {
-    if (hasReturned) loadAgain();
-  }, [hasReturned]);
+    if (gaps > gapsAtStart) loadAgain();
+  }, [gaps, gapsAtStart]);
 
   function onRefused({code}: OperationError) {
     const name = game?.shortName ?? gameId;

@@ -7,7 +7,9 @@ import {selectGameShortLabel} from '#/games/data/config/selectors';
 import type {Hub} from '#/hubs/data/hub/types';
 import {localeText} from '#/l10n/localeText';
 import {sharedMessages as messages} from '#/l10n/sharedMessages';
+import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
 import {ROW_INSET} from '#/ui/loaded/edges';
+import {Loaded} from '#/ui/loaded/Loaded';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import {appIcons} from '#/ui/media/appIcons';
 import type {AssetImage} from '#/ui/media/assetImage';
@@ -22,7 +24,7 @@ import {Title} from '#/ui/text/TextBlock';
 import {textSlot} from '#/ui/text/textSlot';
 import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
-import {useActiveQueue} from '../useActiveQueue';
+import {queuesOfHub, useActiveQueue} from '../useActiveQueue';
 import {RulesContent} from './RulesContent';
 import {CAPTAIN_SELECTIONS, formatJoinRoles, formatQueueBanSettings} from './ruleTexts';
 
@@ -59,6 +61,20 @@ const Row = ({icon, gameId, label, children}: RowProps) => (
 
 /** What it takes to queue in a hub, how its matches are set up, and what its organizer has written. */
 export function Rules({hub}: {hub: Hub}) {
+  // Without its queues, a hub would seem to require nothing and to count for nothing.
+  const queues = useGetQueuesByEntity(queuesOfHub(hub.guid));
+  const settings = <Settings hub={hub} />;
+  return (
+    <View>
+      <Loaded loading={queues} data={queues.data} empty={settings}>
+        {() => settings}
+      </Loaded>
+      <RulesContent ruleId={hub.rulesGuid} />
+    </View>
+  );
+}
+
+function Settings({hub}: {hub: Hub}) {
   const intl = useIntl();
   const {formatMessage: say, locale} = intl;
   const queue = useActiveQueue(hub.guid);
@@ -114,7 +130,6 @@ export function Rules({hub}: {hub: Hub}) {
           {value}
         </Row>
       ))}
-      <RulesContent ruleId={hub.rulesGuid} />
     </View>
   );
 }
