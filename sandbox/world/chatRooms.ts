@@ -86,8 +86,8 @@ function championshipRoom(world: World, id: string): Room | undefined {
 
 function matchRoom(world: World, id: string): Room | undefined {
   const factions = world.matches.factionsOf(id);
-  const players = factions?.flatMap(({playerIds}) => playerIds);
-  return factions && players && new Room(factions.map(({name}) => name).join(' vs '), players);
+  const name = factions?.map(faction => faction.name).join(' vs ');
+  return name === undefined ? undefined : new Room(name, world.matches.playerIdsOf(id));
 }
 
 function factionRoom(world: World, matchId: string, id: string): Room | undefined {

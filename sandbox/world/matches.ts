@@ -203,6 +203,13 @@ export class Matches {
     );
   }
 
+  /** Also those who still wait to be picked. */
+  playerIdsOf(id: string): string[] {
+    const match = this.running(id);
+    const pool = match.captainPick?.record.pool ?? [];
+    return [...this.playersOf(match), ...pool.map(player => player.id)];
+  }
+
   voteOf(id: string): Vote {
     const {vote} = this.running(id);
     if (!vote) throw new Refusal(404, 'no_vote', 'Nobody votes on this match');
