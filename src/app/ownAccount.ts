@@ -7,6 +7,7 @@ import {deletePlatform} from '#/games/data/accounts/requests';
 import {updateGameRegion} from '#/games/data/profile/requests';
 import {membershipPaused, membershipsUpdated} from '#/missions/data/memberships/events';
 import {updateUserNicknameViaBenefit} from '#/missions/data/monetization/requests';
+import {getUserMembershipSummaries} from '#/missions/data/summaries/requests';
 import {getUserSummaries, getUserSummariesV2} from '#/users/data/summaries/requests';
 import {getUserById} from '#/users/data/user/requests';
 import type {RootState} from './rootReducer';
@@ -31,6 +32,8 @@ function selectReloads(state: RootState) {
     state.users.entities[userId] && getUserById({userId}, FORCE),
     state.userSummaries_next.entities[userId] && getUserSummaries([userId], FORCE),
     state.userSummaries_next_v2.entities[userId] && getUserSummariesV2([userId], FORCE),
+    // They tell when the nickname may change again, which no push does.
+    state.userMembershipsSummaries.entities[userId] && getUserMembershipSummaries({userId}, FORCE),
   ].filter(Boolean);
 }
 

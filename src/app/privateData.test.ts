@@ -1,10 +1,12 @@
 import {logout} from '#/auth/tokens/actions';
 import {startRoad} from '../../tests/road';
 
-test('a sign-in loads the clock and the flags of the platform, and a sign-out forgets them', async () => {
+test('a sign-in loads the clock, the flags and, in spite of failures, games and memberships, and a sign-out forgets them', async () => {
   const {sandbox, store, until} = await startRoad({
     isSignedIn: true,
-    prepare: ({world}) => {
+    prepare: ({world, control}) => {
+      control.fail({path: '/config/v1/games', status: 403, times: 2});
+      control.fail({path: '/monetization/v1/memberships', status: 403});
       world.clockOffsetMs = 90_000;
     },
   });
@@ -17,6 +19,10 @@ test('a sign-in loads the clock and the flags of the platform, and a sign-out fo
   await until(({featureFlagsNext}) => featureFlagsNext.entities.MOBILE_HUBS);
   const asked = sandbox.control.calls.map(({path}) => path);
   expect(asked.indexOf('/users/v1/sessions/me')).toBeLessThan(asked.indexOf('/flags/v1/eval'));
+
+  // No screen asks for these again.
+  await until(({games}) => Object.keys(games.entities).length);
+  await until(({memberships_next}) => Object.keys(memberships_next.entities).length);
 
   store.dispatch(logout());
   await until(({session}) => !session);

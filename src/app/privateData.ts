@@ -2,6 +2,7 @@ import type {Action} from '@reduxjs/toolkit';
 import {call, delay, fork, put, race, select, take} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
+import {GAP_ENDED} from '#/auth/realtime/gaps';
 import {
   FETCH_CURRENT_SESSION_FAILURE,
   FETCH_CURRENT_SESSION_SUCCESS,
@@ -15,10 +16,12 @@ import {getMissingVCards} from '#/chat/state/vCards/commands';
 import {setVCardsFetched} from '#/core/device/init';
 import {selectAreFeaturesSettled} from '#/core/flags/selectors';
 import {getFeatureFlags} from '#/core/flags/slice';
+import type {RequestCommand} from '#/core/requests/types';
 import {currentSession, UNAUTH} from '#/core/store/session';
 import {getTime} from '#/core/time/serverTime';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
+import {read} from '#/core/workers/read';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {fetchUserContentPreferences} from '#/feed/data/socialActions';
 import {getGames} from '#/games/data/config/requests';
@@ -38,6 +41,18 @@ function* fetchSession(): Generator {
   }
 }
 
+const LONGEST_PAUSE_MS = 60_000;
+
+/** For what screens only select and never ask for: an app started offline would go without it. */
+function* readUntilLoaded<A, R>(command: RequestCommand<A, R>, args: A): Generator {
+  for (let pause = 1000; !(yield* read(command, args)); pause *= 2) {
+    yield race([
+      delay(Math.min(pause, LONGEST_PAUSE_MS)),
+      take([...GAP_ENDED, FETCH_CURRENT_SESSION_SUCCESS]),
+    ]);
+  }
+}
+
 /** The lists of friends wait for these, also when there are none or the call fails. */
 const loadFriendVCards = (): ChatCommand<Promise<void>> => async (dispatch, getState) => {
   const session = currentSession();
@@ -54,9 +69,9 @@ function* startChat(): Generator {
 }
 
 function* loadPrivateData(): Generator {
-  yield putCommand(getGames({}));
+  yield fork(() => readUntilLoaded(getGames, {}));
   yield* fetchSession();
-  yield putCommand(getMemberships());
+  yield fork(() => readUntilLoaded(getMemberships, undefined));
   yield putCommand(getTime());
   yield putCommand(getFeatureFlags());
   yield fork(contain(startChat));

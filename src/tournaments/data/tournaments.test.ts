@@ -116,6 +116,30 @@ test('a substitute who is removed is gone from the team, and one that was left u
   expect(own(championshipId)).toBeUndefined();
 });
 
+test('a read that was overtaken undoes neither a join nor a leave', async () => {
+  const {id: championshipId} = named('Night Open');
+  const {request, success, failure, getRequestIdAndPagination} =
+    app.getChampionshipSubscriptionsByUser;
+  const args = {championshipId, userId};
+  await send(app.getChampionshipSubscriptionsByUser(args));
+  const {requestId} = getRequestIdAndPagination(args);
+  const record = state().championshipSubscriptions.requests[requestId];
+  expect(record?.error).toMatchObject({response: {status: 404}});
+
+  road.store.dispatch(request('slow', args));
+  await joinAlone(championshipId);
+  await listen();
+  road.store.dispatch(failure('slow', record?.error, args));
+  const joined = own(championshipId);
+  expect(joined).toBeDefined();
+
+  road.store.dispatch(request('slow', args));
+  await send(app.removeSubscription({championshipId, teamId: joined?.team?.id ?? ''}));
+  await listen();
+  road.store.dispatch(success('slow', joined, args));
+  expect(own(championshipId)).toBeUndefined();
+});
+
 test('a premade team joins and leaves, and takes the place of a temporary one', async () => {
   const {id: teamId, memberIds} = TEAMS.fiveAlive;
   const team = {

@@ -33,6 +33,16 @@ const mergeMembership = storeOne<HubMembership, OfHubMember>(
   mergeEntity,
 );
 
+/** The lists of the user's hubs lack one that was joined after they were read: they are stale. */
+const storeMembership: typeof mergeMembership = (state, action) => {
+  if (!state.entities[idOf(action.meta.request.args)]) {
+    for (const [id, record] of Object.entries(state.requests)) {
+      if (id.startsWith(`${getHubMemberships.event}/`)) record.lastRequested = null;
+    }
+  }
+  mergeMembership(state, action);
+};
+
 /** The read goes too: else it would count as fresh, and the next one wouldn't be sent. */
 function removeMembership(state: Draft<EntitiesState>, member: OfHubMember): void {
   delete state.requests[getHubMembership.getRequestIdAndPagination(member).requestId];
@@ -46,7 +56,7 @@ export const hubMemberships_next = createDomain(
   {disableDefaultFailureHandler: true},
 )
   .addRequest(getHubMembership, {
-    success: mergeMembership,
+    success: storeMembership,
     failure(state, {payload: error, meta: {request}}) {
       // That is the service's way to say "no member".
       if (!isNotFound(error)) return;
@@ -66,7 +76,7 @@ export const hubMemberships_next = createDomain(
       mergeEntity,
     ),
   })
-  .addRequest(joinHub, {success: mergeMembership, failure: defaultFailureHandler})
+  .addRequest(joinHub, {success: storeMembership, failure: defaultFailureHandler})
   .addRequest(leaveHub, {
     success(state, action) {
       removeMembership(state, action.meta.request.args);

@@ -26,7 +26,7 @@ import {UNAUTH} from '#/core/store/session';
 import {getTime, selectServerTimeNow} from '#/core/time/serverTime';
 import {IN_MILLISECONDS} from '#/core/time/units';
 import {contain, guard} from '#/core/workers/guard';
-import {putCommand} from '#/core/workers/putCommand';
+import {read} from '#/core/workers/read';
 import {waitUntil} from '#/core/workers/waitUntil';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import {checkConnectionWhile, waitForTurn} from '#/matchmaking/data/worker';
@@ -86,17 +86,6 @@ function championshipOf(action: Action): string | undefined {
     meta?: {request?: {args?: ByChampionship}};
   };
   return meta?.request?.args?.championshipId ?? payload?.entity?.championshipId;
-}
-
-/** Asks anew, and waits for the answer to these very arguments. Gives whether it came. */
-function* read<A, R>(command: RequestCommand<A, R>, args: A): Generator {
-  const statusOf = (state: RootState) => createSelectRequestByArgs(command)(state, args)?.status;
-  yield putCommand(command(args, {force: true}));
-  yield call(waitUntil, state => statusOf(state) !== RequestStatus.Loading, [
-    command.success.type,
-    command.failure.type,
-  ]);
-  return (yield select(statusOf)) === RequestStatus.Loaded;
 }
 
 const toast = (sharedMessage: MessageKey) =>

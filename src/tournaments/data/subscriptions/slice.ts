@@ -1,14 +1,17 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {removeIds} from '#/core/lists';
+import {getOwn, setOwn} from '#/core/records';
 import {storeList, storeOne} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
   emptyEntities,
+  setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import type {EntitiesState} from '#/core/requests/types';
+import type {EntitiesState, PendingAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
+import type {ByChampionship} from '../championship/types';
 import {
   championshipJoinedAction,
   championshipLeftAction,
@@ -31,7 +34,12 @@ import {
 } from './requests';
 import type {ByTeam, ByUser, Subscription} from './types';
 
-type State = Draft<EntitiesState<Subscription>>;
+interface SubscriptionsState extends EntitiesState<Subscription> {
+  /** By championship: the user's subscription has changed since it was last asked for. */
+  hasChanged: Record<string, boolean>;
+}
+
+type State = Draft<SubscriptionsState>;
 
 const inChampionship = (state: State, championshipId: string) =>
   Object.values(state.entities).filter(({championship}) => championship?.id === championshipId);
@@ -51,22 +59,45 @@ const storeAnswer = storeOne<Subscription, unknown>('id');
 /** The screens tell why a change was refused, so they need the whole failure. */
 const CHANGE = {success: storeAnswer, failure: defaultFailureHandler};
 
-export const championshipSubscriptions = createDomain(
-  'championshipSubscriptions',
-  emptyEntities<Subscription>(),
-  {disableDefaultFailureHandler: true},
-)
+/** A slow read must not undo a join, a check-in or a leave that has come in before its answer. */
+const isOvertaken = (state: State, {championshipId}: ByUser) =>
+  getOwn(state.hasChanged, championshipId);
+
+const OWN_CHANGES = [
+  joinChampionship,
+  updateSubscription,
+  updateSubscriptionV2,
+  changeCaptainSubscription,
+  checkIn,
+  removeSubscription,
+  removeSubscriptionMember,
+].map(({success}) => success);
+
+const initialState: SubscriptionsState = {...emptyEntities(), hasChanged: {}};
+
+export const championshipSubscriptions = createDomain('championshipSubscriptions', initialState, {
+  disableDefaultFailureHandler: true,
+})
   .addRequest(getChampionshipSubscriptions, {success: storeList('id')})
   .addRequest(getTeamSubscriptions, {success: storeList('id')})
   .addRequest(getChampionshipSubscriptionsByTeam, {success: storeAnswer})
   .addRequest(getChampionshipSubscriptionsByUser, {
+    request: (state, {meta}) => setOwn(state.hasChanged, meta.request.args.championshipId, false),
     success(state, action) {
-      if (action.payload?.id) dropOthersOfUser(state, action.meta.request.args, action.payload.id);
+      const {args} = action.meta.request;
+      if (isOvertaken(state, args)) {
+        const held = inChampionship(state, args.championshipId).find(one =>
+          holdsUser(one, args.userId),
+        );
+        return setResult(state, action, held?.id ?? null);
+      }
+      if (action.payload?.id) dropOthersOfUser(state, args, action.payload.id);
       storeAnswer(state, action);
     },
     failure(state, action) {
       if (!isNotFound(action.payload)) return;
-      dropOthersOfUser(state, action.meta.request.args);
+      const {args} = action.meta.request;
+      if (!isOvertaken(state, args)) dropOthersOfUser(state, args);
       // Whoever asked can tell "has not joined" from "not known".
       defaultFailureHandler(state, action);
     },
@@ -108,4 +139,12 @@ export const championshipSubscriptions = createDomain(
   .addCase(championshipLeftAction, (state, {payload}) => {
     const id = unwrapSubscription(payload)?.id;
     if (id) delete state.entities[id];
-  });
+  })
+  .addCase<PendingAction<ByChampionship>>(OWN_CHANGES, (state, {meta}) =>
+    setOwn(state.hasChanged, meta.request.args.championshipId, true),
+  )
+  .addCase(
+    [championshipJoinedAction, championshipSubscriptionUpdatedAction, championshipLeftAction],
+    (state, {payload}) =>
+      setOwn(state.hasChanged, unwrapSubscription(payload)?.championship?.id, true),
+  );
