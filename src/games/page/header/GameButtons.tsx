@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {
@@ -80,6 +81,8 @@ export function GameButtons({id: gameId}: {id: string}) {
       Object.keys(select(state, {parentId: gameId})).length;
     return count(selectAllChildren) > 0 && count(selectChildrenLeft) === 0;
   });
+  // Who links the game on the way into a hub is welcomed on coming back, and not over the hub.
+  const isFocused = useIsFocused();
   const [isWelcoming, setWelcoming] = useState(false);
   const [wasConnected, setWasConnected] = useState(isConnected);
   if (wasConnected !== isConnected) {
@@ -94,7 +97,7 @@ export function GameButtons({id: gameId}: {id: string}) {
         </Holder>
       )}
       {WITH_SHOP_WELCOME.includes(gameId) && (
-        <ShopOnboarding isOpen={isWelcoming} onClose={() => setWelcoming(false)} />
+        <ShopOnboarding isOpen={isWelcoming && isFocused} onClose={() => setWelcoming(false)} />
       )}
     </>
   );
