@@ -78,6 +78,8 @@ test('a player joins a hub, leaves it, joins again and is thrown out', async () 
   expect(isMember(member.hubId)).toBe(false);
   expect((await send(app.leaveHub, member)).error).toBe('membership_not_found');
 
+  // The list is fresh when the hub is joined, and must show it all the same.
+  await send(app.getHubMemberships, {userId});
   await send(app.joinHub, member);
   expect((await send(app.getHubMemberships, {userId})).result).toContain(
     `${member.hubId}|${userId}`,

@@ -19,9 +19,11 @@ export interface NewRequests {
   conversionPoint?: string;
 }
 
+export const PAGE_SIZE = 10;
+
 const requestsOf = (userId: string) => `${pathSegment(userId)}/requests`;
 
-export const list = ({userId, limit = 10, offset = 0}: Page) =>
+export const list = ({userId, limit = PAGE_SIZE, offset = 0}: Page) =>
   users.get(requestsOf(userId), {params: {limit, offset}});
 export const count = ({userId}: {userId: string}) => users.get(`${requestsOf(userId)}/count`);
 export const accept = ({userId, requestIds}: Answer) =>

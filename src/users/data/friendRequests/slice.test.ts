@@ -29,3 +29,16 @@ test("a page that left before an answer doesn't bring the request back", () => {
   const late = getFriendRequests.success('page', page, {userId: 'me'});
   expect(Object.keys([answer, late].reduce(friendRequests, asked).entities)).toEqual(['bob']);
 });
+
+test('a request that was answered elsewhere goes, and one that is newer than the page stays', () => {
+  const asking = getFriendRequests.request('page', {userId: 'me'});
+  const listing = (...ids: string[]) =>
+    getFriendRequests.success(
+      'page',
+      ids.map(id => ({createdAt: '', user: {id}})),
+      {userId: 'me'},
+    );
+  const actions = [listing('bob', 'cy'), asking, asksAgain, listing('cy')];
+  const {entities} = actions.reduce(friendRequests, friendRequests(undefined, asking));
+  expect(Object.keys(entities)).toEqual(['cy', 'ann']);
+});

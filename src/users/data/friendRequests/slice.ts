@@ -8,6 +8,7 @@ import {
   storeEntity,
 } from '#/core/requests/createDomain';
 import type {EntitiesState, SingletonState} from '#/core/requests/types';
+import {PAGE_SIZE} from './api';
 import {friendRequestReceivedAction, friendRequestsUpdateAction} from './events';
 import {
   acceptFriendRequests,
@@ -24,6 +25,8 @@ const answeredIn = ({accepted_users, rejected_users}: RequestsUpdate): string[] 
 interface RequestsState extends EntitiesState<FriendRequest> {
   /** By the request of a page: who was answered since it left. The page may still list them. */
   answeredSince: Record<string, string[]>;
+  /** Who has asked since the first page last left. No page need list them yet. */
+  newcomers: string[];
 }
 
 function remove(state: Draft<RequestsState>, senderIds: string[]): void {
@@ -31,13 +34,23 @@ function remove(state: Draft<RequestsState>, senderIds: string[]): void {
   for (const answered of Object.values(state.answeredSince)) answered.push(...senderIds);
 }
 
-const noRequests: RequestsState = {...emptyEntities(), answeredSince: {}};
+/** With every page known: what none lists was answered elsewhere while no push got through. */
+function dropUnlisted(state: Draft<RequestsState>): void {
+  const listed = Object.values(state.requests).flatMap(({result}) =>
+    Array.isArray(result) ? result : [],
+  );
+  for (const id of removeIds(Object.keys(state.entities), [...listed, ...state.newcomers]))
+    delete state.entities[id];
+}
+
+const noRequests: RequestsState = {...emptyEntities(), answeredSince: {}, newcomers: []};
 
 /** The requests that wait for the signed-in user's answer, by their senders. */
 export const friendRequests = createDomain('friendRequests', noRequests)
   .addRequest(getFriendRequests, {
     request(state, {meta}) {
       state.answeredSince[meta.request.id] = [];
+      if (!meta.request.args.offset) state.newcomers = [];
     },
     success(state, action) {
       const page = action.payload ?? [];
@@ -51,15 +64,18 @@ export const friendRequests = createDomain('friendRequests', noRequests)
         action,
         page.map(({user}) => user.id),
       );
+      const isLast = page.length < (action.meta.request.args.limit ?? PAGE_SIZE);
+      if (isLast) dropUnlisted(state);
     },
   })
   .addRequest(acceptFriendRequests, {success: (state, {payload}) => remove(state, payload.users)})
   .addRequest(rejectFriendRequests, {success: (state, {payload}) => remove(state, payload.users)})
   .addRequest(createFriendRequest, {success: false})
   .addCase(friendRequestsUpdateAction, (state, {payload}) => remove(state, answeredIn(payload)))
-  .addCase(friendRequestReceivedAction, (state, {payload: {created_at, requesting_user: user}}) =>
-    storeEntity(state, user.id, {createdAt: created_at, user}),
-  );
+  .addCase(friendRequestReceivedAction, (state, {payload: {created_at, requesting_user: user}}) => {
+    storeEntity(state, user.id, {createdAt: created_at, user});
+    state.newcomers.push(user.id);
+  });
 
 interface CountState extends SingletonState<number> {
   /** Senders whose requests are counted off. Answer and push both tell of each, in either order. */
