@@ -1,9 +1,8 @@
 import type {Page} from 'playwright-core';
-import {GAMES, HUBS, playerId} from '#sandbox/world/story';
-import {openAs, openMenu, press, SANDBOX, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+import {GAMES, playerId} from '#sandbox/world/story';
+import {openAs, openMenu, press, sandbox, see, seeButton, seeNoMore, tap} from './phone';
 
 const NEVER = 3_000_000;
-const hub = HUBS.captainsTable;
 
 async function say(page: Page, text: string) {
   await page
@@ -14,7 +13,7 @@ async function say(page: Page, text: string) {
   await press(page, 'Send');
 }
 
-test('a whole evening, from the link to a hub to the scoreboard', async () => {
+test('a whole evening, from the games’ library to the scoreboard', async () => {
   const {world} = sandbox;
   delete world.demoPlayer.games[GAMES.ember.id];
   // The sandbox's players are quick, and what the demo player must do waits for them.
@@ -28,7 +27,8 @@ test('a whole evening, from the link to a hub to the scoreboard', async () => {
   });
   const page = await openAs();
   page.on('dialog', dialog => dialog.accept());
-  await page.goto(`/?link=${encodeURIComponent(`${SANDBOX}/en/hub/${hub.id}/Captains`)}`);
+  await press(page, GAMES.ember.name);
+  await press(page, 'Play');
 
   // Linking the game joins the hub.
   await see(page, 'Queue requirements');
@@ -98,6 +98,8 @@ test('a whole evening, from the link to a hub to the scoreboard', async () => {
 
   // Only a game that has reported its own result has a scoreboard.
   await page.getByTestId('backButton').click();
+  await seeButton(page, 'View Shop');
+  await page.keyboard.press('Escape');
   await openMenu(page);
   await tap(page, 'Matches');
   await page.getByTestId('card').filter({hasText: GAMES.siege.modeName}).first().click();

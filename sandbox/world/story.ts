@@ -206,13 +206,7 @@ export const HUBS = {
   },
   /** The one of the demo player's hubs that has a Play tab. */
   emberNights: {
-    // The hub that the app advertises on this game's page.
-    ...competition(
-      '7b1f2c90-5d3e-4f6a-9c81-2e4a6b8d0f13',
-      'Ember Nights',
-      GAMES.ember,
-      ORGANIZERS.zelvan,
-    ),
+    ...competition(hubId(10), 'Ember Nights', GAMES.ember, ORGANIZERS.zelvan),
     memberIds: [playerId('demo'), ...REGULARS],
     crowd: 180,
   },
@@ -236,7 +230,13 @@ export const HUBS = {
   },
   /** Its captains pick the teams and the map, and report the result. */
   captainsTable: {
-    ...competition(hubId(10), 'Captains’ Table', GAMES.ember, ORGANIZERS.northwind),
+    // The hub that the app advertises on this game's page.
+    ...competition(
+      '7b1f2c90-5d3e-4f6a-9c81-2e4a6b8d0f13',
+      'Captains’ Table',
+      GAMES.ember,
+      ORGANIZERS.northwind,
+    ),
     memberIds: players('Oona', 'Mirelle'),
     crowd: 70,
   },
