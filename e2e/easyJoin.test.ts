@@ -117,6 +117,8 @@ test('a player passes all three kinds of screening step', async () => {
   await (await accounts).getByLabel('Nickname').fill('demo');
   await (await accounts).getByLabel('Password').fill('demo');
   await press(await accounts, 'Continue');
+  // A window that is closed between two pages may never report it.
+  await see(await accounts, /is connected/);
   await (await accounts).close();
 
   const platform = page.waitForEvent('popup');

@@ -30,7 +30,9 @@ test('a newcomer links a game through the platform, and others by hand as child 
   sandbox.control.heal();
   await press(page, 'Retry');
   await see(page, 'Affects ELO');
-  await (await openPlatformPage(page)).close();
+  const cancelled = await openPlatformPage(page);
+  await seeButton(cancelled, 'Sign in');
+  await cancelled.close();
 
   const refused = page.waitForEvent('dialog');
   await press(await openPlatformPage(page), 'Sign in with a private profile');
