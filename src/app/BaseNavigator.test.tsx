@@ -28,7 +28,7 @@ jest.mock('./screens', () => {
   };
   return {
     SCREENS: {User: show, Matches: show, AcceptInvite: show, Hubs: fail},
-    TAB_SCREENS: {Menu: show},
+    TAB_SCREENS: new Proxy({}, {get: () => show}),
   };
 });
 
@@ -83,7 +83,7 @@ test.each([
   await settle(delay ? 4000 : 0);
   if (delay) expect(navigationRef.current).toBeNull();
   await settle(delay ? 2000 : 0);
-  expect(navigationRef.getCurrentRoute()?.name).toBe('Menu');
+  expect(navigationRef.getCurrentRoute()?.name).toBe('GameLibrary');
 });
 
 test('a screen is opened once for one player, and each kind of screen is told of when it shows', async () => {
@@ -135,5 +135,5 @@ test('a screen that fails takes nothing else with it', async () => {
   fireEvent.press(screen.getByRole('button', {name: 'Close'}));
   await settle();
   expect(screen.queryByText('Whoops!')).toBeNull();
-  expect(screen.getByRole('tab')).toBeVisible();
+  expect(screen.getByRole('tab', {name: 'Games'})).toBeVisible();
 });

@@ -3,7 +3,6 @@ import {type ComponentType, useState} from 'react';
 import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentGame} from '#/core/memory/currentGame';
-
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import {TAB_ROOTS, TABS, type TabRootName, trackingParams} from '#/navigation/routes/routeTable';
@@ -48,7 +47,7 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
           <Stack.Screen
             key={root}
             name={root}
-            getComponent={TAB_SCREENS[root as keyof typeof TAB_SCREENS] as () => ComponentType}
+            getComponent={TAB_SCREENS[root] as () => ComponentType}
             initialParams={{
               ...trackingParams(root, TAB_ROOTS[root]),
               ...(root === 'CurrentGame' && {id}),
@@ -60,14 +59,7 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
   };
 }
 
-const tabStacks = TABS.map(([name, ...roots]) => ({
-  name,
-  roots: roots.filter(root => root in TAB_SCREENS),
-}))
-  .filter(({roots}) => roots.length > 0)
-  .map(({name, roots}) => ({name, Stack: makeTabStack(roots)}));
-
-const initialTab = tabStacks.some(({name}) => name === FIRST_TAB) ? FIRST_TAB : undefined;
+const tabStacks = TABS.map(([name, ...roots]) => ({name, Stack: makeTabStack(roots)}));
 
 const tabBarOptions = {
   activeTintColor: theme.colors.core.primary.enabled,
@@ -80,7 +72,7 @@ export function TabBarNavigator() {
   const translate = useTranslateSafeMessage();
   return (
     <Tabs.Navigator
-      initialRouteName={initialTab}
+      initialRouteName={FIRST_TAB}
       tabBarOptions={tabBarOptions}
       screenOptions={({route}) => ({
         title: translate({id: TAB_TITLES[route.name]}),

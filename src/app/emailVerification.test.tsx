@@ -25,9 +25,10 @@ jest.mock('./screens', () => {
     Turnstile: () => require('#/verification/TurnstileScreen').Turnstile,
     VerifyEmail: () => () => null,
   };
-  require('#/navigation/routes/registry').registerRoutes(Object.keys(SCREENS));
-  const Menu = () => require('#/verification/EmailVerificationPanel').EmailVerificationPanel;
-  return {SCREENS, TAB_SCREENS: {Menu}};
+  const panel = () => require('#/verification/EmailVerificationPanel').EmailVerificationPanel;
+  const blank = () => () => null;
+  const TAB_SCREENS = new Proxy({}, {get: (_, root) => (root === 'GameLibrary' ? panel : blank)});
+  return {SCREENS, TAB_SCREENS};
 });
 
 const shown = () => navigationRef.getCurrentRoute()?.name;
@@ -66,7 +67,7 @@ test('each mail takes a captcha of its own, and the screen for its code stays op
   await screen.findByText('Verify email');
   await press('Verify email');
   await press('Close');
-  expect([shown(), tokens]).toEqual(['Menu', []]);
+  expect([shown(), tokens]).toEqual(['GameLibrary', []]);
 
   const cases: [token: string, refusal?: object, toast?: RegExp][] = [
     ['first'],
@@ -80,7 +81,7 @@ test('each mail takes a captcha of its own, and the screen for its code stays op
     if (toast) await screen.findByText(toast);
     expect(shown()).toBe('VerifyEmail');
     await act(async () => navigationRef.goBack());
-    expect(shown()).toBe('Menu');
+    expect(shown()).toBe('GameLibrary');
   }
   expect(tokens).toEqual(['first', 'second', 'third']);
   screen.unmount();

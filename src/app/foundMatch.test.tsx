@@ -44,7 +44,6 @@ jest.mock('#/platform/pushNotifications', () => ({
   },
 }));
 jest.mock('./screens', () => {
-  const {registerRoutes} = require('#/navigation/routes/registry');
   const show = () => () => null;
   const SCREENS = {
     MatchCheckin: () => require('#/matchroom/checkin/MatchCheckinScreen').MatchCheckin,
@@ -55,8 +54,7 @@ jest.mock('./screens', () => {
     Turnstile: show,
     VerifyEmail: show,
   };
-  registerRoutes(Object.keys(SCREENS));
-  return {SCREENS, TAB_SCREENS: {Menu: show}};
+  return {SCREENS, TAB_SCREENS: new Proxy({}, {get: () => show})};
 });
 
 const shown = () => {
@@ -111,7 +109,7 @@ async function startApp({link = '', notification}: {link?: string; notification?
 test('a found match opens once, over any screen, and again when everybody has accepted', async () => {
   const {push, close} = await startApp();
   await goBack();
-  expect(shown()).toBe('Menu');
+  expect(shown()).toBe('GameLibrary');
   expect(screen.getByText('Match ready')).toBeOnTheScreen();
   await act(async () => navigate('Modal', {screen: 'Turnstile'}));
   await push('b', 'CHECK_IN');
@@ -127,7 +125,7 @@ test('a found match opens once, over any screen, and again when everybody has ac
   expect(shown()).toBe('Matchroom b');
   expect(screen.queryByText('Ongoing match')).toBeNull();
   await goBack();
-  expect(shown()).toBe('Menu');
+  expect(shown()).toBe('GameLibrary');
   await act(async () => fireEvent.press(screen.getByText('Ongoing match')));
   expect(shown()).toBe('Matchroom b');
   close();
@@ -149,7 +147,7 @@ test.each(['CANCELLED', 'VOTING'])('when a match is %s, the next one asks', asyn
   await push('a', state);
   expect(shown()).toBe('MatchCheckin b');
   await goBack();
-  expect(shown()).toBe('Menu');
+  expect(shown()).toBe('GameLibrary');
   close();
 });
 
@@ -162,7 +160,7 @@ test('a sign-out takes the question along, and whoever comes back is asked again
   await dispatch(unauth());
   expect(shown()).toBe('Login');
   await signIn('you');
-  expect(shown()).toBe('Menu');
+  expect(shown()).toBe('GameLibrary');
   await dispatch(unauth());
   await signIn('me');
   await push('a', 'CHECK_IN');
@@ -189,7 +187,7 @@ describe.each([
     await goBack();
     expect(shown()).toBe(route);
     await goBack();
-    expect(shown()).toBe('Menu');
+    expect(shown()).toBe('GameLibrary');
     close();
   });
 
@@ -203,7 +201,7 @@ describe.each([
     await goBack();
     expect(shown()).toBe('MatchCheckin a');
     await goBack();
-    expect(shown()).toBe('Menu');
+    expect(shown()).toBe('GameLibrary');
     close();
   });
 });

@@ -56,7 +56,6 @@ jest.mock('#/platform/pushNotifications', () => ({
   },
 }));
 jest.mock('./screens', () => {
-  const {registerRoutes} = require('#/navigation/routes/registry');
   const show = () => () => null;
   const SCREENS = {
     Championship: show,
@@ -66,8 +65,7 @@ jest.mock('./screens', () => {
     VerifyEmail: show,
     Matchroom: show,
   };
-  registerRoutes(Object.keys(SCREENS));
-  return {SCREENS, TAB_SCREENS: {Menu: show}};
+  return {SCREENS, TAB_SCREENS: new Proxy({}, {get: () => show})};
 });
 
 const Invite = () => <Text testID="invite">{useInviteCode().inviteCode}</Text>;
@@ -130,7 +128,7 @@ describe.each([
     await waitFor(() => expect(shown()).toMatchObject({name: route, params}));
     expect(JSON.stringify(navigationRef.getRootState()).split(`"name":"${route}"`)).toHaveLength(2);
     act(() => navigationRef.goBack());
-    expect(shown()?.name).toBe('Menu');
+    expect(shown()?.name).toBe('GameLibrary');
     expect(mockSystem.opened).toEqual([]);
     view.unmount();
     store.close();
@@ -176,11 +174,11 @@ test('notifications wait for what their screens need, but not for the next playe
   await tap({category: 'match_checkin', match_id: 'unknown'});
   await tap({category: 'match_checkin', match_id: 'found'});
   await tap({category: 'championship_checkin_notification', championshipId: 'first'});
-  expect(shown()?.name).toBe('Menu');
+  expect(shown()?.name).toBe('GameLibrary');
   await act(async () => void store.dispatch(unauth()));
   await signIn();
   await loadSession('b');
-  expect(shown()?.name).toBe('Menu');
+  expect(shown()?.name).toBe('GameLibrary');
 
   await act(async () => void store.dispatch({type: 'CLEAR_ACCOUNT'}));
   await tap({category: 'championship_checkin_notification', championshipId: 'second'});

@@ -30,7 +30,6 @@ import {MissionsScreen} from '#/missions/list/MissionsScreen';
 import {MissionScreen} from '#/missions/mission/MissionScreen';
 import {RoutingScreen} from '#/navigation/RoutingScreen';
 import type {ScreenParams, ScreenProps} from '#/navigation/routes/params';
-import {registerRoutes} from '#/navigation/routes/registry';
 import type {RouteName, TabRootName} from '#/navigation/routes/routeTable';
 import {SettingsAboutScreen} from '#/settings/about/AboutScreen';
 import {Account} from '#/settings/account/AccountScreen';
@@ -85,16 +84,15 @@ import {SeeAllSearchResults} from '#/users/search/SeeAllSearchResultsScreen';
 import {Turnstile} from '#/verification/TurnstileScreen';
 import {VerifyEmail} from '#/verification/VerifyEmailScreen';
 
-type Screens<Names> = {
-  [Name in Names & keyof ScreenParams]?: () => ComponentType<ScreenProps<Name>>;
+type Screens<Names extends keyof ScreenParams> = {
+  [Name in Names]: () => ComponentType<ScreenProps<Name>>;
 };
 
 /**
- * The screens that exist, by the alphabet of their routes. The bundler runs a module when a
- * named import of it is first used, so each is loaded when it is first shown. A route without a
- * screen is not registered, and nothing offers a way to it.
+ * The screens above the tabs, by the alphabet of their routes. The bundler runs a module when a
+ * named import of it is first used, so each is loaded when it is first shown.
  */
-export const SCREENS: Screens<RouteName> = {
+export const SCREENS: Screens<Exclude<RouteName, 'TabBar'>> = {
   AcceptInvite: () => AcceptInvite,
   Account: () => Account,
   AndroidVideoModal: () => AndroidVideoModal,
@@ -182,5 +180,3 @@ export const TAB_SCREENS: Screens<TabRootName> = {
   Home: () => HomeScreen,
   Menu: () => MenuScreen,
 };
-
-registerRoutes([...Object.keys(SCREENS), ...Object.keys(TAB_SCREENS)]);

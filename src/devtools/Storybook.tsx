@@ -1,6 +1,5 @@
 import {type NavigationProp, useNavigation} from '@react-navigation/native';
 import {ScrollView} from 'react-native';
-import {isRegistered} from '#/navigation/routes/registry';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
@@ -30,12 +29,10 @@ export function Storybook() {
   const isPage = !navigation.getParent();
   const appScreens = isPage ? [] : APP_SCREENS;
   const rows = [
-    ...appScreens
-      .filter(({screen}) => isRegistered(screen))
-      .map(({label, stack, screen, params}) => ({
-        label,
-        open: () => navigation.navigate(stack, {screen, params}),
-      })),
+    ...appScreens.map(({label, stack, screen, params}) => ({
+      label,
+      open: () => navigation.navigate(stack, {screen, params}),
+    })),
     ...Object.keys(storybookDemos).map(name => ({
       label: name,
       open: () => navigation.navigate(name),

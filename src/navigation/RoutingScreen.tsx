@@ -6,7 +6,6 @@ import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import {themed} from '#/ui/theme/styled';
 import {primary} from '#/ui/theme/tokens';
 import {navigateToNavigator} from './navigationService';
-import {isRegistered} from './routes/registry';
 
 /**
  * Where links lead whose screen depends on the flags of the platform: it sends on to the home tab,
@@ -15,12 +14,7 @@ import {isRegistered} from './routes/registry';
 export function RoutingScreen() {
   const areFlagsKnown = useAppSelector(selectAreFeaturesSettled);
   useEffect(() => {
-    if (!areFlagsKnown) return;
-    navigateToNavigator(
-      'App',
-      'TabBar',
-      isRegistered('Home') ? {screen: 'HomeNavigator'} : undefined,
-    );
+    if (areFlagsKnown) navigateToNavigator('App', 'TabBar', {screen: 'HomeNavigator'});
   }, [areFlagsKnown]);
   return (
     <View style={{flex: 1, justifyContent: 'center'}}>

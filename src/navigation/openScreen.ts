@@ -1,22 +1,15 @@
 import {CommonActions} from '@react-navigation/native';
-import logger from '#/core/log/logger';
 import {navigationRef} from './navigationService';
-import {isRegistered} from './routes/registry';
-import type {Origin, RouteName, TabRootName} from './routes/routeTable';
+import type {RouteTarget} from './routes/params';
+import type {Origin} from './routes/routeTable';
 
-export interface ScreenTarget {
+export type ScreenTarget = RouteTarget & {
   /** The navigators that it stands in, from the root down. Without them, whatever is in front. */
   within?: readonly string[];
-  screen: RouteName | TabRootName;
-  params?: Readonly<Record<string, unknown>>;
-}
+};
 
 /** Opens a screen for somebody who comes from outside the app. */
 export function openScreen({within = [], screen, params}: ScreenTarget, origin: Origin): void {
-  if (!isRegistered(screen)) {
-    logger.warn('There is no screen yet for', screen);
-    return;
-  }
   // On the way to the main stack modals close. The question of a found match stays, underneath.
   const isAsked = navigationRef.current?.getCurrentRoute()?.name === 'MatchCheckin';
   const path = isAsked && within.join() === 'App' ? [] : within;

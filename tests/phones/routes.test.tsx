@@ -1,7 +1,7 @@
 import {allVisits} from '../visit';
 import {faultsOf} from './app';
 
-test('every route that has a screen has an entry in tests/visits', () => {
+test('every route has an entry in tests/visits', () => {
   const {SCREENS, TAB_SCREENS} = require('#/app/screens');
   const visited = new Set<string>(allVisits().map(([route]) => route));
   expect(Object.keys({...SCREENS, ...TAB_SCREENS}).filter(name => !visited.has(name))).toEqual([]);

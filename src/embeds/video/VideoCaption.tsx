@@ -3,7 +3,6 @@ import {FormattedMessage, FormattedNumber, useIntl} from 'react-intl';
 import {format, parseDate} from '#/core/time/dates';
 import type {EmbedData} from '#/embeds/data/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {isRegistered} from '#/navigation/routes/registry';
 import {textScale} from '#/platform/textScale';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -41,10 +40,8 @@ export function VideoCaption({video}: {video: EmbedData}) {
   const navigation = useNavigation();
   const {locale} = useIntl();
   const route = entity?.type === 'championship' ? 'Championship' : 'User';
-  const open =
-    entity?.id && isRegistered(route)
-      ? () => navigation.navigate(route, {id: entity.id as string})
-      : undefined;
+  const id = entity?.id;
+  const open = id ? () => navigation.navigate(route, {id}) : undefined;
   return (
     <Row>
       <Words numberOfLines={1}>

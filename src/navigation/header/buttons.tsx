@@ -6,8 +6,7 @@ import {
 import {use} from 'react';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
-import {isRegistered} from '#/navigation/routes/registry';
-import type {RouteName} from '#/navigation/routes/routeTable';
+import type {PlainRoute} from '#/navigation/routes/params';
 import Button from '#/ui/buttons/Button';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {appIcons} from '#/ui/media/appIcons';
@@ -39,16 +38,15 @@ export function LeaveButton({icon = appIcons.icon_back, label = 'back', onPress}
 interface ScreenButtonProps {
   icon: AssetImage;
   label: MessageKey;
-  screen: RouteName;
+  screen: PlainRoute;
   /** Opens the screen as a modal. */
   isModal?: boolean;
 }
 
-/** Opens a screen from a header; isn't there as long as the screen isn't. */
+/** Opens a screen from a header. */
 export function ScreenButton({icon, label, screen, isModal = false}: ScreenButtonProps) {
   const translate = useTranslateSafeMessage();
   const navigation = useNavigation();
-  if (!isRegistered(screen)) return null;
   return (
     <Button
       variant="filled"

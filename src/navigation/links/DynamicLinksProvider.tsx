@@ -47,7 +47,7 @@ export function DynamicLinksProvider({children}: {children: ReactNode}) {
   }, [waiting, canNavigate]);
 
   const forget = () => setWaiting(undefined);
-  const inviteCode = waiting?.params?.inviteCode as string | undefined;
+  const inviteCode = waiting?.screen === 'AcceptInvite' ? waiting.params.inviteCode : undefined;
   return (
     <DynamicLinksContext value={{inviteCode, clearInviteCode: forget, removeURL: forget}}>
       {children}

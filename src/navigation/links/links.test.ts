@@ -1,6 +1,5 @@
 import {pathSegment} from '#/core/rest/pathSegment';
 import {getZelvanDomain, makeZelvanLink} from '#/core/webSite';
-import {registerRoutes} from '#/navigation/routes/registry';
 import {connectivity} from '#/platform/connectivity';
 import {LINKED_PAGES} from '../../../app.config';
 import {isEntrance} from './deeplinkOrOpenUrl';
@@ -9,7 +8,6 @@ import {isShortLink, resolveShortLink} from './shortLinks';
 
 const SITE = 'https://zelvan.test';
 beforeAll(() => Object.assign(globalThis, {_ZELVAN_DOMAIN_: `${SITE}/`}));
-beforeEach(() => registerRoutes(PAGES.map(({screen}) => screen)));
 
 const open = (path: string) => {
   const target = screenOfLink(SITE + path);
@@ -45,12 +43,6 @@ test.each([
   expect(open(path)).toEqual(opened);
 });
 
-test('a page that has no screen yet is left to the browser', () => {
-  registerRoutes(['Team']);
-  expect(open('/en/hub/h1')).toBeUndefined();
-  expect(open('/en/teams/t1')).toBeDefined();
-});
-
 test.each([
   `${SITE}.evil.test/en/hub/h1`,
   `${SITE}@evil.test/en/hub/h1`,
@@ -69,7 +61,8 @@ test.each([
 test.each(['..%2F..%2Fauth%2Fv1', 'h1%3Fadmin=1', 'h1%2Fmembers'])(
   'the id %s stays one segment of a request',
   crafted => {
-    const id = screenOfLink(`${SITE}/en/hub/${crafted}`)?.params?.id as string;
+    const [, , params] = open(`/en/hub/${crafted}`) ?? [];
+    const {id} = params as {id: string};
     expect(new URL(`${SITE}/hubs/v1/${pathSegment(id)}`).pathname).toMatch(/^\/hubs\/v1\/[^/]+$/);
   },
 );

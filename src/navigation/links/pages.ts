@@ -1,6 +1,5 @@
 import {readZelvanLink, type WebPage} from '#/core/webSite';
 import type {ScreenTarget} from '#/navigation/openScreen';
-import {isRegistered} from '#/navigation/routes/registry';
 
 type Values = Record<string, string>;
 
@@ -62,10 +61,7 @@ function readValues({path, query}: Page, link: WebPage): Values | undefined {
   return values;
 }
 
-/**
- * The screen that shows what an address of the web site shows. Where the app has none yet, the page
- * itself does.
- */
+/** The screen that shows what an address of the web site shows, where the app has one. */
 export function screenOfLink(url: string): ScreenTarget | undefined {
   const link = readZelvanLink(url);
   if (!link) return undefined;
@@ -73,8 +69,7 @@ export function screenOfLink(url: string): ScreenTarget | undefined {
     const values = readValues(page, link);
     if (values) {
       const {within = ['App'], screen, toParams} = page;
-      if (!isRegistered(screen)) return undefined;
-      return {within, screen, params: toParams ? toParams(values) : values};
+      return {within, screen, params: toParams ? toParams(values) : values} as ScreenTarget;
     }
   }
   return undefined;

@@ -9,10 +9,7 @@ import type {FFAMatchParams} from '#/tournaments/screens/bracket/FFAMatchRanking
 import type {ImagePreviewParams} from '#/ui/preview/ImagePreviewScreen';
 import type {RouteName, TabRootName} from './routeTable';
 
-/**
- * What each route is opened with, by the alphabet; `undefined` where it can do without. A route
- * can't get a screen before it stands here.
- */
+/** What each route is opened with, by the alphabet; `undefined` where it can do without. */
 export interface ScreenParams {
   AcceptInvite: {inviteCode?: string; type?: string};
   Account: undefined;
@@ -89,7 +86,7 @@ export interface ScreenParams {
   SettingsSound: undefined;
   SettingsTimezone: undefined;
   Storybook: {screen?: string} | undefined;
-  TabBar: {screen: TabName; params?: {screen: TabRootName; params?: object}} | undefined;
+  TabBar: {screen: TabName; params?: TabRootTarget} | undefined;
   Team: {id: string};
   TeamLineup: {championshipId: string; matchId: string};
   TeamManage: TeamManageParams;
@@ -108,12 +105,19 @@ type WithOpened<Params> = [Params] extends [undefined]
   ? Opened | undefined
   : (NonNullable<Params> & Opened) | Extract<Params, undefined>;
 
-/** A route that has no screen yet can be named already, with anything. */
-export type RouteParams = {
-  [Name in RouteName | TabRootName]: Name extends keyof ScreenParams
-    ? WithOpened<ScreenParams[Name]>
-    : Record<string, unknown> | undefined;
-};
+export type RouteParams = {[Name in RouteName | TabRootName]: WithOpened<ScreenParams[Name]>};
+
+/** A route with its params. */
+export type RouteTarget<Names extends keyof RouteParams = keyof RouteParams> = {
+  [Name in Names]: undefined extends RouteParams[Name]
+    ? {screen: Name; params?: RouteParams[Name]}
+    : {screen: Name; params: RouteParams[Name]};
+}[Names];
+
+/** The routes of the main stack that can do without params. */
+export type PlainRoute = {
+  [Name in RouteName]: undefined extends RouteParams[Name] ? Name : never;
+}[RouteName];
 
 /** What the screen of a route is given. */
 export type ScreenProps<Name extends keyof ScreenParams> = {route: {params: RouteParams[Name]}};
@@ -127,14 +131,16 @@ export type RootParams = {
   Modal: NestedParams | undefined;
 };
 
-type NestedParams = {
-  [Name in RouteName]: {screen: Name; params?: RouteParams[Name]};
-}[RouteName];
+type NestedParams = RouteTarget<RouteName>;
 
 declare global {
   namespace ReactNavigation {
     interface RootParamList extends RootParams, RouteParams {}
   }
 }
+
+type TabRootTarget =
+  | {screen: 'CurrentGame'; params?: ScreenParams['CurrentGame']}
+  | {screen: Exclude<TabRootName, 'CurrentGame'>};
 
 type MapStatsParams = {id: string; gameId: string; defaultMode: string};

@@ -16,7 +16,6 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {useQueuebar} from '#/matchmaking/queueBar/context';
 import {useOpenWeb} from '#/navigation/links/useOpenWeb';
 import {BAR_HEIGHT} from '#/navigation/measures';
-import {isRegistered} from '#/navigation/routes/registry';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {appIcons} from '#/ui/media/appIcons';
@@ -81,7 +80,6 @@ function Profile() {
   const nickname = useAppSelector(selectCurrentUserNickname);
   const avatar = useAppSelector(selectCurrentUserAvatar);
   const balance = useAppSelector(selectCurrentUserBalance);
-  const isLink = isRegistered('User');
   return (
     <ListContent
       testID="MyProfile"
@@ -103,8 +101,8 @@ function Profile() {
           )}
         </>
       }
-      rightSlot={isLink && arrow}
-      onPress={isLink ? () => id && navigation.navigate('User', {id}) : undefined}
+      rightSlot={arrow}
+      onPress={() => id && navigation.navigate('User', {id})}
     />
   );
 }

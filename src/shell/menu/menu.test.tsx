@@ -1,6 +1,5 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {registerRoutes} from '#/navigation/routes/registry';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 import {links} from '#/platform/links';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -21,13 +20,12 @@ const open = (session: object = {}, environment = 'prod') => {
   const state = {session: {guid: 'me', nickname: 'Ann', ...session}};
   return renderInApp(<MenuScreen />, {state: state as unknown as Partial<RootState>});
 };
-test('the menu offers what exists', () => {
-  registerRoutes(['Matches', 'SettingsLanguage', 'Storybook']);
+test('the menu offers no page that the build has no address for', () => {
   open({zelvan_points: 1200, settings: {language: 'en'}});
   for (const text of ['Ann', '1,200', 'Matches', 'Language', 'English', 'Shop', 'Support']) {
     expect(screen.getByText(text)).toBeTruthy();
   }
-  for (const text of ['Hubs', 'Account', 'About', 'Feedback', 'Developer Menu']) {
+  for (const text of ['Feedback', 'Developer Menu']) {
     expect(screen.queryByText(text)).toBeNull();
   }
 });

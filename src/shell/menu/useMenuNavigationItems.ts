@@ -4,8 +4,7 @@ import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import {useChosenLanguage} from '#/l10n/useLocales';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
-import {isRegistered} from '#/navigation/routes/registry';
-import type {RouteName} from '#/navigation/routes/routeTable';
+import type {PlainRoute} from '#/navigation/routes/params';
 
 export interface MenuItem {
   title: string;
@@ -13,7 +12,7 @@ export interface MenuItem {
   navigationAction: () => void;
 }
 
-type ScreenLink = readonly [title: MessageKey, screen: RouteName, subTitle?: string];
+type ScreenLink = readonly [title: MessageKey, screen: PlainRoute, subTitle?: string];
 
 const PLAY: readonly ScreenLink[] = [
   ['hubs', 'Hubs'],
@@ -23,20 +22,18 @@ const PLAY: readonly ScreenLink[] = [
   ['missions', 'Missions'],
 ];
 
-/** The links of the menu, by section. One that would lead nowhere isn't there. */
+/** The links of the menu, by section. An outside page that this build has no address for isn't there. */
 export function useMenuNavigationItems() {
   const navigation = useNavigation();
   const translate = useTranslateSafeMessage();
   const languageLabel = useChosenLanguage()?.label;
 
   const toScreens = (links: readonly ScreenLink[]): MenuItem[] =>
-    links
-      .filter(([, screen]) => isRegistered(screen))
-      .map(([title, screen, subTitle]) => ({
-        title: translate({id: title}),
-        subTitle,
-        navigationAction: () => navigation.dispatch(CommonActions.navigate(screen, {})),
-      }));
+    links.map(([title, screen, subTitle]) => ({
+      title: translate({id: title}),
+      subTitle,
+      navigationAction: () => navigation.dispatch(CommonActions.navigate(screen, {})),
+    }));
   const toPage = (title: MessageKey, site: string, path = ''): MenuItem[] =>
     site
       ? [

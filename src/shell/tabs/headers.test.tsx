@@ -7,7 +7,6 @@ import {fireEvent, screen} from '@testing-library/react-native';
 import {Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {StackHeader} from '#/navigation/header/StackHeader';
-import {registerRoutes} from '#/navigation/routes/registry';
 import {renderInApp} from '../../../tests/renderInApp';
 import {TabHeader} from './TabHeader';
 
@@ -82,10 +81,10 @@ test.each([
   [0, ''],
   [9, '9'],
   [10, '9+'],
-])('%d unread activities show "%s" on the home tab, beside what exists', (count, badge) => {
-  registerRoutes(['Notifications']);
+])('%d unread activities show "%s" on the home tab', (count, badge) => {
   renderInApp(<TabHeader {...props('Home')} />, {state: unread(count)});
   expect(screen.getAllByRole('button').map(button => button.props.accessibilityLabel)).toEqual([
+    'Search',
     'Notifications',
   ]);
   expect(String(screen.queryByText(/./)?.props.children ?? '')).toBe(badge);

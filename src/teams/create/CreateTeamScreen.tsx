@@ -9,7 +9,6 @@ import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {navigateToNavigator} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {isRegistered} from '#/navigation/routes/registry';
 import {useCreateTeam} from '#/teams/data/hooks';
 import Button from '#/ui/buttons/Button';
 import TextInput from '#/ui/inputs/TextInput';
@@ -118,7 +117,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
           title={formatMessage(sharedMessages.cantFindTheGameQuestion)}
           subtitle={formatMessage(sharedMessages.cantFindTheGameDescription)}
           buttonTitle={formatMessage(sharedMessages.exploreGames)}
-          onActionPress={isRegistered('GameLibrary') ? exploreGames : undefined}
+          onActionPress={exploreGames}
         />
       </ScrollView>
       <Field style={{paddingHorizontal: EDGE, paddingTop: sizing(2), paddingBottom}}>

@@ -3,7 +3,6 @@ import {useIntl} from 'react-intl';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {isRegistered} from '#/navigation/routes/registry';
 import {selectMatchCount} from '#/stats/data/userStats/selectors';
 import {VerifiedName} from '#/ui/display/VerifiedName';
 import {Level} from '#/ui/media/Level';
@@ -37,11 +36,10 @@ export function ProfileGame({id, gameId, showStats = true, onPress}: Props) {
   const level = useAppSelector(state => selectGameSkillLevel(state, {userId: id, gameId}));
   const matches = useAppSelector(state => selectMatchCount(state, {id, gameId}));
   const openStats = () => navigation.navigate('GameStats', {gameId, label, id});
-  const press = onPress ?? (isRegistered('GameStats') ? openStats : undefined);
   return (
     <ListContent
       testID={gameId}
-      onPress={press}
+      onPress={onPress ?? openStats}
       leftSlot={<GameBadge gameId={gameId} size={sizing(12)} />}
       middleSlot={
         <>
@@ -56,7 +54,7 @@ export function ProfileGame({id, gameId, showStats = true, onPress}: Props) {
       rightSlot={
         <End>
           {showStats && level ? <Level level={level} size={sizing(8)} /> : null}
-          {press && <RowArrow />}
+          <RowArrow />
         </End>
       }
     />

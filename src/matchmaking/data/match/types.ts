@@ -35,7 +35,6 @@ export const FactionType = {
 } as const;
 export type FactionType = (typeof FactionType)[keyof typeof FactionType];
 
-/** How a game mode lays out its teams. */
 /** "faction1", "faction2" and on: where a faction stands in `teams`. Its id is another thing. */
 export type FactionKey = string;
 

@@ -4,7 +4,6 @@ import type {ReactTestInstance} from 'react-test-renderer';
 import type {RootState} from '#/app/rootReducer';
 import logger from '#/core/log/logger';
 import type {SocialProfile} from '#/feed/socialProfiles/types';
-import {registerRoutes} from '#/navigation/routes/registry';
 import {normalizeActivities} from '#/shell/activity/normalizeActivities';
 import type {Activity, ActivityData, SentActivity} from '#/shell/activity/types';
 import {renderInApp} from '../../../../tests/renderInApp';
@@ -63,7 +62,7 @@ function read(activity: SentActivity): string {
     first: interactors[0] as SocialProfile,
   });
   const [target, iconTarget] = [row.target, row.iconTarget].map(
-    place => place && ('page' in place ? place.page : Object.values(place.params).join('|')),
+    place => place && ('page' in place ? place.page : Object.values(place.params ?? {}).join('|')),
   );
   const text = textOf(screen.getByTestId(activity.id)).replace(AGE, '');
   return [text, target, iconTarget].map(part => part ?? '-').join(' > ');
@@ -283,7 +282,6 @@ test('each kind of activity says what has happened, and leads there', () => {
 
 test('a row that can’t be built is left out and logged; the others stand', () => {
   const log = jest.spyOn(logger, 'error').mockImplementation();
-  registerRoutes(['User']);
   draw([
     make('broken', ['user_elo_reverted', '', {reason: 'cheating'}]),
     make('lacks data', ['user_joined_campaign', '']),

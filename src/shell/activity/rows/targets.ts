@@ -3,20 +3,18 @@ import {selectLanguage} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {makeZelvanLink} from '#/core/webSite';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
-import {isRegistered} from '#/navigation/routes/registry';
+import type {RouteTarget} from '#/navigation/routes/params';
 import type {RouteName} from '#/navigation/routes/routeTable';
 
 /** Where a press leads: to a screen, or to a page of the web site. */
 export type Target =
-  | {
-      screen: RouteName;
-      params: object;
+  | (RouteTarget<RouteName> & {
       /** Opens another one above one that is open. */
       isNew?: boolean;
-    }
+    })
   | {page: string};
 
-/** Turns a target into what a press does; nothing when there is no such screen. */
+/** Turns a target into what a press does. */
 export function useOpenTarget() {
   const navigation = useNavigation();
   const language = useAppSelector(selectLanguage);
@@ -26,7 +24,6 @@ export function useOpenTarget() {
       return () => void deeplinkOrOpenUrl(makeZelvanLink(target.page, language));
     }
     const {screen, params, isNew} = target;
-    if (!isRegistered(screen)) return undefined;
     const open = isNew ? StackActions.push : CommonActions.navigate;
     return () => navigation.dispatch(open(screen, params));
   };
