@@ -60,9 +60,7 @@ function InvalidLinkContent({onLeave}: {onLeave: () => void}) {
         <Headline>{formatMessage(sharedMessages.invalidLink)}</Headline>
         <Message>{formatMessage(sharedMessages.theLinkIsInvalidOrExpired)}</Message>
       </Notice>
-      <WideButton variant="filled" onPress={onLeave}>
-        {formatMessage(sharedMessages.returnToHomepage)}
-      </WideButton>
+      <WideButton onPress={onLeave}>{formatMessage(sharedMessages.returnToHomepage)}</WideButton>
     </>
   );
 }
@@ -77,9 +75,7 @@ function FailedContent({onRetry, onLeave}: {onRetry: () => void; onLeave: () => 
         {!isOnline && <Message>{formatMessage(sharedMessages.youAreOffline)}</Message>}
       </Notice>
       <InviteBaseActions onIgnore={onLeave}>
-        <WideButton variant="filled" onPress={onRetry}>
-          {formatMessage(sharedMessages.retry)}
-        </WideButton>
+        <WideButton onPress={onRetry}>{formatMessage(sharedMessages.retry)}</WideButton>
       </InviteBaseActions>
     </>
   );
@@ -91,9 +87,7 @@ function LoadingContent({onLeave}: {onLeave: () => void}) {
     <>
       <MetadataPlaceholder />
       <InviteBaseActions onIgnore={onLeave}>
-        <WideButton variant="filled" disabled>
-          {formatMessage(sharedMessages.accept)}
-        </WideButton>
+        <WideButton disabled>{formatMessage(sharedMessages.accept)}</WideButton>
       </InviteBaseActions>
     </>
   );
@@ -114,7 +108,7 @@ function Content({code}: {code?: string}) {
       <>
         <HubInviteContent hub={hub.hub} invite={invite} />
         <InviteBaseActions errors={hub.errors} onIgnore={hub.onIgnore}>
-          <WideButton variant="filled" isLoading={hub.isAcceptingInvite} onPress={hub.onAccept}>
+          <WideButton isLoading={hub.isAcceptingInvite} onPress={hub.onAccept}>
             {formatMessage(sharedMessages.joinHub)}
           </WideButton>
         </InviteBaseActions>

@@ -35,7 +35,7 @@ export function InviteBaseActions({
   return (
     <Actions>
       {errors?.length ? <ErrorsAccordion errors={errors} /> : wayIn}
-      <WideButton variant="filled" color="alternative" onPress={onIgnore}>
+      <WideButton color="alternative" onPress={onIgnore}>
         {formatMessage(sharedMessages.ignore)}
       </WideButton>
     </Actions>

@@ -75,10 +75,10 @@ export function useTeamSwap(championshipId: string) {
       content: <ModalText>{formatMessage(warning)}</ModalText>,
       buttons: (
         <Buttons>
-          <WideButton variant="filled" color="alert" onPress={leave}>
+          <WideButton color="alert" onPress={leave}>
             {formatMessage(sharedMessages.leaveTeam)}
           </WideButton>
-          <WideButton color="hint" onPress={modal.close}>
+          <WideButton variant="text" color="hint" onPress={modal.close}>
             {formatMessage(sharedMessages.cancel)}
           </WideButton>
         </Buttons>

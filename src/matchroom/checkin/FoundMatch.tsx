@@ -18,12 +18,10 @@ import {
   selectMatchCheckInTotalPlayers,
 } from '#/matchmaking/data/match/selectors';
 import {selectUserMatchState} from '#/matchmaking/data/userMatches/selectors';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
 import {useCloseWhenOver} from './useCloseWhenOver';
-
-const wide = {alignSelf: 'stretch'} as const;
 
 interface Props {
   matchId: string;
@@ -73,27 +71,20 @@ export function FoundMatch({matchId, userId}: Props) {
     if (isComplete) {
       const matchroom = {screen: 'Matchroom', params: {matchId}};
       return (
-        <Button
-          variant="filled"
-          style={wide}
+        <WideButton
           onPress={() => navigation.dispatch(StackActions.replace('MatchroomModal', matchroom))}
         >
           {formatMessage(sharedMessages.goToMatchroom)}
-        </Button>
+        </WideButton>
       );
     }
     if (checkedIn && totalCheckedIn && totalPlayers) {
       return <CheckinRoster totalCheckedIn={totalCheckedIn} totalPlayers={totalPlayers} />;
     }
     return (
-      <Button
-        variant="filled"
-        style={wide}
-        isLoading={isAccepting}
-        onPress={() => accept({matchId, userId})}
-      >
+      <WideButton isLoading={isAccepting} onPress={() => accept({matchId, userId})}>
         {formatMessage(sharedMessages.accept)}
-      </Button>
+      </WideButton>
     );
   };
 

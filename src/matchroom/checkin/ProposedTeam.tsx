@@ -10,12 +10,10 @@ import {
   selectJoinQueueMatch,
   selectProposalEnd,
 } from '#/tournaments/data/joinQueue/selectors';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
 import {useCloseWhenOver} from './useCloseWhenOver';
-
-const wide = {alignSelf: 'stretch'} as const;
 
 interface Props {
   championshipId: string;
@@ -54,14 +52,12 @@ export function ProposedTeam({championshipId, userId}: Props) {
             totalPlayers={answers.length}
           />
         ) : (
-          <Button
-            variant="filled"
-            style={wide}
+          <WideButton
             isLoading={isLoading}
             onPress={() => accept({championshipId, queueMatchId: proposal.id})}
           >
             {formatMessage(sharedMessages.accept)}
-          </Button>
+          </WideButton>
         ))}
     </CheckinPage>
   );

@@ -2,9 +2,9 @@ import {useIntl} from 'react-intl';
 import {openGame} from '#/core/outsideAddresses';
 import {localeText} from '#/l10n/localeText';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {NextStepButton} from '../shared/NextStepButton';
 import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
 import {useOwnFactionId} from '../shared/useOwnPart';
-import {WideButton} from '../shared/WideButton';
 import {selectMobileMatchConnectOptions} from './connectOptions';
 
 /** The ways into the game, for those who play. */
@@ -20,8 +20,8 @@ export function MatchroomConnectButton({matchId}: MatchProps) {
   return links
     .filter(({url}) => url)
     .map(({url, label}) => (
-      <WideButton key={url} onPress={() => openGame(url)}>
+      <NextStepButton key={url} onPress={() => openGame(url)}>
         {localeText(label, locale, formatMessage(sharedMessages.connect))}
-      </WideButton>
+      </NextStepButton>
     ));
 }

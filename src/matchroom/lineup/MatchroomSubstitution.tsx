@@ -4,11 +4,11 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {makeSelectIsCurrentUserCoLeader} from '#/matchmaking/data/match/matchroomSelectors';
 import {selectMatchEntity, selectSubstitutionEnd} from '#/matchmaking/data/match/selectors';
 import {EntityType} from '#/matchmaking/data/match/types';
+import {NextStepButton} from '../shared/NextStepButton';
 import {Notice} from '../shared/Notice';
 import {TimeLeft} from '../shared/TimeLeft';
 import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
 import {useIsCaptain} from '../shared/useOwnPart';
-import {WideButton} from '../shared/WideButton';
 import {useOwnSubscription} from './useOwnSubscription';
 
 const selectIsCoLeader = makeSelectIsCurrentUserCoLeader();
@@ -30,9 +30,11 @@ export function MatchroomSubstitution({matchId}: MatchProps) {
     <Notice title={formatMessage(sharedMessages.lineupIsBeingFinalized)}>
       <TimeLeft end={end} isCalm={!canChoose} />
       {canChoose && championshipId !== undefined && (
-        <WideButton onPress={() => navigation.navigate('TeamLineup', {championshipId, matchId})}>
+        <NextStepButton
+          onPress={() => navigation.navigate('TeamLineup', {championshipId, matchId})}
+        >
           {formatMessage(sharedMessages.chooseLineup)}
-        </WideButton>
+        </NextStepButton>
       )}
     </Notice>
   );

@@ -5,9 +5,9 @@ import {
   selectMatchManualResultIsSetByAdmin,
   selectMatchManualResultsProposalTeam,
 } from '#/matchmaking/data/match/selectors';
+import {NextStepButton} from '../shared/NextStepButton';
 import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
 import {useIsCaptain, useOwnFactionId} from '../shared/useOwnPart';
-import {WideButton} from '../shared/WideButton';
 
 /** A captain's way to report the result, or to review that of the other side. */
 export function ManualResultsActions({matchId}: MatchProps) {
@@ -19,12 +19,12 @@ export function ManualResultsActions({matchId}: MatchProps) {
   const proposer = useOfMatch(selectMatchManualResultsProposalTeam, matchId);
   if (!isCaptain || !ownFactionId || isBlocked) return null;
   return (
-    <WideButton
+    <NextStepButton
       testID="submitResult"
       disabled={proposer?.id === ownFactionId}
       onPress={() => navigation.navigate('SetResults', {matchId})}
     >
       {formatMessage(proposer ? sharedMessages.reviewResults : sharedMessages.setResult)}
-    </WideButton>
+    </NextStepButton>
   );
 }

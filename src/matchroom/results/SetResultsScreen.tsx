@@ -16,9 +16,9 @@ import {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
 import {common, premium, sizing, space, white} from '#/ui/theme/tokens';
 import {FactionRow} from '../shared/FactionRow';
+import {NextStepButton} from '../shared/NextStepButton';
 import {TimeLeft} from '../shared/TimeLeft';
 import {useOfMatch} from '../shared/useOfMatch';
-import {WideButton} from '../shared/WideButton';
 import {SIDES} from './rounds';
 import {useResultEntry} from './useResultEntry';
 
@@ -112,7 +112,7 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
         {entry.hasFailed && (
           <Failure role="alert">{formatMessage(sharedMessages.somethingWentWrong)}</Failure>
         )}
-        <WideButton
+        <NextStepButton
           disabled={!entry.canSend}
           isLoading={entry.isSending}
           onPress={entry.isReview ? entry.confirm : entry.submit}
@@ -120,7 +120,7 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
           {formatMessage(
             entry.isReview ? sharedMessages.confirmResults : sharedMessages.submitResults,
           )}
-        </WideButton>
+        </NextStepButton>
         <Button
           isLoading={entry.isDisputing}
           onPress={entry.isReview ? entry.dispute : entry.saveForLater}

@@ -58,7 +58,6 @@ function Confirmation() {
       />
       <Buttons>
         <WideButton
-          variant="filled"
           color="alert"
           disabled={!password}
           isLoading={isLoading}
@@ -66,7 +65,7 @@ function Confirmation() {
         >
           {formatMessage(sharedMessages.deleteAccount)}
         </WideButton>
-        <WideButton color="hint" onPress={close}>
+        <WideButton variant="text" color="hint" onPress={close}>
           {formatMessage(sharedMessages.cancel)}
         </WideButton>
       </Buttons>
@@ -79,6 +78,7 @@ export function DeleteAccountButton() {
   const {open} = useModal();
   return (
     <WideButton
+      variant="text"
       color="alternative"
       onPress={() => open({title, showCloseButton: true, content: <Confirmation />})}
     >

@@ -40,10 +40,10 @@ export function Form({canSave, isSaving, onSave, children}: FormProps) {
       >
         <Fields>{children}</Fields>
         <Stack>
-          <WideButton variant="filled" disabled={!canSave} isLoading={isSaving} onPress={onSave}>
+          <WideButton disabled={!canSave} isLoading={isSaving} onPress={onSave}>
             {formatMessage(sharedMessages.saveChanges)}
           </WideButton>
-          <WideButton color="alternative" onPress={goBack}>
+          <WideButton variant="text" color="alternative" onPress={goBack}>
             {formatMessage(sharedMessages.cancel)}
           </WideButton>
         </Stack>

@@ -2,7 +2,7 @@ import {useIntl} from 'react-intl';
 import logger from '#/core/log/logger';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {links} from '#/platform/links';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
@@ -23,8 +23,6 @@ const Explanation = styled(Text)`
   text-align: center;
 `;
 
-const wide = {alignSelf: 'stretch', margin: 16} as const;
-
 /** All that a version shows which is too old to run. */
 export function UpdateApp({appLink}: {appLink: string}) {
   const {formatMessage} = useIntl();
@@ -34,13 +32,9 @@ export function UpdateApp({appLink}: {appLink: string}) {
         <Heading size={5}>{formatMessage(sharedMessages.appNeedsUpdate)}</Heading>
         <Explanation size="large">{formatMessage(sharedMessages.getLatestVersion)}</Explanation>
       </Message>
-      <Button
-        variant="filled"
-        style={wide}
-        onPress={() => void links.open(appLink).catch(logger.warn)}
-      >
+      <WideButton style={{margin: 16}} onPress={() => void links.open(appLink).catch(logger.warn)}>
         {formatMessage(sharedMessages.updateNow)}
-      </Button>
+      </WideButton>
     </Page>
   );
 }

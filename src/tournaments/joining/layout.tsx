@@ -32,10 +32,6 @@ export const Column = styled.View`
   padding: ${space.s} ${EDGE}px;
 `;
 
-export const WideButton = styled(Button).attrs(({variant = 'filled'}) => ({variant}))`
-  align-self: stretch;
-`;
-
 export const Muted = styled(Text)`
   flex-shrink: 1;
   color: ${white.mediumEmphasis};

@@ -13,12 +13,13 @@ import {
   useJoinChampionshipQueue,
 } from '#/tournaments/data/joinQueue/hooks';
 import {selectIsJoinQueueOpen, selectJoinQueueEntry} from '#/tournaments/data/joinQueue/selectors';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
 import {loadingAll} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import Heading from '#/ui/text/Heading';
-import {Column, Muted, Surface, WideButton} from '../layout';
+import {Column, Muted, Surface} from '../layout';
 import {trackStep, useDeadline, useEntry} from '../useEntry';
 import {attempt, useRefusal} from '../useRefusal';
 

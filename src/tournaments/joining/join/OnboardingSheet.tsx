@@ -2,6 +2,7 @@ import type {ReactNode} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {setting} from '#/core/config/settings';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
@@ -12,7 +13,7 @@ import {themed} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {BannerSheet, useBannerSheet} from '../banner/BannerSheet';
 import {useTeamBanner} from '../banner/context';
-import {Column, Muted, WideButton} from '../layout';
+import {Column, Muted} from '../layout';
 
 const Step = ({icon, title, children}: {icon: AssetImage; title: string; children: ReactNode}) => (
   <ListContent

@@ -1,7 +1,8 @@
 import {useIntl} from 'react-intl';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {Block, Centered, WideButton} from '../layout';
+import {WideButton} from '#/ui/buttons/WideButton';
+import {Block, Centered} from '../layout';
 import {useEntry} from '../useEntry';
 
 /** When the sign-ups open, while that is still to come. */

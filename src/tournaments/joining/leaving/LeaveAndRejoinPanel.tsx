@@ -2,9 +2,10 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {useHasReservedSlot, useIsTournamentFull} from '#/tournaments/data/joining/hooks';
+import {WideButton} from '#/ui/buttons/WideButton';
 import Heading from '#/ui/text/Heading';
 import {useTeamBanner} from '../banner/context';
-import {Block, Muted, Surface, WideButton} from '../layout';
+import {Block, Muted, Surface} from '../layout';
 import {useEntry} from '../useEntry';
 
 /** Without a check-in, a team that signed up without a slot gets a free one only by joining anew. */

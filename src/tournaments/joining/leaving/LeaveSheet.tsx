@@ -1,8 +1,9 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Subscription} from '#/tournaments/data/subscriptions/types';
+import {WideButton} from '#/ui/buttons/WideButton';
 import ActionSheet from '#/ui/sheets/ActionSheet';
-import {Column, WideButton} from '../layout';
+import {Column} from '../layout';
 
 interface Props {
   isVisible: boolean;

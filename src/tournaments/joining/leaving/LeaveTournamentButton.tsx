@@ -1,8 +1,9 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useToggle} from '#/ui/hooks/useToggle';
-import {Block, WideButton} from '../layout';
+import {Block} from '../layout';
 import {useEntry} from '../useEntry';
 import {entersAlone, LeaveSheet} from './LeaveSheet';
 import {useTournamentLeftSurvey} from './TournamentLeftSurveyProvider';

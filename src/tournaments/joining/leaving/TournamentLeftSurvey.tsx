@@ -2,11 +2,11 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {WideButton} from '#/ui/buttons/WideButton';
 import Radio from '#/ui/controls/Radio';
 import ListContent from '#/ui/surfaces/ListContent';
 import Text from '#/ui/text/Text';
 import {sizing} from '#/ui/theme/tokens';
-import {WideButton} from '../layout';
 
 const REASONS = [
   'cantMakeIt',

@@ -1,12 +1,13 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useToggle} from '#/ui/hooks/useToggle';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import Panel from '#/ui/surfaces/Panel';
 import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
-import {Block, Bullet, Column, Muted, WideButton} from '../layout';
+import {Block, Bullet, Column, Muted} from '../layout';
 
 /** Says that the user can't play yet, and on a press why. */
 export function BaseRequirements({errors}: {errors: {title: string; message: string}[]}) {

@@ -12,13 +12,14 @@ import {
   useJoinChampionship,
 } from '#/tournaments/data/subscriptions/hooks';
 import type {ByTeam, LineUp} from '#/tournaments/data/subscriptions/types';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
 import {loadingAll} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {sizing} from '#/ui/theme/tokens';
-import {Column, WideButton} from '../layout';
+import {Column} from '../layout';
 import {trackStep, useEntry} from '../useEntry';
 import {attempt, useRefusal} from '../useRefusal';
 import type {Place} from './picking';

@@ -5,6 +5,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useCompleteScreeningStep} from '#/tournaments/data/screening/hooks';
 import {isStepComplete, titleOfStep} from '#/tournaments/data/screening/steps';
+import {WideButton} from '#/ui/buttons/WideButton';
 import Checkbox from '#/ui/controls/Checkbox';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {makeDescriptionParser} from '#/ui/richtext/descriptions';
@@ -12,7 +13,7 @@ import Divider from '#/ui/surfaces/Divider';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import {sizing} from '#/ui/theme/tokens';
-import {Column, Row, WideButton} from '../layout';
+import {Column, Row} from '../layout';
 import {attempt, useRefusal} from '../useRefusal';
 import {useBackWhen, useScreening} from './useScreening';
 

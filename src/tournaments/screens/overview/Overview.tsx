@@ -6,12 +6,13 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
 import {getPrioritizedNodes, getSimplifiedValue} from '#/tournaments/data/settings/tree';
 import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {EDGE} from '#/ui/loaded/edges';
 import {makeDescriptionParser} from '#/ui/richtext/descriptions';
 import Heading from '#/ui/text/Heading';
 import type {TabId} from '../tabs';
 import {Details} from './Details';
-import {Info, Section, WideButton} from './layout';
+import {Info, Section} from './layout';
 import {Counts, Participants} from './Participants';
 import {Prizes} from './Prizes';
 import {Requirements} from './Requirements';
@@ -66,7 +67,9 @@ function Information({description}: {description: string}) {
     <Section title={formatMessage(sharedMessages.information)}>
       <View>{parseDescription({}, shown)}</View>
       {shown !== description && (
-        <WideButton title={formatMessage(sharedMessages.showMore)} onPress={showAll} />
+        <WideButton color="alternative" onPress={showAll}>
+          {formatMessage(sharedMessages.showMore)}
+        </WideButton>
       )}
     </Section>
   );

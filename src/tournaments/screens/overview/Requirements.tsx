@@ -5,12 +5,13 @@ import {selectGeoCountry} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {Flag} from '#/ui/media/Flag';
 import {Level} from '#/ui/media/Level';
 import Text from '#/ui/text/Text';
 import {sizing} from '#/ui/theme/tokens';
 import {Line} from '../parts';
-import {Section, Table, WideButton} from './layout';
+import {Section, Table} from './layout';
 import {chooseFlags} from './texts';
 
 function FlagStrip({allowed}: {allowed: string[]}) {
@@ -65,10 +66,9 @@ export function Requirements({
     <Section title={formatMessage(sharedMessages.requirements)}>
       <Table lines={lines} />
       {allowed.length > 0 && (
-        <WideButton
-          title={formatMessage(sharedMessages.seeAllSearchResults)}
-          onPress={showCountries}
-        />
+        <WideButton color="alternative" onPress={showCountries}>
+          {formatMessage(sharedMessages.seeAllSearchResults)}
+        </WideButton>
       )}
     </Section>
   );

@@ -1,6 +1,5 @@
 import {Fragment, type ReactNode} from 'react';
 import {View} from 'react-native';
-import Button from '#/ui/buttons/Button';
 import {EDGE} from '#/ui/loaded/edges';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
@@ -64,12 +63,6 @@ export const Table = ({lines}: {lines: readonly (readonly [ReactNode, ReactNode]
       </Fragment>
     ))}
   </Box>
-);
-
-export const WideButton = ({title, onPress}: {title: string; onPress: () => void}) => (
-  <Button variant="filled" color="alternative" style={{width: '100%'}} onPress={onPress}>
-    {title}
-  </Button>
 );
 
 type InfoProps = {title: string; icon?: ReactNode; children: ReactNode};

@@ -1,11 +1,12 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
 import {themed} from '#/ui/theme/styled';
 import {common} from '#/ui/theme/tokens';
-import {Row, WideButton} from '../../layout';
+import {Row} from '../../layout';
 
 interface Props {
   canConfirm: boolean;

@@ -1,10 +1,11 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import {sizing} from '#/ui/theme/tokens';
-import {Column, WideButton} from '../../layout';
+import {Column} from '../../layout';
 import {useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
 

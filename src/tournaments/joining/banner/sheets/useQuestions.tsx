@@ -2,10 +2,11 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useModal} from '#/ui/feedback/useModal';
 import Heading from '#/ui/text/Heading';
 import {sizing} from '#/ui/theme/tokens';
-import {Centered, PanelButton, Row, WideButton} from '../../layout';
+import {Centered, PanelButton, Row} from '../../layout';
 
 const NARROW = {maxWidth: '80%'} as const;
 

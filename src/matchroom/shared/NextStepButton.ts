@@ -1,9 +1,8 @@
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 
 /** The next step of a match. */
-export const WideButton = styled(Button).attrs({variant: 'filled' as const})`
-  align-self: stretch;
+export const NextStepButton = styled(WideButton)`
   margin-top: ${space.s};
 `;
