@@ -12,10 +12,12 @@ export const visits: Visits = {
   GameStats: {
     params: () => ({nickname: 'Mirelle', gameId: 'cs2', label: 'CS2'}),
     shows: 'Recent results',
+    presses: [['Saltworks', 'Total Kills']],
   },
   PerformanceGraph: {
     params: () => ({...subject(), defaultStatId: 'elo'}),
-    shows: /More Options|Premium subscription/,
+    shows: '30 matches',
+    presses: [['All Matches', 'Compare Elo']],
   },
   // It loads nothing itself: opened alone, it has only its title.
   SeeAllStatsByMap: {params: inMode, shows: /^cs2$/i},

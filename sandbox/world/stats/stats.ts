@@ -104,9 +104,13 @@ export class Stats {
     const {id: matchId, game, teams, finishedAt, entity} = match.record;
     const sides = scoreboardOf(match);
     const winner = sides.find(({lines}) => lines[0]?.isWin)?.faction;
-    const factions = sides.map(({faction, score, lines}) => [
+    const factions = sides.map(({faction, score, place, lines}) => [
       faction,
-      {score, players: lines.map(({playerId, kills}) => ({id: playerId, data: {kills}}))},
+      {
+        // Of a free-for-all this service gives the place.
+        score: match.mode.mode === 'ffa' ? place : score,
+        players: lines.map(({playerId, kills}) => ({id: playerId, data: {kills}})),
+      },
     ]);
     return {
       ...{matchId, game, finishedAt, winner, teams, state: 'finished', competitionId: entity.id},

@@ -7,7 +7,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {makeSelectUserPlatformMembershipsByTypes} from '#/missions/data/memberships/selectors';
 import type {ScreenProps} from '#/navigation/routes/params';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import EmptyState from '#/ui/states/EmptyState';
@@ -100,9 +100,9 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
       </Chart>
       {comparedId ? (
         <Foot>
-          <Button variant="outline" onPress={() => setComparedId(undefined)}>
+          <WideButton variant="outline" onPress={() => setComparedId(undefined)}>
             {formatMessage(sharedMessages.clearComparison)}
-          </Button>
+          </WideButton>
         </Foot>
       ) : (
         <>

@@ -4,6 +4,7 @@ import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetUser} from '#/users/data/user/hooks';
 import {selectNickname} from '#/users/data/user/selectors';
+import {useGetGameStatsConfig} from '../data/config/hooks';
 import {fetchMatchHistoryUserStatsRequest} from '../data/legacyRequests';
 import {useGetUserGameStats} from '../data/userStats/hooks';
 import {selectMatchCountNumber} from '../data/userStats/selectors';
@@ -49,12 +50,16 @@ function useLine(
 
   // Once for each player and size: the service may have fewer records than it counts.
   const asked = useRef(new Set<string>());
-  const [send] = useApiModule(fetchMatchHistoryUserStatsRequest);
+  const [send, , error] = useApiModule(fetchMatchHistoryUserStatsRequest);
   const ask = useEffectEvent((userId: string, size: number) => {
     const key = `${userId}/${size}`;
     if (!asked.current.has(key)) send(userId, {gameId, size, page: 0});
     asked.current.add(key);
   });
+  // After a failure, choosing that range or player anew asks again.
+  useEffect(() => {
+    if (error) asked.current.clear();
+  }, [error]);
   useEffect(() => {
     if (id && size && isShort) ask(id, size);
   }, [id, size, isShort]);
@@ -63,6 +68,8 @@ function useLine(
 }
 
 export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: Stat) {
+  // It names the stat that counts the matches.
+  useGetGameStatsConfig({gameId: stat.gameId});
   const count = useMatchCount(id, stat.gameId);
   const comparedCount = useMatchCount(comparedId, stat.gameId);
   const selection = useRanges([count, comparedCount]);

@@ -1,0 +1,80 @@
+import {GAMES, playerId} from '#sandbox/world/story';
+import {openAs, openRoute, press, sandbox, see, seeNoMore, tap} from './phone';
+
+const BY_MATCH = '/stats/v1/stats/time/users';
+
+test('stats lead to their maps, and to a graph that follows the finger and compares', async () => {
+  const {world, control} = sandbox;
+  const gameId = GAMES.siege.id;
+  /** The latest first. */
+  const ratingsOf = (nickname: string) =>
+    world.stats
+      .byMatch(world.playerNamed(nickname), gameId)
+      .map(({elo}) => Number(elo).toLocaleString('en'));
+  const page = await openAs();
+  const open = (nickname: string, game = gameId) =>
+    openRoute(page, 'GameStats', {nickname, gameId: game, label: 'Stats'});
+  const graph = page.getByTestId('graph');
+  const figure = (text = '') =>
+    page.getByTestId('PerformanceGraph').getByRole('heading', {name: text, exact: true}).waitFor();
+  const points = (count: number) =>
+    page.waitForFunction(
+      wanted => document.querySelector('polyline')?.points.length === wanted,
+      count,
+    );
+
+  await open('Mirelle');
+  await page.getByTestId('gameStatsShowMoreMaps').click();
+  await tap(page, 'Old Observatory');
+  await see(page, 'Total Kills');
+
+  await open('Mirelle');
+  await tap(page, 'Elo');
+  const ratings = ratingsOf('Mirelle');
+  await points(30);
+  await figure(ratings[0]);
+  await graph.hover({position: {x: 60, y: 100}});
+  await page.mouse.down();
+  const box = await graph.boundingBox();
+  await page.mouse.move((box?.x ?? 0) + 2, (box?.y ?? 0) + 100, {steps: 6});
+  await figure(ratings[29]);
+  await page.mouse.up();
+  await figure(ratings[0]);
+
+  control.fail({path: BY_MATCH, status: 400});
+  await Promise.all([page.waitForResponse(new RegExp(BY_MATCH)), tap(page, 'All Matches')]);
+  await tap(page, '30 matches');
+  await tap(page, 'All Matches');
+  await points(ratings.length);
+
+  await tap(page, 'Compare Elo');
+  await page.getByRole('textbox').fill('Bixby');
+  await tap(page, 'Bixby');
+  await figure(ratingsOf('Bixby')[0]);
+  // One match is a dot.
+  await graph.locator('circle').waitFor();
+  await points(30);
+  await press(page, 'Clear comparison');
+  await seeNoMore(page, 'Bixby');
+
+  await open('newcomer');
+  await see(page, 'No results');
+  await tap(page, 'Elo');
+  await figure('-');
+  await open('Mirelle', GAMES.drift.id);
+  await see(page, 'Best Lap (s)');
+  await open('Mirelle', GAMES.ember.id);
+  await see(page, 'Average Placement');
+  const [latest] = world.stats.byMatch(world.playerNamed('Mirelle'), GAMES.ember.id);
+  const {e1: kills, e3: place} = latest as Record<string, unknown>;
+  await see(page, `#${place} ${kills} Kills`);
+
+  const guest = await openAs('newcomer');
+  await openRoute(guest, 'PerformanceGraph', {
+    id: playerId('Mirelle'),
+    gameId,
+    defaultStatId: 'elo',
+    label: 'Elo',
+  });
+  await see(guest, /Premium subscription/);
+});
