@@ -54,6 +54,57 @@ test('what is saved stays saved, and a refusal keeps what was typed', async () =
   for (const text of ['twelve_chars', 'Thunder clap', 'Quay 1, Oulu']) await see(page, text);
 });
 
+test('personal details and the timezone outlast one another, and a restart', async () => {
+  const page = await openAs('Mirelle');
+  await openRoute(page, 'Account');
+
+  await tap(page, 'Name');
+  await field(page, 'Name').fill('Mira');
+  await field(page, 'Last Name').fill('Holt');
+  await save(page);
+  await press(page, 'Cancel');
+  await tap(page, 'Mira Holt');
+  await field(page, 'Last Name').fill('Berg');
+  await save(page);
+  await press(page, 'Cancel');
+
+  await tap(page, 'Gender');
+  await page.getByRole('radio', {name: 'Female'}).click();
+  await save(page);
+  await press(page, 'Cancel');
+
+  await tap(page, 'Birthday');
+  await field(page, 'Day').fill('31');
+  await field(page, 'Year').fill('1990');
+  await page.getByRole('combobox').click();
+  await page.getByRole('menuitem', {name: 'February'}).click();
+  await page.getByRole('button', {name: 'Save changes', disabled: true}).waitFor();
+  await field(page, 'Day').fill('5');
+  await save(page);
+  await press(page, 'Cancel');
+
+  await tap(page, 'Timezone');
+  await tap(page, /Kathmandu/);
+  await press(page, 'Back');
+
+  await tap(page, 'Address');
+  await page.getByText('Country', {exact: true}).locator('..').getByRole('button').click();
+  await page.getByPlaceholder('Search').filter({visible: true}).last().fill('nepal');
+  await tap(page, 'Nepal');
+  await press(page, 'Back');
+  await see(page, 'Nepal');
+  await press(page, 'Cancel');
+
+  const rows = ['Mira Berg', 'Female', '5 2 1990', /Kathmandu/];
+  for (const text of rows) await see(page, text);
+  await page.reload();
+  await page.getByRole('tab').first().waitFor();
+  await openRoute(page, 'Account');
+  for (const text of rows) await see(page, text);
+  await tap(page, 'Address');
+  await see(page, 'Nepal');
+});
+
 test('a switch goes back when its change is refused', async () => {
   const page = await openAs('Oona');
   const control = (name: string, checked?: boolean) =>
