@@ -1,4 +1,5 @@
-import type {DeferredCommand, RequestRecord} from '#/core/requests/types';
+import type {UnknownAction} from '@reduxjs/toolkit';
+import type {DeferredCommand, EntitiesState, RequestRecord} from '#/core/requests/types';
 import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
 
@@ -13,6 +14,10 @@ const load = () => ({
   ...(require('./joinQueue/requests') as typeof import('./joinQueue/requests')),
   ...(require('./screening/requests') as typeof import('./screening/requests')),
   ...(require('./registration/requests') as typeof import('./registration/requests')),
+  ...(require('./subscriptions/events') as typeof import('./subscriptions/events')),
+  ...(require('./joinQueue/events') as typeof import('./joinQueue/events')),
+  ...(require('./screening/events') as typeof import('./screening/events')),
+  ...(require('./registration/events') as typeof import('./registration/events')),
   ...(require('./rounds/requests') as typeof import('./rounds/requests')),
   ...(require('./results/requests') as typeof import('./results/requests')),
   ...(require('./results/events') as typeof import('./results/events')),
@@ -138,6 +143,66 @@ test('a read that was overtaken undoes neither a join nor a leave', async () => 
   await listen();
   road.store.dispatch(success('slow', joined, args));
   expect(own(championshipId)).toBeUndefined();
+});
+
+test('no late answer undoes what was pushed while it was on its way', () => {
+  const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
+  const ids = {championshipId: 'c', queueMatchId: 'q', registrationId: 'r', screeningId: 's'};
+  const entry = {id: 'e', championship: {id: 'c'}, roster: [userId]};
+  const proposal = {id: 'q', championshipId: 'c'};
+  const registration = {id: 'r', status: 'PENDING'};
+  const progress = {screening_id: 's', completed: false};
+  const races = [
+    [app.getChampionshipSubscriptions, {items: [entry]}, app.championshipLeft, {entity: entry}],
+    [app.joinChampionship, entry, app.championshipLeft, {entity: entry}],
+    [
+      app.updateSubscriptionV2,
+      entry,
+      app.championshipSubscriptionUpdated,
+      {entity: {...entry, roster: []}},
+    ],
+    [
+      app.getChampionshipJoinQueueMatch,
+      proposal,
+      app.championshipJoinQueueMatchReplied,
+      {entity: proposal},
+    ],
+    [
+      app.getChampionshipJoinQueueEntry,
+      {...proposal, queueMatchId: 'q'},
+      app.championshipJoinQueueMatchReplied,
+      {entity: proposal},
+    ],
+    [
+      app.getChampionshipRegistration,
+      registration,
+      app.competitionRegistrationUpdated,
+      {registration: {...registration, status: 'READY'}},
+    ],
+    [
+      app.getUserScreeningProgress,
+      progress,
+      app.screeningProgressUpdated,
+      {...progress, completed: true},
+    ],
+  ] as const;
+  for (const [{request, success, selectDomain}, answer, event, message] of races) {
+    const meta = {request: {id: 'slow', args: ids}};
+    const [asked, answered] = [
+      {type: request.type, meta},
+      {type: success.type, payload: answer, meta},
+    ];
+    const pushed = {type: event.dataActionType, payload: message};
+    const after = (...actions: UnknownAction[]) =>
+      (selectDomain(actions.reduce(rootReducer, state())) as EntitiesState).entities;
+    expect([success.type, after(asked, pushed, answered)]).toEqual([success.type, after(pushed)]);
+    // What is asked afterwards counts again.
+    expect([success.type, after(pushed, asked, answered)]).toEqual([
+      success.type,
+      after(asked, answered),
+    ]);
+    expect(after(pushed)).not.toEqual(after(asked, answered));
+  }
 });
 
 test('a premade team joins and leaves, and takes the place of a temporary one', async () => {

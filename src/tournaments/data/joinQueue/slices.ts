@@ -10,6 +10,13 @@ import {
   emptySingleton,
   storeEntity,
 } from '#/core/requests/createDomain';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
 import type {EntitiesState} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import type {ByChampionship} from '../championship/types';
@@ -34,8 +41,13 @@ import type {JoinQueue, JoinQueueEntry, JoinQueueMatch, JoinQueueOutcome} from '
 
 type Pushed<E> = {entity?: E} | undefined;
 
-function remove(state: Draft<EntitiesState>, record?: ByChampionship): void {
-  if (record) delete state.entities[record.championshipId];
+type State<E> = EntitiesState<E> & Overtaking;
+const empty = <E>(): State<E> => ({...emptyEntities<E>(), ...noOvertaking()});
+
+function remove(state: Draft<State<unknown>>, record?: ByChampionship): void {
+  if (!record) return;
+  delete state.entities[record.championshipId];
+  noteChanged(state, record.championshipId);
 }
 
 export const championshipJoinQueue = createDomain(
@@ -53,23 +65,33 @@ function waitsOn({users}: JoinQueueEntry, {matchAccepted, usersResponse}: JoinQu
   return !(Array.isArray(users) && users.some(id => usersResponse[id] === false));
 }
 
+const storeEntry = storeOne<JoinQueueEntry, unknown>('championshipId');
+
 export const championshipJoinQueueEntries = createDomain(
   'championshipJoinQueueEntries',
-  emptyEntities<JoinQueueEntry>(),
+  empty<JoinQueueEntry>(),
   {disableDefaultFailureHandler: true},
 )
   .addRequest(joinChampionshipQueue, {
-    success: storeOne('championshipId'),
+    success(state, action) {
+      storeEntry(state, action);
+      noteChanged(state, action.meta.request.args.championshipId);
+    },
     failure: defaultFailureHandler,
   })
   .addRequest(leaveChampionshipJoinQueue, {
     success: (state, {meta}) => remove(state, meta.request.args),
   })
   .addRequest(getChampionshipJoinQueueEntry, {
-    success: storeOne('championshipId'),
+    request: noteAsked,
+    success(state, action) {
+      if (!isOvertaken(state, action, action.meta.request.args.championshipId))
+        storeEntry(state, action);
+    },
     failure(state, action) {
       if (!isNotFound(action.payload)) return;
-      remove(state, action.meta.request.args);
+      const {args} = action.meta.request;
+      if (!isOvertaken(state, action, args.championshipId)) remove(state, args);
       // Whoever asked can tell "not queued" from "not known".
       defaultFailureHandler(state, action);
     },
@@ -82,6 +104,7 @@ export const championshipJoinQueueEntries = createDomain(
     (state, {payload}) => {
       const outcome = payload?.entity;
       const entry = getOwn(state.entities, outcome?.championshipId);
+      noteChanged(state, outcome?.championshipId);
       if (!outcome || !entry) return;
       if (waitsOn(entry, outcome)) entry.queueMatchId = null;
       else remove(state, outcome);
@@ -89,22 +112,26 @@ export const championshipJoinQueueEntries = createDomain(
   );
 
 /** The newest proposal stands last. */
-function storeProposal(
-  state: Draft<EntitiesState<JoinQueueMatch>>,
-  proposal?: JoinQueueMatch,
-): void {
+function storeProposal(state: Draft<State<JoinQueueMatch>>, proposal?: JoinQueueMatch): void {
   if (!proposal) return;
   if (getOwn(state.entities, proposal.championshipId)?.id !== proposal.id) remove(state, proposal);
   storeEntity(state, proposal.championshipId, proposal);
+  noteChanged(state, proposal.championshipId);
 }
 
 export const championshipJoinQueueMatches = createDomain(
   'championshipJoinQueueMatches',
-  emptyEntities<JoinQueueMatch>(),
+  empty<JoinQueueMatch>(),
 )
   .addRequest(acceptChampionshipJoinQueueMatch, {success: false})
   .addRequest(getChampionshipJoinQueueMatch, {
-    success: (state, {payload}) => storeProposal(state, payload),
+    request: noteAsked,
+    success(state, action) {
+      // It would ask again for a team that is decided, or take a member's answer back.
+      const {championshipId, queueMatchId} = action.meta.request.args;
+      if (![championshipId, queueMatchId].some(key => isOvertaken(state, action, key)))
+        storeProposal(state, action.payload);
+    },
   })
   .addSocket<Pushed<JoinQueueMatch>>(
     championshipJoinQueueMatchProposal.dataActionType,
@@ -118,7 +145,11 @@ export const championshipJoinQueueMatches = createDomain(
     championshipJoinQueueMatchReplied.dataActionType,
     (state, {payload}) => remove(state, payload?.entity),
   )
-  .addCase(proposalEnded, (state, {payload}) => remove(state, payload));
+  .addCase(proposalEnded, (state, {payload: {championshipId}}) => {
+    // Only this one is over: the next may be on its way.
+    noteChanged(state, getOwn(state.entities, championshipId)?.id);
+    delete state.entities[championshipId];
+  });
 
 export const joinQueueAwaited = createAction<string>('awaitedJoinQueues/added');
 export const joinQueueForgotten = createAction<string>('awaitedJoinQueues/removed');

@@ -160,8 +160,8 @@ function* followQueue(by: ByUser): Generator {
       const asked = untold;
       const isQueued = yield* read(getChampionshipJoinQueueEntry, by);
       let isKnown = isQueued || (yield select(wasNotFound(getChampionshipJoinQueueEntry, by)));
-      const {queueMatchId} = ((yield select(selectJoinQueueEntry, by)) ??
-        {}) as Partial<JoinQueueEntry>;
+      const entry = (yield select(selectJoinQueueEntry, by)) as JoinQueueEntry | undefined;
+      const queueMatchId = entry?.queueMatchId;
 
       if (isKnown && asked && asked === untold && asked !== queueMatchId) {
         untold = undefined;
@@ -173,7 +173,8 @@ function* followQueue(by: ByUser): Generator {
       if (isQueued && queueMatchId && !hasRunOut) {
         isKnown = yield* read(getChampionshipJoinQueueMatch, {championshipId, queueMatchId});
       }
-      if (isKnown && !isQueued && !isShown) return;
+      // A join may have overtaken the answer that there is no entry.
+      if (isKnown && !isQueued && !entry && !isShown) return;
 
       failures = isKnown ? 0 : failures + 1;
       yield race([take(reasons), call(waitForTurn, failures, true)]);

@@ -3,19 +3,28 @@ import {
   createDomain,
   defaultFailureHandler,
   emptyEntities,
+  setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
+import {isOvertaken, noOvertaking, noteAsked, noteChanged} from '#/core/requests/overtaking';
 import {isNotFound} from '#/core/rest/errors';
 import {competitionRegistrationDeleted, competitionRegistrationUpdated} from './events';
 import {getChampionshipRegistration, getChampionshipRegistrationProcess} from './requests';
 import type {Registration, RegistrationProcess} from './types';
 
-export const championshipRegistration = createDomain(
-  'championshipRegistration',
-  emptyEntities<Registration>(),
-)
+const storeRegistration = storeOne<Registration, unknown>('id');
+
+export const championshipRegistration = createDomain('championshipRegistration', {
+  ...emptyEntities<Registration>(),
+  ...noOvertaking(),
+})
   .addRequest(getChampionshipRegistration, {
-    success: storeOne('id'),
+    request: noteAsked,
+    success(state, action) {
+      const {registrationId} = action.meta.request.args;
+      if (isOvertaken(state, action, registrationId)) setResult(state, action, registrationId);
+      else storeRegistration(state, action);
+    },
     failure(state, action) {
       defaultFailureHandler(state, action);
       const id = state.requests[action.meta.request.id]?.result;
@@ -25,6 +34,7 @@ export const championshipRegistration = createDomain(
   .addSocket<{registration?: Registration} | undefined>(
     competitionRegistrationUpdated.dataActionType,
     (state, {payload}) => {
+      noteChanged(state, payload?.registration?.id);
       if (payload?.registration?.id)
         storeEntity(state, payload.registration.id, payload.registration);
     },
@@ -32,6 +42,7 @@ export const championshipRegistration = createDomain(
   .addSocket<{id?: string} | undefined>(
     competitionRegistrationDeleted.dataActionType,
     (state, {payload}) => {
+      noteChanged(state, payload?.id);
       if (payload?.id) delete state.entities[payload.id];
     },
   );

@@ -8,7 +8,14 @@ import {
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import type {EntitiesState, FailedAction} from '#/core/requests/types';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
+import type {EntitiesState, FailedAction, SucceededAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import type {ByProgress} from './api';
 import {screeningProgressUpdated} from './events';
@@ -24,7 +31,7 @@ import {
 } from './requests';
 import type {ScreeningProgress, StepProgress} from './types';
 
-type State = Draft<EntitiesState<ScreeningProgress>>;
+type State = Draft<EntitiesState<ScreeningProgress> & Overtaking>;
 
 const stepsOf = ({steps}: ScreeningProgress) => (Array.isArray(steps) ? steps.filter(Boolean) : []);
 
@@ -41,29 +48,39 @@ function markStepDone(state: State, screeningId: string, userId: string, stepId:
     ? steps.map(other => (other === step ? {...step, ...done} : other))
     : [...steps, done];
   setOwn(state.entities, screeningId, progress);
+  noteChanged(state, screeningId);
 }
 
 function markDone(state: State, screeningId: string): void {
   const progress = getOwn(state.entities, screeningId);
   if (progress) progress.completed = true;
+  noteChanged(state, screeningId);
 }
 
 const storeProgress = storeOne<ScreeningProgress, ByProgress>((_, args) => args.screeningId);
 
 const READ = {
-  success: storeProgress,
+  request: noteAsked,
+  success(state: State, action: SucceededAction<ByProgress, ScreeningProgress>) {
+    const {screeningId} = action.meta.request.args;
+    // Coming back from a step that is done outside the app, this read races with the step's push.
+    if (isOvertaken(state, action, screeningId)) setResult(state, action, screeningId);
+    else storeProgress(state, action);
+  },
   // Without a record the screens begin a new one, so only the service may say that there is none.
   failure(state: State, action: FailedAction<ByProgress>) {
-    if (isNotFound(action.payload)) delete state.entities[action.meta.request.args.screeningId];
+    const {screeningId} = action.meta.request.args;
+    if (isNotFound(action.payload) && !isOvertaken(state, action, screeningId))
+      delete state.entities[screeningId];
     defaultFailureHandler(state, action);
   },
 };
 
 /** How far the signed-in user has come, by screening. */
-export const championshipScreeningUserProgress = createDomain(
-  'championshipScreeningUserProgress',
-  emptyEntities<ScreeningProgress>(),
-)
+export const championshipScreeningUserProgress = createDomain('championshipScreeningUserProgress', {
+  ...emptyEntities<ScreeningProgress>(),
+  ...noOvertaking(),
+})
   .addRequest(getUserScreeningProgress, READ)
   .addRequest(refreshUserScreeningProgress, READ)
   .addRequest(createUserScreeningProgress, {success: storeProgress})
@@ -92,6 +109,7 @@ export const championshipScreeningUserProgress = createDomain(
     screeningProgressUpdated.dataActionType,
     (state, {payload}) => {
       if (!payload) return;
+      noteChanged(state, payload.screening_id);
       // Of a pushed step only the status counts.
       const steps = stepsOf(payload).map(step => ({
         ...step,

@@ -1,6 +1,5 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {removeIds} from '#/core/lists';
-import {getOwn, setOwn} from '#/core/records';
 import {storeList, storeOne} from '#/core/requests/cases';
 import {
   createDomain,
@@ -9,9 +8,16 @@ import {
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import type {EntitiesState, PendingAction} from '#/core/requests/types';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
+import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
-import type {ByChampionship} from '../championship/types';
+import type {ByChampionship, Items} from '../championship/types';
 import {
   championshipJoinedAction,
   championshipLeftAction,
@@ -34,11 +40,8 @@ import {
 } from './requests';
 import type {ByTeam, ByUser, Subscription} from './types';
 
-interface SubscriptionsState extends EntitiesState<Subscription> {
-  /** By championship: the user's subscription has changed since it was last asked for. */
-  hasChanged: Record<string, boolean>;
-}
-
+/** A change of the user's subscription is noted under its id, and under its championship's. */
+type SubscriptionsState = EntitiesState<Subscription> & Overtaking;
 type State = Draft<SubscriptionsState>;
 
 const inChampionship = (state: State, championshipId: string) =>
@@ -55,37 +58,48 @@ function dropOthersOfUser(state: State, {championshipId, userId}: ByUser, keptId
   }
 }
 
-const storeAnswer = storeOne<Subscription, unknown>('id');
-/** The screens tell why a change was refused, so they need the whole failure. */
-const CHANGE = {success: storeAnswer, failure: defaultFailureHandler};
+/** A slow answer must not undo a join, a change of the team or a leave that has come in before it. */
+const unlessOvertaken =
+  (state: State, action: SucceededAction) => (_: unknown, id: string, entity: unknown) => {
+    if (!isOvertaken(state, action, id)) storeEntity(state, id, entity);
+  };
+const storeAnswer = (state: State, action: SucceededAction<unknown, Subscription | undefined>) =>
+  storeOne<Subscription, unknown>('id', unlessOvertaken(state, action))(state, action);
 
-/** A slow read must not undo a join, a check-in or a leave that has come in before its answer. */
-const isOvertaken = (state: State, {championshipId}: ByUser) =>
-  getOwn(state.hasChanged, championshipId);
+const LIST = {
+  request: noteAsked,
+  success: (state: State, action: SucceededAction<unknown, Items<Subscription>>) =>
+    storeList<Subscription, unknown>('id', unlessOvertaken(state, action))(state, action),
+};
 
-const OWN_CHANGES = [
-  joinChampionship,
-  updateSubscription,
-  updateSubscriptionV2,
-  changeCaptainSubscription,
-  checkIn,
-  removeSubscription,
-  removeSubscriptionMember,
-].map(({success}) => success);
+const CHANGE = {
+  request: noteAsked,
+  success(state: State, action: SucceededAction<ByChampionship, Subscription>) {
+    storeAnswer(state, action);
+    noteOwnChange(state, action.meta.request.args.championshipId, action.payload?.id);
+  },
+  // The screens tell why a change was refused, so they need the whole failure.
+  failure: defaultFailureHandler,
+};
 
-const initialState: SubscriptionsState = {...emptyEntities(), hasChanged: {}};
+function noteOwnChange(state: State, championshipId?: string, id?: string): void {
+  noteChanged(state, championshipId);
+  noteChanged(state, id);
+}
+
+const initialState: SubscriptionsState = {...emptyEntities(), ...noOvertaking()};
 
 export const championshipSubscriptions = createDomain('championshipSubscriptions', initialState, {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(getChampionshipSubscriptions, {success: storeList('id')})
-  .addRequest(getTeamSubscriptions, {success: storeList('id')})
-  .addRequest(getChampionshipSubscriptionsByTeam, {success: storeAnswer})
+  .addRequest(getChampionshipSubscriptions, LIST)
+  .addRequest(getTeamSubscriptions, LIST)
+  .addRequest(getChampionshipSubscriptionsByTeam, {request: noteAsked, success: storeAnswer})
   .addRequest(getChampionshipSubscriptionsByUser, {
-    request: (state, {meta}) => setOwn(state.hasChanged, meta.request.args.championshipId, false),
+    request: noteAsked,
     success(state, action) {
       const {args} = action.meta.request;
-      if (isOvertaken(state, args)) {
+      if (isOvertaken(state, action, args.championshipId)) {
         const held = inChampionship(state, args.championshipId).find(one =>
           holdsUser(one, args.userId),
         );
@@ -97,54 +111,44 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
     failure(state, action) {
       if (!isNotFound(action.payload)) return;
       const {args} = action.meta.request;
-      if (!isOvertaken(state, args)) dropOthersOfUser(state, args);
+      if (!isOvertaken(state, action, args.championshipId)) dropOthersOfUser(state, args);
       // Whoever asked can tell "has not joined" from "not known".
       defaultFailureHandler(state, action);
     },
   })
-  .addRequest(checkIn, {success: storeAnswer})
+  .addRequest(checkIn, {...CHANGE, failure: undefined})
   .addRequest(joinChampionship, CHANGE)
   .addRequest(updateSubscription, CHANGE)
   .addRequest(updateSubscriptionV2, CHANGE)
   .addRequest(changeCaptainSubscription, CHANGE)
   .addRequest(removeSubscription, {
     success(state, {meta}) {
-      for (const {id} of ofTeam(state, meta.request.args)) delete state.entities[id];
+      const {args} = meta.request;
+      for (const {id} of ofTeam(state, args)) {
+        delete state.entities[id];
+        noteOwnChange(state, args.championshipId, id);
+      }
     },
   })
   .addRequest(removeSubscriptionMember, {
-    success(
-      state,
-      {
-        meta: {
-          request: {args},
-        },
-      },
-    ) {
+    success(state, {meta}) {
+      const {args} = meta.request;
       for (const subscription of ofTeam(state, args)) {
         for (const list of ROLE_LISTS) {
           if (Array.isArray(subscription[list]))
             subscription[list] = removeIds(subscription[list], [args.userId]);
         }
+        noteOwnChange(state, args.championshipId, subscription.id);
       }
     },
   })
   .addCase(
-    [championshipJoinedAction, championshipSubscriptionUpdatedAction],
-    (state, {payload}) => {
-      const subscription = unwrapSubscription(payload);
-      if (subscription?.id) storeEntity(state, subscription.id, subscription);
-    },
-  )
-  .addCase(championshipLeftAction, (state, {payload}) => {
-    const id = unwrapSubscription(payload)?.id;
-    if (id) delete state.entities[id];
-  })
-  .addCase<PendingAction<ByChampionship>>(OWN_CHANGES, (state, {meta}) =>
-    setOwn(state.hasChanged, meta.request.args.championshipId, true),
-  )
-  .addCase(
     [championshipJoinedAction, championshipSubscriptionUpdatedAction, championshipLeftAction],
-    (state, {payload}) =>
-      setOwn(state.hasChanged, unwrapSubscription(payload)?.championship?.id, true),
+    (state, {type, payload}) => {
+      const subscription = unwrapSubscription(payload);
+      if (!subscription?.id) return;
+      if (type === championshipLeftAction.type) delete state.entities[subscription.id];
+      else storeEntity(state, subscription.id, subscription);
+      noteOwnChange(state, subscription.championship?.id, subscription.id);
+    },
   );
