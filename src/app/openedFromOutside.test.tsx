@@ -12,7 +12,6 @@ import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
 import {createAppStore} from './createAppStore';
 import type {RootState} from './rootReducer';
-import './screens';
 
 const SITE = 'https://zelvan.test';
 const SHORT = 'https://go.test';

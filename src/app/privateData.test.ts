@@ -1,12 +1,13 @@
 import {logout} from '#/auth/tokens/actions';
 import {startRoad} from '../../tests/road';
 
-test('a sign-in loads the clock, the flags and, in spite of failures, games and memberships, and a sign-out forgets them', async () => {
+test('a sign-in loads the clock and, in spite of failures, flags, games and memberships, and a sign-out forgets them', async () => {
   const {sandbox, store, until} = await startRoad({
     isSignedIn: true,
     prepare: ({world, control}) => {
       control.fail({path: '/config/v1/games', status: 403, times: 2});
       control.fail({path: '/monetization/v1/memberships', status: 403});
+      control.fail({path: '/flags/v1/eval', status: 403});
       world.clockOffsetMs = 90_000;
     },
   });

@@ -73,7 +73,7 @@ function* loadPrivateData(): Generator {
   yield* fetchSession();
   yield fork(() => readUntilLoaded(getMemberships, undefined));
   yield putCommand(getTime());
-  yield putCommand(getFeatureFlags());
+  yield fork(() => readUntilLoaded(getFeatureFlags, undefined));
   yield fork(contain(startChat));
   yield putCommand(getActivityRecipientsCount());
   const userId = (yield select(selectCurrentUserId)) as string;

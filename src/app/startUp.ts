@@ -7,8 +7,6 @@ import {offerRemoteControl} from '#/platform/remoteControl';
 import {textServices} from '#/ui/richtext/textServices';
 import {BaseProvider} from './BaseProvider';
 import {startServices} from './startServices';
-// Registers the routes, so that nothing offers a way to a screen that isn't there.
-import './screens';
 
 /** Everything that runs for the life of the process, and the view that shows it. */
 export function startUp() {
