@@ -123,6 +123,20 @@ describe.each([
     await expectAllToShowTheArchive();
   }, 180_000);
 
+  test('an old message that is sent again hides nothing of what came after it', async () => {
+    sandbox.chat.interfere = stanza => (stanza.first('body') ? 'after' : undefined);
+    phone.say(ours, 'arrived, unconfirmed');
+    await phone.until(() => archived(ours).at(-1) === 'arrived, unconfirmed');
+    sandbox.chat.interfere = undefined;
+    for (let i = 0; i < 30; i++) friend.say(theirs, `${place}: since ${i}`);
+    await untilAwake(friend, state => unsentIn(state, theirs).length === 0);
+    await untilAwake(phone, state => textsIn(state, ours).includes(`${place}: since 29`));
+    for (const message of phone.unsent(ours))
+      phone.store.dispatch(phone.chat.resendMessage(message));
+    await untilAwake(phone, state => unsentIn(state, ours).length === 0);
+    await expectAllToShowTheArchive();
+  }, 60_000);
+
   test('what is typed while the token is dead and the server away goes out, in order', async () => {
     sandbox.world.logins.expire();
     sandbox.chat.drop(60_000);

@@ -6,7 +6,6 @@ import {
   selectJid,
 } from '../channels/selectors';
 import type {OfChannel} from '../ids';
-import {selectChannelOldestMessage} from '../messages/selectors';
 import {NamespaceType} from '../namespaces';
 import type {ChatCommand} from '../services';
 import {stanza, xml} from '../stanzaText';
@@ -63,7 +62,7 @@ const askForPage =
     chatConnection.enqueue('sendIQ', [makeHistoryStanza({...query, ...archive})]);
   };
 
-/** Asks for the page before the oldest message of a channel. */
+/** Asks for the page before those that a channel has loaded. */
 export const loadMoreMessages =
   ({
     channelId,
@@ -76,12 +75,9 @@ export const loadMoreMessages =
     if (select.selectIsHistoryComplete(state, channel)) return;
     if (select.selectIsLoadingHistory(state, channel)) return;
 
-    // The first page is the newest, whatever is held: a message that waited out a gap bears the
-    // time at which it was typed, and a page that ended there would skip the gap.
-    const upTo = select.selectHasRequestedHistory(state, channel)
-      ? selectChannelOldestMessage(state, channel)?.timestamp
-      : undefined;
-
+    // Only pages tell how far back nothing is missing. A message that was sent again after a gap
+    // may be far older than all of them, and a page that ended there would skip what lies between.
+    const upTo = select.selectPagedBackTo(state, channel);
     dispatch(askForPage({channelId, queryId, upTo, howMany}));
   };
 

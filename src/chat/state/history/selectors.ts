@@ -13,5 +13,8 @@ export const selectIsHistoryComplete = flag('isComplete');
 export const selectHasRequestedHistory = flag('hasRequested');
 export const selectHasHistoryFailed = flag('hasFailed');
 
+export const selectPagedBackTo = (state: RootState, {channelId}: OfChannel) =>
+  getOwn(state.historyRequests.pagedBackTo, channelId);
+
 export const selectQueryChannelId = (state: RootState, {queryId}: {queryId?: string}) =>
   getOwn(state.historyRequests.queries, queryId);

@@ -15,6 +15,8 @@ export interface HistoryRequests {
   hasRequested: Records<true>;
   /** The last query was refused or left unanswered. */
   hasFailed: Records<true>;
+  /** The time of the oldest message that a page has brought: the next page ends there. */
+  pagedBackTo: Records<string>;
 }
 
 const initialState: HistoryRequests = {
@@ -23,6 +25,7 @@ const initialState: HistoryRequests = {
   isRequesting: {},
   hasRequested: {},
   hasFailed: {},
+  pagedBackTo: {},
 };
 
 function fail(state: HistoryRequests, queryId: string | undefined): void {
@@ -42,6 +45,11 @@ export const historyRequests = createReducer(initialState, {
   [actions.receiveHistoryMessagesAction.type]: (state, page: actions.HistoryPage) => {
     state.isComplete[page.channelId] = page.isComplete;
     state.hasRequested[page.channelId] = true;
+    const oldest = Object.values(page.messages)[0]?.timestamp;
+    const reached = getOwn(state.pagedBackTo, page.channelId);
+    if (oldest && (!reached || Date.parse(oldest) <= Date.parse(reached))) {
+      state.pagedBackTo[page.channelId] = oldest;
+    }
     delete state.queries[page.queryId];
     delete state.isRequesting[page.channelId];
   },
@@ -53,6 +61,7 @@ export const historyRequests = createReducer(initialState, {
       state.hasRequested,
       state.isComplete,
       state.hasFailed,
+      state.pagedBackTo,
     ]) {
       delete flags[channelId];
     }
