@@ -1,0 +1,45 @@
+// Takes the README's picture anew: npm run look -- docs/screens.ts
+import {roomIds} from '#sandbox/world/chatRooms';
+import {GAMES, HUBS, TOURNAMENTS} from '#sandbox/world/story';
+import type {Look} from '../scripts/look';
+import {stageMatch} from '../tests/matches';
+
+export default async function takeScreens({page, sandbox, openRoute, see}: Look) {
+  const screens: Buffer[] = [];
+  async function take(shows: string | RegExp) {
+    await see(page, shows);
+    // Pictures fade in.
+    await page.waitForTimeout(2500);
+    screens.push(await page.screenshot());
+  }
+
+  await openRoute(page, 'CurrentGame', {id: GAMES.siege.id});
+  await take('Featured tournaments');
+  await openRoute(page, 'Championship', {id: TOURNAMENTS.winterCup.id});
+  await take(TOURNAMENTS.winterCup.name);
+  await openRoute(page, 'Home');
+  await take(/are ready for the Winter Cup/);
+  await openRoute(page, 'Messages', {channelId: roomIds.hub(HUBS.evening.id), channelType: 'HUB'});
+  await take('Three more for a full queue!');
+  await openRoute(page, 'GameStats', {
+    nickname: 'Mirelle',
+    gameId: GAMES.siege.id,
+    label: GAMES.siege.name,
+  });
+  await take('Recent results');
+  // Last, since a running match puts its bar on every tab.
+  await openRoute(page, 'Matchroom', {matchId: stageMatch(sandbox.world, 'VOTING')});
+  await take('Harbour');
+  screens.splice(2, 0, ...screens.splice(-1));
+
+  const sheet = await page.context().newPage();
+  await sheet.setViewportSize({width: 2000, height: 800});
+  const pictures = screens.map(
+    png =>
+      `<img style="width: 300px; border-radius: 18px" src="data:image/png;base64,${png.toString('base64')}">`,
+  );
+  await sheet.setContent(
+    `<main style="display: flex; gap: 16px; padding: 16px; width: max-content; background: #3a3a3a">${pictures.join('')}</main>`,
+  );
+  await sheet.locator('main').screenshot({path: 'docs/screens.png', scale: 'css'});
+}
