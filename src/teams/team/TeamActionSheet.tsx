@@ -7,11 +7,10 @@ import {useDeleteTeam, useRemoveMemberV2} from '#/teams/data/hooks';
 import type {TeamRecord} from '#/teams/data/types';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useOutcome} from '#/ui/feedback/useOutcome';
-import {type FadeStyle, FadingButton} from '#/ui/header/FadingButton';
+import type {FadeStyle} from '#/ui/header/FadingButton';
+import {HeaderMenu} from '#/ui/header/HeaderMenu';
 import {useGoBack} from '#/ui/header/useGoBack';
-import {useToggle} from '#/ui/hooks/useToggle';
-import {appIcons} from '#/ui/media/appIcons';
-import {type Choice, ChoiceSheet} from '#/ui/sheets/ChoiceSheet';
+import type {Choice} from '#/ui/sheets/ChoiceSheet';
 import {chooseTeamActions, type TeamAction} from './powers';
 
 /** The "more" button of a team's header, for whoever may do something with the team. */
@@ -22,7 +21,6 @@ export function TeamActionSheet({team, fading}: {team: TeamRecord; fading: FadeS
   const {confirm, explain} = useAlerts();
   const {tell} = useOutcome();
   const userId = useAppSelector(selectCurrentUserId);
-  const [isOpen, , open, close] = useToggle();
   const removal = useRemoveMemberV2();
   const deletion = useDeleteTeam();
   const actions = chooseTeamActions(team, userId);
@@ -75,20 +73,11 @@ export function TeamActionSheet({team, fading}: {team: TeamRecord; fading: FadeS
     },
   };
   return (
-    <>
-      <FadingButton
-        icon={appIcons.icon_more}
-        label={formatMessage(sharedMessages.more)}
-        fading={fading}
-        onPress={open}
-        testID="TeamActionSheet"
-      />
-      <ChoiceSheet
-        title={name}
-        isVisible={isOpen}
-        onClose={close}
-        choices={actions.map(key => ({key, ...choices[key]}))}
-      />
-    </>
+    <HeaderMenu
+      title={name}
+      fading={fading}
+      choices={actions.map(key => ({key, ...choices[key]}))}
+      testID="TeamActionSheet"
+    />
   );
 }
