@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import * as events from './events';
-import {getUserTeams} from './requests';
+import {deleteTeam, getUserTeams, inviteUserV2, updateAvatar} from './requests';
 import {
   makeSelectSortedMembers,
   makeSelectTeamInviteUserSummaries,
@@ -42,6 +42,28 @@ test.each<[(keyof typeof events)[], members: string[], pending: string[]]>([
   expect(entities.t?.members).toEqual(people(...members));
   expect(entities.t?.pending_members).toEqual(people(...pending));
   expect(entities.t).toMatchObject({members_ids: members, pending_members_ids: pending});
+});
+
+test('a late answer takes back neither a push nor a deletion, and still brings its picture', () => {
+  const args = {id: 't', userId: 'Bea', upload_id: 'u'};
+  const joined = [
+    inviteUserV2.request('invite', args),
+    updateAvatar.request('avatar', args),
+    getUserTeams.request('list', args),
+    pushed(events.teamMemberAccepted, {user: people('Bea')[0]}),
+    inviteUserV2.success('invite', {...team, pending_members: people('Bea')}, args),
+    updateAvatar.success('avatar', {...team, avatar: 'new.jpg'}, args),
+  ].reduce(teams_next, stored);
+  expect(joined.entities.t).toMatchObject({
+    members: people('Zed', 'Bea'),
+    pending_members: [],
+    avatar: 'new.jpg',
+  });
+  const late = [
+    deleteTeam.success('delete', team, args),
+    getUserTeams.success('list', [team], args),
+  ];
+  expect(late.reduce(teams_next, joined).entities).toEqual({});
 });
 
 const stateWith = (teams: Record<string, Partial<TeamRecord>>, others = {}) =>

@@ -9,13 +9,21 @@ import {
   setError,
   storeEntity,
 } from '#/core/requests/createDomain';
-import type {EntitiesState, FailedAction} from '#/core/requests/types';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
+import type {EntitiesState, FailedAction, SucceededAction} from '#/core/requests/types';
 import {errorText, isApiError} from '#/core/rest/errors';
 import * as events from './events';
 import * as requests from './requests';
 import type {TeamMemberEntry, TeamRecord} from './types';
 
-type State = Draft<EntitiesState<TeamRecord>>;
+type TeamsState = EntitiesState<TeamRecord> & Overtaking;
+type State = Draft<TeamsState>;
 type MemberList = 'members' | 'pending_members';
 
 interface Pushed<P> {
@@ -62,7 +70,9 @@ const onMember =
   (change: (team: TeamRecord, user: TeamMemberEntry) => void) =>
   (state: State, {payload, meta}: Pushed<{user?: TeamMemberEntry}>) => {
     const team = getOwn(state.entities, meta.teamId);
-    if (team && payload?.user) change(team, withoutType(payload.user));
+    if (!team || !payload?.user?.guid) return;
+    noteChanged(state, meta.teamId);
+    change(team, withoutType(payload.user));
   };
 
 const memberInvited = onMember((team, user) => addTo(team, 'pending_members', user));
@@ -74,18 +84,24 @@ const memberAccepted = onMember((team, user) => {
 });
 
 function replaceTeam(state: State, {payload}: Pushed<TeamRecord>): void {
-  if (payload) storeEntity(state, payload.guid, setDefaultTeamFields(withoutType(payload)));
+  if (!payload?.guid) return;
+  noteChanged(state, payload.guid);
+  storeEntity(state, payload.guid, setDefaultTeamFields(withoutType(payload)));
 }
 
 function removeTeam(state: State, {meta}: Pushed<unknown>): void {
+  noteChanged(state, meta.teamId);
   if (meta.teamId) delete state.entities[meta.teamId];
 }
 
 /** The teams of a list may lack fields that were read one by one. */
-function layOverTeam(state: Draft<EntitiesState>, id: string, team: unknown): void {
-  const held = getOwn(state.entities, id);
-  if (held) layOver(held, team as TeamRecord);
-  else storeEntity(state, id, team);
+function layOverTeams(state: State, action: SucceededAction<unknown, TeamRecord[]>): void {
+  storeList<TeamRecord, unknown>('guid', (_, id, team) => {
+    if (isOvertaken(state, action, id)) return;
+    const held = getOwn(state.entities, id);
+    if (held) layOver(held, team as TeamRecord);
+    else storeEntity(state, id, team);
+  })(state, action);
 }
 
 /** Its message is what the service has said, or empty. */
@@ -96,25 +112,41 @@ function keepServiceMessage(state: State, action: FailedAction): void {
 
 const success = storeOne<TeamRecord, unknown>('guid');
 
-export const teams_next = createDomain('teams_next', emptyEntities<TeamRecord>(), {
+/** A write's answer may be older than a push. It then tells only of the picture that it has set. */
+const written = (picture?: 'avatar' | 'cover') => ({
+  request: noteAsked,
+  success(state: State, action: SucceededAction<unknown, TeamRecord | undefined>): void {
+    storeOne<TeamRecord, unknown>('guid', (_, id, answer) => {
+      const held = getOwn(state.entities, id);
+      if (!isOvertaken(state, action, id)) storeEntity(state, id, answer);
+      else if (held && picture) held[picture] = (answer as TeamRecord)[picture];
+    })(state, action);
+  },
+});
+
+const initialState: TeamsState = {...emptyEntities(), ...noOvertaking()};
+
+export const teams_next = createDomain('teams_next', initialState, {
   disableDefaultFailureHandler: true,
 })
   .addRequest(requests.getTeamV2, {success})
   .addRequest(requests.getTeams, {success: storeList('guid')})
-  .addRequest(requests.getUserTeams, {success: storeList('guid', layOverTeam)})
+  .addRequest(requests.getUserTeams, {request: noteAsked, success: layOverTeams})
   .addRequest(requests.createTeam, {success, failure: keepServiceMessage})
   .addRequest(requests.convertTemporaryTeam, {
     success: (state, {payload}) => payload && storeEntity(state, payload.guid, payload),
     failure: keepServiceMessage,
   })
-  .addRequest(requests.inviteUserV2, {success, failure: defaultFailureHandler})
-  .addRequest(requests.acceptInviteV2, {success})
-  .addRequest(requests.rejectInvite, {success})
+  .addRequest(requests.inviteUserV2, {...written(), failure: defaultFailureHandler})
+  .addRequest(requests.acceptInviteV2, written())
+  .addRequest(requests.rejectInvite, written())
   .addRequest(requests.removeMemberV2, {
+    request: noteAsked,
     // Who leaves a team leaves its screen too, and hears no push.
     success(state, action) {
-      success(state, action);
+      written().success(state, action);
       const {id, userId} = action.meta.request.args;
+      noteChanged(state, id);
       const held = getOwn(state.entities, id);
       if (!held) return;
       // A copy: what is held may be the answer itself.
@@ -124,10 +156,10 @@ export const teams_next = createDomain('teams_next', emptyEntities<TeamRecord>()
     },
     failure: defaultFailureHandler,
   })
-  .addRequest(requests.updateMemberRole, {success, failure: defaultFailureHandler})
-  .addRequest(requests.updateAvatar, {success})
-  .addRequest(requests.updateCover, {success})
-  .addRequest(requests.updateTeam, {success, failure: defaultFailureHandler})
+  .addRequest(requests.updateMemberRole, {...written(), failure: defaultFailureHandler})
+  .addRequest(requests.updateAvatar, written('avatar'))
+  .addRequest(requests.updateCover, written('cover'))
+  .addRequest(requests.updateTeam, {...written(), failure: defaultFailureHandler})
   .addRequest(requests.updateSocial, {
     success: storeOne('guid', (state, id, answer) => {
       const {facebook, twitter, youtube, website} = answer as TeamRecord;
@@ -137,6 +169,7 @@ export const teams_next = createDomain('teams_next', emptyEntities<TeamRecord>()
   })
   .addRequest(requests.deleteTeam, {
     success(state, {meta}) {
+      noteChanged(state, meta.request.args.id);
       delete state.entities[meta.request.args.id];
     },
     failure: defaultFailureHandler,

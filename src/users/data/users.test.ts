@@ -107,6 +107,25 @@ describe('friends', () => {
   });
 });
 
+test('a push that names nobody is reported and changes nothing, and the next one counts', async () => {
+  const {world} = road.sandbox;
+  const reported = jest.spyOn(require('#/core/log/logger').default, 'error').mockImplementation();
+  const held = ({session, users, friendRequests}: RootState) => [
+    session,
+    users.entities,
+    friendRequests.entities,
+  ];
+  const before = held(state());
+  world.pushToPlayer(ME, 'friendship_request_received', {count: 1});
+  world.pushToPlayer(ME, 'friendship_request_accepted', {});
+  world.pushToPlayer(ME, 'friendship_request_updated', {accepted_users: [null]});
+  world.pushToPlayer(ME, 'friendship_request_updated', {count: 77});
+  await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 77);
+  expect(held(state())).toEqual(before);
+  expect(reported).toHaveBeenCalledTimes(3);
+  reported.mockRestore();
+});
+
 test('a block and a follow are seen by the next read, and so is an unblock elsewhere', async () => {
   const target = {userId: ME, entityId: playerId('Saffi'), entityType: 'user'} as const;
   const list = {userId: ME, blockType: 'social'} as const;

@@ -8,7 +8,15 @@ import {
   storeEntity,
 } from '#/core/requests/createDomain';
 import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
+import {
   type EntitiesState,
+  type PendingAction,
   type RequestRecord,
   RequestStatus,
   type SucceededAction,
@@ -25,18 +33,24 @@ import {
   type StatusQuery,
 } from './types';
 
-interface BlocksState extends EntitiesState<BlockRecord> {
+interface BlocksState extends EntitiesState<BlockRecord>, Overtaking {
   /** The blocks of one user and type, in the order in which they became known. */
   indexes: Record<string, {index: string[]}>;
 }
 type State = Draft<BlocksState>;
 
-function store(state: State, userId: string, records: BlockRecord[] | undefined): string[] {
-  return (records ?? []).map(record => {
+/** Gives the ids that are blocked. Whoever was unblocked while the answer was on its way stays so. */
+function store(
+  state: State,
+  action: PendingAction<{userId: string}>,
+  records?: BlockRecord[],
+): string[] {
+  const {userId} = action.meta.request.args;
+  return (records ?? []).flatMap(record => {
     const {id: entityId, type: entityType} = record.blocked;
     const id = createBlockRecordId({userId, entityId, entityType});
-    storeEntity(state, id, record);
-    return id;
+    if (!isOvertaken(state, action, id)) storeEntity(state, id, record);
+    return state.entities[id] ? [id] : [];
   });
 }
 
@@ -58,6 +72,7 @@ function remove(state: State, target: BlockTarget, keptIn?: BlockType): void {
 function storeChange(state: State, {payload, meta}: SucceededAction<BlockChange, BlockRecord>) {
   const change = meta.request.args;
   const id = createBlockRecordId(change);
+  noteChanged(state, id);
   remove(state, change, change.blockType);
   storeEntity(state, id, payload);
   addToIndex(state, change, [id]);
@@ -74,39 +89,42 @@ function reportOn(state: State, target: BlockTarget, progress: Partial<RequestRe
   state.requests[requestId] = {...defaultDraftRequest, ...state.requests[requestId], ...progress};
 }
 
-const initialState: BlocksState = {...emptyEntities(), indexes: {}};
+const initialState: BlocksState = {...emptyEntities(), ...noOvertaking(), indexes: {}};
 
 export const blocks = createDomain('blocks', initialState, {disableDefaultFailureHandler: true})
   .addRequest(requests.getBlocksSummary, {
+    request: noteAsked,
     success(state, action) {
       const {userId} = action.meta.request.args;
       const ids = [BlockType.Matchmaking, BlockType.Social].flatMap(blockType => {
-        const stored = store(state, userId, action.payload?.[blockType]?.results);
+        const stored = store(state, action, action.payload?.[blockType]?.results);
         return addToIndex(state, {userId, blockType}, stored);
       });
       setResult(state, action, ids);
     },
   })
   .addRequest(requests.getBlocks, {
+    request: noteAsked,
     success(state, action) {
       const {userId, type: blockType} = action.meta.request.args;
-      const ids = store(state, userId, action.payload);
+      const ids = store(state, action, action.payload);
       setResult(state, action, addToIndex(state, {userId, blockType}, ids));
     },
   })
   .addRequest(requests.getBlocksStatus, {
-    request(state, {meta}) {
+    request(state, action) {
+      noteAsked(state, action);
       const progress = {status: RequestStatus.Loading, lastRequested: clientTimeNow()};
-      for (const target of targetsOf(meta.request.args)) reportOn(state, target, progress);
+      for (const target of targetsOf(action.meta.request.args)) reportOn(state, target, progress);
     },
     success(state, action) {
       const query = action.meta.request.args;
-      const found = store(state, query.userId, action.payload);
+      const found = store(state, action, action.payload);
       setResult(state, action, found);
       for (const target of targetsOf(query)) {
         const id = createBlockRecordId(target);
         // Unblocked on another device.
-        if (!found.includes(id)) remove(state, target);
+        if (!found.includes(id) && !isOvertaken(state, action, id)) remove(state, target);
         reportOn(state, target, {status: RequestStatus.Loaded, result: [id]});
       }
     },
@@ -119,5 +137,8 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
   .addRequest(requests.blockEntity, {success: storeChange})
   .addRequest(requests.changeBlockTypeForEntity, {success: storeChange})
   .addRequest(requests.unblockEntity, {
-    success: (state, {meta}) => remove(state, meta.request.args),
+    success(state, {meta}) {
+      noteChanged(state, createBlockRecordId(meta.request.args));
+      remove(state, meta.request.args);
+    },
   });

@@ -7,6 +7,13 @@ import {
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
 import type {EntitiesState, SingletonState} from '#/core/requests/types';
 import {PAGE_SIZE} from './api';
 import {friendRequestReceivedAction, friendRequestsUpdateAction} from './events';
@@ -22,16 +29,16 @@ import type {FriendRequest, RequestsUpdate} from './types';
 const answeredIn = ({accepted_users, rejected_users}: RequestsUpdate): string[] =>
   [...(accepted_users ?? []), ...(rejected_users ?? [])].map(({id}) => id);
 
-interface RequestsState extends EntitiesState<FriendRequest> {
-  /** By the request of a page: who was answered since it left. The page may still list them. */
-  answeredSince: Record<string, string[]>;
+interface RequestsState extends EntitiesState<FriendRequest>, Overtaking {
   /** Who has asked since the first page last left. No page need list them yet. */
   newcomers: string[];
 }
 
 function remove(state: Draft<RequestsState>, senderIds: string[]): void {
-  for (const id of senderIds) delete state.entities[id];
-  for (const answered of Object.values(state.answeredSince)) answered.push(...senderIds);
+  for (const id of senderIds) {
+    noteChanged(state, id);
+    delete state.entities[id];
+  }
 }
 
 /** With every page known: what none lists was answered elsewhere while no push got through. */
@@ -43,21 +50,20 @@ function dropUnlisted(state: Draft<RequestsState>): void {
     delete state.entities[id];
 }
 
-const noRequests: RequestsState = {...emptyEntities(), answeredSince: {}, newcomers: []};
+const noRequests: RequestsState = {...emptyEntities(), ...noOvertaking(), newcomers: []};
 
 /** The requests that wait for the signed-in user's answer, by their senders. */
 export const friendRequests = createDomain('friendRequests', noRequests)
   .addRequest(getFriendRequests, {
-    request(state, {meta}) {
-      state.answeredSince[meta.request.id] = [];
-      if (!meta.request.args.offset) state.newcomers = [];
+    request(state, action) {
+      noteAsked(state, action);
+      if (!action.meta.request.args.offset) state.newcomers = [];
     },
     success(state, action) {
       const page = action.payload ?? [];
-      const answered = state.answeredSince[action.meta.request.id];
-      delete state.answeredSince[action.meta.request.id];
       for (const request of page) {
-        if (!answered?.includes(request.user.id)) storeEntity(state, request.user.id, request);
+        if (!isOvertaken(state, action, request.user.id))
+          storeEntity(state, request.user.id, request);
       }
       setResult(
         state,
