@@ -22,7 +22,7 @@ export const selectUserLeaguesEntities = (state: RootState) => state.userLeagues
 
 export function selectUserLeagues(state: RootState, userId?: string) {
   const leagues = getOwn(selectUserLeaguesEntities(state), userId);
-  return leagues && indexOf(leagues);
+  return Array.isArray(leagues) ? indexOf(leagues) : undefined;
 }
 
 export const selectUserLeaguesByGame = (state: RootState, userId?: string, game?: string) =>
