@@ -21,6 +21,7 @@ export interface MessageArguments {
   'captainNotCheckedIn': {userName: MessageValue; championshipName: MessageValue};
   'championshipRequirementsUpdate': {championshipName: MessageValue};
   'chatInputPlaceHolder': {name: MessageValue};
+  'chatOfRoom': {room: MessageValue};
   'claimXPointsNow': {amount: MessageValue};
   'closes': {countdown: MessageValue};
   'commentMany': {name: MessageValue; others: number};

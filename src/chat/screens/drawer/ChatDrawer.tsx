@@ -45,7 +45,7 @@ const Backdrop = styled.Pressable`
 `;
 
 type Props = {
-  /** Stands before "Chat". */
+  /** What it is the chat of. */
   title?: string;
   unread: number;
   /** For a screen that begins below a header. */
@@ -104,7 +104,9 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
               <TitleRow style={{alignSelf: 'stretch'}}>
                 <Side />
                 <Heading size={6} numberOfLines={1}>
-                  {[title, formatMessage(sharedMessages.chat)].filter(Boolean).join(' ')}
+                  {title
+                    ? formatMessage(sharedMessages.chatOfRoom, {room: title})
+                    : formatMessage(sharedMessages.chat)}
                 </Heading>
                 <Side>
                   <Animated.View style={badge}>
