@@ -4,6 +4,8 @@ import {Composing} from '#/chat/screens/channel/Composing';
 import {useChannelName} from '#/chat/screens/channel/useChannelName';
 import {makePreviewParser} from '#/chat/screens/parser/parsers';
 import {UserAvatar} from '#/chat/screens/people/UserAvatar';
+import {jidNodeToGuid} from '#/chat/state/addressing/channelIds';
+import {isRoomType} from '#/chat/state/addressing/channelTypes';
 import {selectChannelType} from '#/chat/state/channels/selectors';
 import {selectChannelCounters} from '#/chat/state/counters/selectors';
 import type {OfChannel} from '#/chat/state/ids';
@@ -13,6 +15,8 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {formatRecentTime} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {openMessagesScreen} from '#/navigation/slice';
+import {selectTeamAvatar} from '#/teams/data/selectors';
+import {Avatar} from '#/ui/avatar/Avatar';
 import {Badge} from '#/ui/avatar/Badge';
 import {VerifiedName} from '#/ui/display/VerifiedName';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
@@ -39,6 +43,8 @@ const Time = styled(Text).attrs({size: 'small'})`
   color: ${white.mediumEmphasis};
 `;
 
+const AVATAR_SIZE = sizing(12);
+
 const parsePreview = makePreviewParser();
 
 /** One conversation in the list of chats. */
@@ -63,7 +69,13 @@ function ChatRow({channelId}: OfChannel) {
     <ListContent
       testID="chat"
       onPress={() => dispatch(openMessagesScreen({channelId, channelType}))}
-      leftSlot={<UserAvatar userId={channelId} size={sizing(12)} />}
+      leftSlot={
+        isRoomType(channelType) ? (
+          <RoomAvatar channelId={channelId} />
+        ) : (
+          <UserAvatar userId={channelId} size={AVATAR_SIZE} />
+        )
+      }
       middleSlot={
         <>
           <Line>
@@ -81,4 +93,11 @@ function ChatRow({channelId}: OfChannel) {
       rightSlot={<Badge count={unreadMessages} testID="unread" />}
     />
   );
+}
+
+/** The crest of the room's team. A room is neither online nor offline. */
+function RoomAvatar({channelId}: OfChannel) {
+  const teamId = jidNodeToGuid(channelId).guid;
+  const crest = useAppSelector(state => selectTeamAvatar(state, {teamId}));
+  return <Avatar src={crest} size={AVATAR_SIZE} />;
 }
