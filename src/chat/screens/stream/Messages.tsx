@@ -17,6 +17,7 @@ import {keyOfItem, type MessageStreamItem} from './messageStream';
 import {Centered, FailureLine, Notice, Spinner} from './notices';
 import {BeginningMessage, JoinChannelEvent, Onboarding, TimestampDivider} from './streamItems';
 import {useChatScroll} from './useChatScroll';
+import {useFewAtATime} from './useFewAtATime';
 import {useMessages} from './useMessages';
 
 /** Of one height whatever it shows, so that the rows below it stay where they are. */
@@ -74,6 +75,7 @@ export function Messages({channelId}: OfChannel) {
   const {formatMessage} = useIntl();
   const {messageStream, oldestId, isComplete, hasFailed, socketIsConnected, loadOlder} =
     useMessages({channelId});
+  const items = useFewAtATime(messageStream);
   const failed = useAppSelector(
     state => Object.values(selectFailedMessages(state, {channelId}) ?? {}),
     shallowEqual,
@@ -105,7 +107,7 @@ export function Messages({channelId}: OfChannel) {
       {last ? (
         <FlashList
           ref={ref}
-          data={messageStream}
+          data={items}
           keyExtractor={keyOfItem}
           getItemType={kindOf}
           renderItem={({item}) => <KeyboardFirst>{drawItem(item, choose)}</KeyboardFirst>}

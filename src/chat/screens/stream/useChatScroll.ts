@@ -13,7 +13,7 @@ const ROWS_AHEAD = 20;
  * A page in front moves every row to another index, and the list knows heights by index. The row
  * that it holds still must remain among those that are drawn and measured, or it slips.
  */
-const DRAW_DISTANCE = 1200;
+const DRAW_DISTANCE = 700;
 /** A list that has got a page needs a few frames to find its place again. */
 const SETTLING_MS = 150;
 
