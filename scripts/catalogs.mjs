@@ -7,7 +7,6 @@ import {parse, TYPE} from '@formatjs/icu-messageformat-parser';
 
 const PREFIX = 'packages.intl.';
 const TYPES = 'src/l10n/generated/messageArguments.ts';
-const LOCALES = 'src/l10n/generated/localesWithTexts.ts';
 const isWriting = process.argv.includes('--write');
 const problems = [];
 
@@ -47,7 +46,7 @@ function readCatalog(file, knownTexts = () => ({})) {
   }
   if (ids.length !== Object.keys(catalog).length)
     problems.push(`${path}: an id stands there twice`);
-  if (isWriting && ids.length > 0) Object.assign(catalog, {...knownTexts(), ...catalog});
+  if (isWriting) Object.assign(catalog, {...knownTexts(), ...catalog});
   const inOrder = `${JSON.stringify(sorted(catalog), null, 2)}\n`;
   if (source !== inOrder) {
     if (isWriting) writeFileSync(path, inOrder);
@@ -115,13 +114,9 @@ function checkTranslation(id, text, code) {
   checkPlurals(parse(text), code);
 }
 
-// A language is offered as soon as its file holds a text, and then it must be whole.
-const withTexts = new Set(['en']);
 for (const file of readdirSync('catalogs').filter(name => name !== 'en.json')) {
   const code = file.replace('.json', '');
   const catalog = readCatalog(file, () => standardNames(code));
-  if (Object.keys(catalog).length === 0) continue;
-  withTexts.add(code);
   for (const id of needs.keys()) {
     if (!Object.hasOwn(catalog, id)) problems.push(`${file} ${id}: not translated`);
   }
@@ -150,18 +145,9 @@ ${entries.join('')}}
 `;
 }
 
-const locales = `// Written by "npm run catalogs", so that the app knows this without loading a catalog.
-export const LOCALES_WITH_TEXTS: readonly string[] = ${JSON.stringify([...withTexts].sort())};
-`;
-
-for (const [file, source] of [
-  [TYPES, typesOfArguments()],
-  [LOCALES, locales],
-]) {
-  if (isWriting) writeFileSync(file, source);
-  else if (readFileSync(file, 'utf8') !== source) {
-    problems.push(`${file} doesn't fit the catalogs: npm run catalogs`);
-  }
+if (isWriting) writeFileSync(TYPES, typesOfArguments());
+else if (readFileSync(TYPES, 'utf8') !== typesOfArguments()) {
+  problems.push(`${TYPES} doesn't fit the catalogs: npm run catalogs`);
 }
 
 // The compiler knows the keys that code takes from `sharedMessages`. Those that go through the safe

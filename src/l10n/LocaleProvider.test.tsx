@@ -17,7 +17,6 @@ import {LocaleProvider} from './LocaleProvider';
 import {sharedMessages} from './sharedMessages';
 
 jest.mock('expo-localization', () => ({getLocales: jest.fn()}));
-jest.mock('./generated/localesWithTexts', () => ({LOCALES_WITH_TEXTS: ['ar', 'de', 'en']}));
 jest.mock('../../catalogs/ar.json', () => ({'packages.intl.close': 'إغلاق'}));
 jest.mock('../../catalogs/de.json', () => ({
   'packages.intl.cancel': '',

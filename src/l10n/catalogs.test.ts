@@ -7,6 +7,8 @@ const speaking = (locale: Locale) => createIntl({locale, messages: catalogOf(loc
 test.each<[Locale, string]>([
   ['ar', '0 مباراة|مباراة واحدة|مباراتان|5 مباريات|11 مباراة|21 مباراة|101 مباراة'],
   ['fr', '0 match|1 match|2 matchs|5 matchs|11 matchs|21 matchs|101 matchs'],
+  ['hr', '0 utakmica|1 utakmica|2 utakmice|5 utakmica|11 utakmica|21 utakmica|101 utakmica'],
+  ['pl', '0 meczów|1 mecz|2 mecze|5 meczów|11 meczów|21 meczów|101 meczów'],
   ['ru', '0 матчей|1 матч|2 матча|5 матчей|11 матчей|21 матч|101 матч'],
 ])('counts are grammatical in %s', (locale, expected) => {
   const {formatMessage} = speaking(locale);

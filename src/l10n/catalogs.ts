@@ -1,7 +1,6 @@
 import en from '../../catalogs/en.json';
-import {LOCALES_WITH_TEXTS} from './generated/localesWithTexts';
 
-/** Texts by message id. An empty text, like a missing one, is not translated yet. */
+/** Texts by message id. For an empty or missing one the English text shows. */
 export type Catalog = Readonly<Record<string, string>>;
 
 export const DEFAULT_LOCALE = 'en';
@@ -39,5 +38,3 @@ export type Locale = keyof typeof LOADERS;
 export const catalogOf = (locale: Locale): Catalog => LOADERS[locale]();
 
 export const isLocale = (code: string): code is Locale => Object.hasOwn(LOADERS, code);
-
-export const hasTexts = (code: string): boolean => LOCALES_WITH_TEXTS.includes(code);

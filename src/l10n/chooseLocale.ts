@@ -1,30 +1,23 @@
-import {DEFAULT_LOCALE, hasTexts, isLocale, type Locale} from './catalogs';
+import {DEFAULT_LOCALE, isLocale, type Locale} from './catalogs';
 import {FULL_LIST, type Language} from './languages';
 
 /** What the user can choose from. */
-export const availableLanguages: readonly Language[] = FULL_LIST.filter(({id}) => hasTexts(id));
+export const availableLanguages: readonly Language[] = FULL_LIST.filter(({id}) => isLocale(id));
 
 /** Some phones still use the old code. */
 const languageOf = (tag: string) => tag.toLowerCase().split(/[-_]/)[0]?.replace(/^in$/, 'id');
 
 /** The first of the device's languages that is offered, in whatever country it is spoken. */
-const bestMatch = (
-  deviceLanguages: readonly string[],
-  offered: readonly string[],
-): string | undefined =>
-  deviceLanguages.map(languageOf).find(language => language && offered.includes(language));
+const bestMatch = (deviceLanguages: readonly string[]): string | undefined =>
+  deviceLanguages
+    .map(languageOf)
+    .find(language => availableLanguages.some(({id}) => id === language));
 
 /** The account's language wins, even one without a catalog: then the app speaks English. */
 export function chooseLocale(
   accountLanguage: string | undefined,
   deviceLanguages: readonly string[],
-  offered = availableLanguages,
 ): Locale {
-  const language =
-    accountLanguage ||
-    bestMatch(
-      deviceLanguages,
-      offered.map(({id}) => id),
-    );
+  const language = accountLanguage || bestMatch(deviceLanguages);
   return language && isLocale(language) ? language : DEFAULT_LOCALE;
 }

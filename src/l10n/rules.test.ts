@@ -1,13 +1,13 @@
 import {chooseLocale} from './chooseLocale';
 import {countryList, getCountryTranslationKey} from './countryList';
 import {countryCodeToName} from './countryNames';
-import {FULL_LIST} from './languages';
 import {sharedMessages} from './sharedMessages';
 import {thousandSuffix} from './thousandSuffix';
 
 test.each([
   ['the phone', undefined, ['fr-CA', 'de-DE'], 'fr'],
   ['the phone, past a language that is not offered', undefined, ['it-IT', 'pl'], 'pl'],
+  ['the phone, whatever its script', undefined, ['zh-Hans-CN'], 'zh'],
   ['the phone, under an old code', undefined, ['in_ID'], 'id'],
   ['nobody', undefined, ['it-IT'], 'en'],
   ['the account', 'de', ['fr-FR'], 'de'],
@@ -15,8 +15,7 @@ test.each([
   ['the account, without a catalog', 'it', ['fr-FR'], 'en'],
   ['the account, under a name that every object has', 'constructor', ['fr-FR'], 'en'],
 ])('the language is chosen by %s', (_, account, device, locale) => {
-  const offered = FULL_LIST.filter(({id}) => ['de', 'fr', 'id', 'pl'].includes(id));
-  expect(chooseLocale(account, device, offered)).toBe(locale);
+  expect(chooseLocale(account, device)).toBe(locale);
 });
 
 test('a country is named by its code, and a foreign code by nothing', () => {
