@@ -2,6 +2,7 @@ import {readFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {parseEnv} from 'node:util';
 import type {ExpoConfig} from 'expo/config';
+import {type ConfigPlugin, withAndroidManifest} from 'expo/config-plugins';
 import {version} from './package.json';
 
 /** The password sign-in of builds for automated tests. No other build may hold what it takes. */
@@ -118,6 +119,15 @@ const intentFilters = [
     : []),
 ];
 
+/** The store offers an app that may take photos only to phones with a camera, unless told so. */
+const withOptionalCamera: ConfigPlugin = base =>
+  withAndroidManifest(base, android => {
+    android.modResults.manifest['uses-feature'] = ['camera', 'camera.autofocus'].map(name => ({
+      $: {'android:name': `android.hardware.${name}`, 'android:required': 'false'},
+    }));
+    return android;
+  });
+
 const config: ExpoConfig = {
   name: 'ZELVAN',
   slug: 'zelvan',
@@ -137,13 +147,22 @@ const config: ExpoConfig = {
       CFBundleAllowMixedLocalizations: true,
       NSCameraUsageDescription: 'Take photos for your profile, teams, chats and posts.',
       NSPhotoLibraryUsageDescription: 'Choose photos for your profile, teams, chats and posts.',
+      // The share sheet offers "Save Image", and ends an app that lacks this text.
+      NSPhotoLibraryAddUsageDescription: 'Save the picture of a result to your photos.',
     },
   },
   android: {
     package: 'com.zelvan.app',
     googleServicesFile: settings.__GOOGLE_SERVICES_FILE__ || undefined,
-    // Only the developer menu draws over other apps, and debug builds bring their own permission.
-    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
+    // The picker asks for it, and Android refuses unseen what an app hasn't declared.
+    permissions: ['android.permission.CAMERA'],
+    blockedPermissions: [
+      // Only the developer menu draws over other apps, and debug builds bring their own permission.
+      'android.permission.SYSTEM_ALERT_WINDOW',
+      // Libraries bring these, for planned notifications and the name of the network.
+      'android.permission.RECEIVE_BOOT_COMPLETED',
+      'android.permission.ACCESS_WIFI_STATE',
+    ],
     intentFilters,
     adaptiveIcon: {
       foregroundImage: './src/assets/app/adaptive.png',
@@ -182,4 +201,4 @@ const config: ExpoConfig = {
   extra: {settings},
 };
 
-export default config;
+export default withOptionalCamera(config);

@@ -30,10 +30,48 @@ const HOSTS = {
   __DYNAMIC_LINK_DOMAIN__: 'https://go.zelvan.test',
 };
 
+/** Each with the module of `src/platform` that needs it. */
+const ANDROID_PERMISSIONS = [
+  'INTERNET',
+  'ACCESS_NETWORK_STATE', // connectivity
+  'POST_NOTIFICATIONS', // pushNotifications
+  'VIBRATE', // haptics, vibration
+  'MODIFY_AUDIO_SETTINGS', // sound
+  'CAMERA', // picturePicker
+  'READ_EXTERNAL_STORAGE', // picturePicker, on older phones
+  'WRITE_EXTERNAL_STORAGE', // picturePicker, on older phones
+];
+const IOS_USAGE_TEXTS = [
+  'NSCameraUsageDescription', // picturePicker
+  'NSPhotoLibraryUsageDescription', // picturePicker
+  'NSPhotoLibraryAddUsageDescription', // viewPicture
+];
+
+/** What a build asks for: the app's manifest and those of its packages, less what the app removes. */
+function mergedPermissions(ownManifest: string): string[] {
+  const packages = Object.keys(JSON.parse(readFileSync('package-lock.json', 'utf8')).packages);
+  const manifests = [...packages, ...readdirSync('modules').map(name => join('modules', name))]
+    .map(folder => join(folder, 'android/src/main/AndroidManifest.xml'))
+    .filter(existsSync)
+    .map(file => readFileSync(file, 'utf8'));
+  const tags = [ownManifest, ...manifests].join().match(/<uses-permission[^>]+>/g) ?? [];
+  const nameOf = (tag: string) => /android:name="(?:android\.permission\.)?(.+?)"/.exec(tag)?.[1];
+  const removed = tags.filter(tag => tag.includes('tools:node="remove"')).map(nameOf);
+  return tags.flatMap(tag => nameOf(tag) ?? []).filter(name => !removed.includes(name));
+}
+
 const failures: string[] = [];
 function check(what: string, isSo: boolean) {
   console.log(`${isSo ? '  ok' : 'FAIL'}  ${what}`);
   if (!isSo) failures.push(what);
+}
+
+function checkSame(what: string, found: string[], wanted: string[]) {
+  const faults = [
+    ...wanted.filter(name => !found.includes(name)).map(name => `lacks ${name}`),
+    ...found.filter(name => !wanted.includes(name)).map(name => `also has ${name}`),
+  ];
+  check([what, ...faults].join('; '), faults.length === 0);
 }
 
 try {
@@ -70,11 +108,10 @@ try {
   const braze = readFileSync(join(copy, 'android/app/src/main/res/values/braze.xml'), 'utf8');
   check('Android passes on pushes', braze.includes('.ExpoFirebaseMessagingService<'));
   check('Android opens tapped campaigns', braze.includes('push_deep_links_automatically">true'));
-  check('Android may use the network', manifest.includes('android.permission.INTERNET'));
-  check(
-    'Android draws over no other app',
-    /SYSTEM_ALERT_WINDOW" tools:node="remove"/.test(manifest),
-  );
+  checkSame('Android asks for what it uses', mergedPermissions(manifest), ANDROID_PERMISSIONS);
+  check('Android needs no camera', manifest.includes('hardware.camera" android:required="false"'));
+  checkSame('iOS says why it asks', plist.match(/\w+UsageDescription/g) ?? [], IOS_USAGE_TEXTS);
+  check('iOS runs nothing in the background', !plist.includes('UIBackgroundModes'));
   check(
     'iOS starts upright',
     plist.includes('<string>UIInterfaceOrientationMaskPortrait</string>'),
