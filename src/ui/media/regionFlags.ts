@@ -6,17 +6,17 @@ const world: AssetImage = require('#/assets/images/countries/world.png');
 
 /** Maps by game region. */
 export const regionFlags = imageTable({
-  AF: require('#/assets/images/countries/africa.png'),
-  AS: asia,
-  EU: require('#/assets/images/countries/europe.png'),
-  GL: world,
-  NA: northAmerica,
-  OC: require('#/assets/images/countries/oceania.png'),
-  RU: require('#/assets/images/countries/cis.png'),
-  SA: require('#/assets/images/countries/south_america.png'),
-  SE: asia,
-  SEA: asia,
-  US: northAmerica,
+  AF: () => require('#/assets/images/countries/africa.png'),
+  AS: () => asia,
+  EU: () => require('#/assets/images/countries/europe.png'),
+  GL: () => world,
+  NA: () => northAmerica,
+  OC: () => require('#/assets/images/countries/oceania.png'),
+  RU: () => require('#/assets/images/countries/cis.png'),
+  SA: () => require('#/assets/images/countries/south_america.png'),
+  SE: () => asia,
+  SEA: () => asia,
+  US: () => northAmerica,
   /** What a lookup without a region finds. */
-  undefined: world,
+  undefined: () => world,
 });

@@ -3,88 +3,91 @@ import {type AssetImage, imageTable} from './assetImage';
 // The design system's icons, by group. Icons are white, so that `Icon` can tint them.
 
 export const actionIcons = imageTable({
-  add: require('#/assets/icons/native-actions/add.png'),
-  delete_icon: require('#/assets/icons/native-actions/delete_icon.png'),
-  icon_arrow_down: require('#/assets/icons/native-actions/icon-arrow-down.png'),
-  icon_arrow_up: require('#/assets/icons/native-actions/icon-arrow-up.png'),
-  icon_lock: require('#/assets/icons/native-actions/icon_lock.png'),
-  visibility_off: require('#/assets/icons/native-actions/visibility_off.png'),
-  visibility_on: require('#/assets/icons/native-actions/visibility_on.png'),
+  add: () => require('#/assets/icons/native-actions/add.png'),
+  delete_icon: () => require('#/assets/icons/native-actions/delete_icon.png'),
+  icon_arrow_down: () => require('#/assets/icons/native-actions/icon-arrow-down.png'),
+  icon_arrow_up: () => require('#/assets/icons/native-actions/icon-arrow-up.png'),
+  icon_lock: () => require('#/assets/icons/native-actions/icon_lock.png'),
+  visibility_off: () => require('#/assets/icons/native-actions/visibility_off.png'),
+  visibility_on: () => require('#/assets/icons/native-actions/visibility_on.png'),
 });
 
 export const alertIcons = imageTable({
-  circle_cross_filled: require('#/assets/icons/native-alert/circleCrossFilled.png'),
-  icon_warning: require('#/assets/icons/native-alert/icon_warning.png'),
-  info: require('#/assets/icons/native-alert/info.png'),
-  pin: require('#/assets/icons/native-alert/pin.png'),
+  circle_cross_filled: () => require('#/assets/icons/native-alert/circleCrossFilled.png'),
+  icon_warning: () => require('#/assets/icons/native-alert/icon_warning.png'),
+  info: () => require('#/assets/icons/native-alert/info.png'),
+  pin: () => require('#/assets/icons/native-alert/pin.png'),
 });
 
 export const gameLibraryIcons = imageTable({
-  icon_game_library: require('#/assets/icons/native-platform/icon_game_library.png'),
-  iconversus: require('#/assets/icons/native-platform/iconVersus.png'),
+  icon_game_library: () => require('#/assets/icons/native-platform/icon_game_library.png'),
+  iconversus: () => require('#/assets/icons/native-platform/iconVersus.png'),
 });
 
 export const inputIcons = imageTable({
-  clear: require('#/assets/images/nolva/Clear.png'),
-  left: require('#/assets/images/nolva/Left.png'),
-  search: require('#/assets/images/nolva/Search.png'),
-  smiley: require('#/assets/images/nolva/Smiley.png'),
+  clear: () => require('#/assets/images/nolva/Clear.png'),
+  left: () => require('#/assets/images/nolva/Left.png'),
+  search: () => require('#/assets/images/nolva/Search.png'),
+  smiley: () => require('#/assets/images/nolva/Smiley.png'),
 });
 
 export const navigationIcons = imageTable({
-  comment: require('#/assets/icons/native-navigation/comment.png'),
-  comment_filled: require('#/assets/icons/native-navigation/comment-filled.png'),
-  dashboard: require('#/assets/icons/native-navigation/dashboard.png'),
-  down: require('#/assets/icons/native-navigation/down.png'),
-  friends: require('#/assets/icons/native-navigation/friends.png'),
-  friendsfilled: require('#/assets/icons/native-navigation/friendsFilled.png'),
-  home: require('#/assets/icons/native-navigation/home.png'),
-  homefilled: require('#/assets/icons/native-navigation/homeFilled.png'),
-  iconGameLibrary: require('#/assets/icons/native-navigation/icon_game_library.png'),
-  iconGameLibraryFilled: require('#/assets/icons/native-navigation/icon_game_library_filled.png'),
-  launch: require('#/assets/icons/native-navigation/launch.png'),
-  left: require('#/assets/icons/native-navigation/left.png'),
-  menu: require('#/assets/icons/native-navigation/menu.png'),
-  notifications: require('#/assets/icons/native-navigation/notifications.png'),
-  notificationsfilled: require('#/assets/icons/native-navigation/notificationsFilled.png'),
-  right: require('#/assets/icons/native-navigation/right.png'),
-  up: require('#/assets/icons/native-navigation/up.png'),
+  comment: () => require('#/assets/icons/native-navigation/comment.png'),
+  comment_filled: () => require('#/assets/icons/native-navigation/comment-filled.png'),
+  dashboard: () => require('#/assets/icons/native-navigation/dashboard.png'),
+  down: () => require('#/assets/icons/native-navigation/down.png'),
+  friends: () => require('#/assets/icons/native-navigation/friends.png'),
+  friendsfilled: () => require('#/assets/icons/native-navigation/friendsFilled.png'),
+  home: () => require('#/assets/icons/native-navigation/home.png'),
+  homefilled: () => require('#/assets/icons/native-navigation/homeFilled.png'),
+  iconGameLibrary: () => require('#/assets/icons/native-navigation/icon_game_library.png'),
+  iconGameLibraryFilled: () =>
+    require('#/assets/icons/native-navigation/icon_game_library_filled.png'),
+  launch: () => require('#/assets/icons/native-navigation/launch.png'),
+  left: () => require('#/assets/icons/native-navigation/left.png'),
+  menu: () => require('#/assets/icons/native-navigation/menu.png'),
+  notifications: () => require('#/assets/icons/native-navigation/notifications.png'),
+  notificationsfilled: () => require('#/assets/icons/native-navigation/notificationsFilled.png'),
+  right: () => require('#/assets/icons/native-navigation/right.png'),
+  up: () => require('#/assets/icons/native-navigation/up.png'),
 });
 
 export const objectIcons = imageTable({
-  icon_check: require('#/assets/icons/native-objects/icon_check.png'),
-  icon_dollar: require('#/assets/icons/native-objects/icon_dollar.png'),
-  icon_gift: require('#/assets/icons/native-objects/icon_gift.png'),
+  icon_check: () => require('#/assets/icons/native-objects/icon_check.png'),
+  icon_dollar: () => require('#/assets/icons/native-objects/icon_dollar.png'),
+  icon_gift: () => require('#/assets/icons/native-objects/icon_gift.png'),
 });
 
 /** What only the video player's controls need. */
 export const playerIcons = imageTable({
-  expand: require('#/assets/icons/native-player/expand.png'),
-  pause: require('#/assets/icons/native-player/pause.png'),
-  shrink: require('#/assets/icons/native-player/shrink.png'),
+  expand: () => require('#/assets/icons/native-player/expand.png'),
+  pause: () => require('#/assets/icons/native-player/pause.png'),
+  shrink: () => require('#/assets/icons/native-player/shrink.png'),
 });
 
 /** Logos of outside services. */
 export const socialIcons = imageTable({
-  facebook: require('#/assets/icons/native-external/facebook.png'),
-  steam: require('#/assets/icons/native-external/steam.png'),
-  twitch: require('#/assets/icons/native-external/twitch.png'),
-  twitter: require('#/assets/icons/native-external/twitter.png'),
-  youtube: require('#/assets/icons/native-external/youtube.png'),
+  facebook: () => require('#/assets/icons/native-external/facebook.png'),
+  steam: () => require('#/assets/icons/native-external/steam.png'),
+  twitch: () => require('#/assets/icons/native-external/twitch.png'),
+  twitter: () => require('#/assets/icons/native-external/twitter.png'),
+  youtube: () => require('#/assets/icons/native-external/youtube.png'),
 });
 
 /** What one does with posts, comments and their authors. */
 export const socialActionIcons = imageTable({
-  block: require('#/assets/icons/native-social/block.png'),
-  hide_comment: require('#/assets/icons/native-social/hide_comment.png'),
-  share: require('#/assets/icons/native-social/share.png'),
+  block: () => require('#/assets/icons/native-social/block.png'),
+  hide_comment: () => require('#/assets/icons/native-social/hide_comment.png'),
+  share: () => require('#/assets/icons/native-social/share.png'),
 });
 
 /** What is shown for an entity without a picture of its own. */
 export const placeholderImages = imageTable({
-  discovery_tournament_placeholder: require('#/assets/icons/native-placeholders/discovery_tournament_placeholder.jpg'),
-  hub_placeholder: require('#/assets/icons/native-placeholders/hub_placeholder.jpg'),
-  placeholder_tournament: require('#/assets/icons/native-placeholders/placeholder_tournament.jpg'),
+  discovery_tournament_placeholder: () =>
+    require('#/assets/icons/native-placeholders/discovery_tournament_placeholder.jpg'),
+  hub_placeholder: () => require('#/assets/icons/native-placeholders/hub_placeholder.jpg'),
+  placeholder_tournament: () =>
+    require('#/assets/icons/native-placeholders/placeholder_tournament.jpg'),
 });
 
 export const defaultAvatar: AssetImage = require('#/assets/icons/avatars/avatar_zelvan.png');
