@@ -1,5 +1,7 @@
-import type {ReactNode} from 'react';
+import {type ReactNode, useEffect} from 'react';
 import {hideModal, selectModalConfig} from '#/core/feedback/modals';
+import {useAppSelector} from '#/core/store/hooks';
+import {currentSession} from '#/core/store/session';
 import {useFeedbackState} from './feedback';
 import SmartModal from './SmartModal';
 import {ModalContext, modalContextDefaultValue} from './useModal';
@@ -7,8 +9,13 @@ import {ModalContext, modalContextDefaultValue} from './useModal';
 const REQUESTS = {select: selectModalConfig, hide: hideModal};
 
 export function ModalProvider({children}: {children: ReactNode}) {
+  const modal = useFeedbackState(modalContextDefaultValue.config, REQUESTS);
+  // It stands above the screens, and would stay for the next player with all that was typed in it.
+  const session = useAppSelector(currentSession);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it closes when the session ends
+  useEffect(() => modal.close, [session, modal.close]);
   return (
-    <ModalContext value={useFeedbackState(modalContextDefaultValue.config, REQUESTS)}>
+    <ModalContext value={modal}>
       {children}
       <SmartModal />
     </ModalContext>
