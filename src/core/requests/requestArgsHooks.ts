@@ -39,8 +39,11 @@ export function useDispatchRequestAction<A, R>(
   return dispatchRequest;
 }
 
+/** One for all: idle bindings throw at each draw, and a new error would record its stack. */
+const NOT_KNOWN = new Error('An argument is not known yet');
+
 /** For a binding's arguments function: without this value the binding stays idle. */
 export function need<T>(value: T | null | undefined | false | ''): T {
-  if (!value) throw new Error('An argument is not known yet');
+  if (!value) throw NOT_KNOWN;
   return value;
 }
