@@ -1,5 +1,7 @@
 const expo = require('jest-expo/ios/jest-preset');
 
+require('./tests/patientEnding');
+
 const aliases = {'^#/(.*)$': '<rootDir>/src/$1', '^#sandbox/(.*)$': '<rootDir>/sandbox/$1'};
 const transform = {
   '\\.tsx?$': ['@swc/jest', {jsc: {target: 'es2023', transform: {react: {runtime: 'automatic'}}}}],
