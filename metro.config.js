@@ -1,3 +1,4 @@
+const {relative} = require('node:path');
 const {getDefaultConfig} = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
@@ -33,5 +34,10 @@ config.resolver.resolveRequest = (context, name, platform) =>
 config.transformer.getTransformOptions = async () => ({
   transform: {experimentalImportSupport: true, inlineRequires: true},
 });
+
+// In the build that tests walk a module is known by its path, so that they can tell what has run.
+if (process.env.NAME_MODULES) {
+  config.serializer.createModuleIdFactory = () => path => relative(__dirname, path);
+}
 
 module.exports = config;

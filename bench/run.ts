@@ -8,13 +8,28 @@ import type {Figures} from './measure';
 
 const FOLDER = join(__dirname, 'figures');
 
+const printRow = (name: string, title: string, figure: string) =>
+  console.log(`| ${name.padEnd(14)} | ${title.padEnd(76)} | ${figure} |`);
+
+/** One that fails leaves the rest of the table whole. */
+async function take(measure: Figures[string]): Promise<string> {
+  try {
+    return await measure();
+  } catch (error) {
+    process.exitCode = 1;
+    return `FAILED: ${String(error).split('\n')[0]}`;
+  }
+}
+
 async function main(): Promise<void> {
   const asked = process.argv.slice(2);
   const all = readdirSync(FOLDER).map(file => parse(file).name);
+  printRow('where', 'what', 'figure');
+  printRow('-'.repeat(14), '-'.repeat(76), '------');
   for (const name of asked.length > 0 ? asked : all) {
     const figures: Figures = require(join(FOLDER, name)).figures;
     for (const [title, measure] of Object.entries(figures)) {
-      console.log(`${name.padEnd(12)} ${title.padEnd(75)} ${await measure()}`);
+      printRow(name, title, await take(measure));
     }
   }
 }

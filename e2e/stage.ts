@@ -23,6 +23,8 @@ export interface Phone {
   as?: string;
   /** How far its clock is ahead. With one, `page.clock.runFor` lets time pass at once. */
   clockAheadMs?: number;
+  /** Runs in each of its pages before the app does. */
+  probe?: string;
 }
 
 function serveExport() {
@@ -61,7 +63,7 @@ export async function startStage(firstScript?: string) {
   }
 
   /** A window of a phone's size that shares nothing with the others. */
-  async function newPhone({as, clockAheadMs}: Phone = {}): Promise<Page> {
+  async function newPhone({as, clockAheadMs, probe}: Phone = {}): Promise<Page> {
     const phone = await browser.newContext({
       baseURL: APP,
       viewport: {width: 390, height: 844},
@@ -73,6 +75,7 @@ export async function startStage(firstScript?: string) {
     const page = await phone.newPage();
     page.on('pageerror', error => errors.push(error.stack ?? error.message));
     if (clockAheadMs !== undefined) await page.clock.install({time: Date.now() + clockAheadMs});
+    if (probe) await phone.addInitScript(probe);
     return page;
   }
 

@@ -46,7 +46,8 @@ export function exportApp(platform: 'web' | 'all'): void {
   const stamp = stampOfSources();
   // After a small change, starting workers would cost more than they save.
   const workers = platform === 'web' && existsSync(STAMP) ? ['--max-workers', '1'] : [];
-  expo(['export', '--platform', platform, '--no-minify', '--output-dir', EXPORTED, ...workers]);
+  const args = ['--platform', platform, '--no-minify', '--output-dir', EXPORTED, ...workers];
+  expo(['export', ...args], {NAME_MODULES: '1'});
   writeFileSync(STAMP, stamp);
 }
 
