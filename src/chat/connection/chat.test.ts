@@ -1,9 +1,10 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {DOMAIN, roomJid, userJid} from '#sandbox/chat/stanzas';
 import type {Sandbox} from '#sandbox/sandbox';
 import {roomIds} from '#sandbox/world/chatRooms';
-import {HUBS, playerId, TEAMS} from '#sandbox/world/story';
+import {GAMES, HUBS, playerId, TEAMS} from '#sandbox/world/story';
 import {
   addChatPhone,
   type ChatPhone,
@@ -196,6 +197,26 @@ test("another's room ends as not a member, and one's own is gone when one is thr
   teams.remove(teams.get(TEAMS.fiveAlive.id), JUN, 'kicked');
   await jun.until(({channels, meta}) => !channels[TEAM] && !meta[TEAM]);
   await phone.until(({channelMemberIds}) => !channelMemberIds[TEAM]?.includes(JUN));
+});
+
+test("a team's room is listed with the team's founding or joining, and goes with the team", async () => {
+  const teams = require('#/teams/data/requests') as typeof import('#/teams/data/requests');
+  const run = (write: unknown) => phone.store.dispatch(write as UnknownAction);
+  const untilListed = (teamId: string, isListed: boolean) =>
+    phone.until(({channels}) => roomIds.team(teamId) in channels === isListed);
+
+  const membership = {id: TEAMS.paperTigers.id, userId: DEMO};
+  await run(teams.acceptInviteV2(membership));
+  await untilListed(membership.id, true);
+  await run(teams.removeMemberV2(membership));
+  await untilListed(membership.id, false);
+
+  sandbox.world.demoPlayer.email_verified = true;
+  await run(teams.createTeam({game: GAMES.siege.id, name: 'Owls', nickname: 'OWL', leader: DEMO}));
+  const id = sandbox.world.teams.of(DEMO).find(({name}) => name === 'Owls')?.guid ?? '';
+  await untilListed(id, true);
+  await run(teams.deleteTeam({id}));
+  await untilListed(id, false);
 });
 
 test('after a sign-out nothing of the last player reaches the next', async () => {

@@ -2,6 +2,7 @@ import {call, delay, put, race, select, take, takeEvery} from 'redux-saga/effect
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectCurrentUserRoles} from '#/auth/currentUser/roles';
+import {guidToJidNode} from '#/chat/state/addressing/channelIds';
 import {
   ALLOWED_IN_SIDEBAR,
   ChannelTypes,
@@ -15,6 +16,7 @@ import {
   receiveCountersAction,
   updateChannelPreview,
 } from '#/chat/state/counters/actions';
+import {getCounters} from '#/chat/state/counters/commands';
 import {selectChannelCounters, selectPreviewMessageId} from '#/chat/state/counters/selectors';
 import {errorAction, refusingRoom} from '#/chat/state/errors';
 import {loadMoreMessages} from '#/chat/state/history/commands';
@@ -33,6 +35,7 @@ import {ONLINE} from '#/core/device/connectivity';
 import {UNAUTH} from '#/core/store/session';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
+import {acceptInviteV2, createTeam, deleteTeam, removeMemberV2} from '#/teams/data/requests';
 import {getMissingUserSummaries} from '#/users/data/summaries/missing';
 import {logout} from './startUp';
 
@@ -59,8 +62,36 @@ export function* watchChatConnection(): Generator {
   yield onEach(UNAUTH, logout);
 }
 
-/** A new conversation needs the other player's name and picture. */
+type Done<Write extends {success: (...args: never[]) => unknown}> = ReturnType<Write['success']>;
+
+const roomOfTeam = (guid: string) => guidToJidNode({guid, channelType: ChannelTypes.TEAM});
+
+/** A team's room tells who comes and goes only to those who are in it. */
+function* followOwnTeams(): Generator {
+  const list = (teamId: string) => getCounters({channelIds: [roomOfTeam(teamId)], isQuiet: true});
+  const forget = (teamId: string) => forgetRoom({channelId: roomOfTeam(teamId)});
+  yield onEach<Done<typeof createTeam>>(createTeam.success.type, ({payload}) => dispatch => {
+    if (payload?.guid) dispatch(list(payload.guid));
+  });
+  yield onEach<Done<typeof acceptInviteV2>>(acceptInviteV2.success.type, ({meta}) =>
+    list(meta.request.args.id),
+  );
+  yield onEach<Done<typeof deleteTeam>>(deleteTeam.success.type, ({meta}) =>
+    forget(meta.request.args.id),
+  );
+  yield onEach<Done<typeof removeMemberV2>>(
+    removeMemberV2.success.type,
+    ({meta}) =>
+      (dispatch, getState) => {
+        const {id, userId} = meta.request.args;
+        if (userId === selectCurrentUserId(getState())) dispatch(forget(id));
+      },
+  );
+}
+
+/** A new conversation needs the other player's name and picture; a team brings and takes its room. */
 export function* watchChannelsNext(): Generator {
+  yield* followOwnTeams();
   yield onEach(newChannelAddedAction.match, ({payload: {channel}}) => dispatch => {
     if (channel.channelType !== ChannelTypes.USER) return;
     dispatch(getMissingVCards([channel.channelId]));

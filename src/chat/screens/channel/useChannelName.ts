@@ -1,11 +1,16 @@
+import {jidNodeToGuid} from '#/chat/state/addressing/channelIds';
 import {selectChannelName} from '#/chat/state/channels/chatList';
 import {selectChannelType} from '#/chat/state/channels/selectors';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
+import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
+import {useGetTeamV2} from '#/teams/data/hooks';
 
-/** A channel's name. That of a one-to-one chat stands on a card, which may have to be fetched. */
+/** A channel's name. The card or the team that it stands on may have to be fetched. */
 export function useChannelName(channelId: string) {
-  const isPerson = useAppSelector(state => selectChannelType(state, {channelId}) === 'USER');
-  useEnsureVCard(isPerson ? channelId : undefined);
-  return useAppSelector(state => selectChannelName(state, {channelId}));
+  const type = useAppSelector(state => selectChannelType(state, {channelId}));
+  const name = useAppSelector(state => selectChannelName(state, {channelId}));
+  useEnsureVCard(type === 'USER' ? channelId : undefined);
+  useGetTeamV2(() => ({teamId: need(type === 'TEAM' && !name && jidNodeToGuid(channelId).guid)}));
+  return name;
 }

@@ -1,6 +1,7 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
+import {selectTeamName as selectLoadedTeamName} from '#/teams/data/selectors';
 import {jidNodeToGuid} from '../addressing/channelIds';
 import {selectCounters} from '../counters/selectors';
 import type {Counter} from '../counters/types';
@@ -17,7 +18,9 @@ import type {Channel} from './types';
 
 export function selectChannelName(state: RootState, {channelId}: OfChannel): string | undefined {
   if (selectChannelType(state, {channelId}) === 'TEAM') {
-    return selectTeamName(state, {teamId: jidNodeToGuid(channelId).guid});
+    const team = {teamId: jidNodeToGuid(channelId).guid};
+    // The chat's own copy knows only the teams that were listed.
+    return selectTeamName(state, team) ?? selectLoadedTeamName(state, team);
   }
   return selectIsGroupChat(state, {channelId})
     ? selectGroupChatInfoName(state, {channelId})
