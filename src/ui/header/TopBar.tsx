@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react';
-import type {StyleProp, ViewStyle} from 'react-native';
+import {Platform, type StyleProp, type ViewStyle} from 'react-native';
 import styled from '#/ui/theme/styled';
 import {inset, sizing, theme} from '#/ui/theme/tokens';
 
@@ -16,6 +16,9 @@ const Row = styled.View`
 const Slot = styled.View`
   flex-direction: row;
 `;
+
+/** A browser would let a long button reach over the title. */
+const WHOLE: object = Platform.OS === 'web' ? {minWidth: 'max-content'} : {};
 
 type Props = {
   leftSlot?: ReactNode;
@@ -47,7 +50,9 @@ export default function TopBar({
         {middleSlot && (
           <Slot style={{flex: hasLongTitle ? 6 : 2, justifyContent: 'center'}}>{middleSlot}</Slot>
         )}
-        <Slot style={{flex: 1.5, justifyContent: 'flex-end'}}>{rightSlot}</Slot>
+        <Slot style={[{flex: 1.5, justifyContent: 'flex-end'}, !flexRight && WHOLE]}>
+          {rightSlot}
+        </Slot>
       </Row>
       {footerSlot}
     </Bar>
