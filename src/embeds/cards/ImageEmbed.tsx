@@ -10,13 +10,13 @@ import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {primary, space, theme, white} from '#/ui/theme/tokens';
 import type {TrackEmbedPressed} from './followLink';
-import {EmbedTouch, MediaFrame, MediaImage} from './parts';
+import {EmbedTouch, MediaFrame, MediaImage, TextFrame} from './parts';
 
 const Cloth = styled.View`
-  flex: 1;
+  flex-grow: 1;
   align-items: center;
   justify-content: space-evenly;
-  padding: 0 ${space.s};
+  padding: ${space.xs} ${space.s};
   background-color: ${theme.base};
 `;
 
@@ -31,7 +31,7 @@ const Offer = styled(Text)`
 `;
 
 function Veil({canLift}: {canLift: boolean}) {
-  // On a narrow phone each half would wrap once more, and the offer would be cut off.
+  // On a narrow phone each half would wrap once more.
   const newLine = useWindowDimensions().width < 360 ? '' : '\n';
   const warning = canLift
     ? sharedMessages.sensitiveContentDescription
@@ -88,9 +88,9 @@ function OnePicture({
   if (!isRevealed) {
     return (
       <EmbedTouch activeOpacity={1} onPress={() => setIsRevealed(canSeeSensitiveContent)}>
-        <MediaFrame>
+        <TextFrame>
           <Veil canLift={canSeeSensitiveContent} />
-        </MediaFrame>
+        </TextFrame>
       </EmbedTouch>
     );
   }

@@ -15,19 +15,20 @@ import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {black, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
 import {followLink, type TrackEmbedPressed} from './followLink';
-import {EmbedTouch, MediaFrame, MediaImage} from './parts';
+import {EmbedTouch, MediaImage, TextFrame} from './parts';
 import {UnorderedList} from './UnorderedList';
 
 const BESIDE_AVATAR = `${sizing(24)}px`;
 
-const Card = styled(MediaFrame)`
+const Card = styled(TextFrame)`
   border: ${StyleSheet.hairlineWidth}px solid ${theme.alt1};
   border-radius: ${space.xxs};
 `;
 
 const Upper = styled.View`
-  flex: 1;
+  flex-grow: 1;
   justify-content: flex-end;
+  padding-top: ${space.xs};
   padding-bottom: ${space.xs};
   padding-end: ${space.xs};
   padding-start: ${BESIDE_AVATAR};

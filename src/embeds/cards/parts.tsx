@@ -1,18 +1,39 @@
 import type {ComponentProps} from 'react';
-import {TouchableOpacity, type TouchableOpacityProps} from 'react-native';
+import {TouchableOpacity, type TouchableOpacityProps, type ViewProps} from 'react-native';
 import AspectRatioView from '#/ui/display/AspectRatioView';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
 import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
 
+const RATIO = 16 / 9;
+
 /** As high before its picture is there as after, so that no list jumps. */
-export const MediaFrame = styled(AspectRatioView).attrs({ratio: 16 / 9})`
+export const MediaFrame = styled(AspectRatioView).attrs({ratio: RATIO})`
   justify-content: center;
   overflow: hidden;
   border-radius: ${space.xs};
   background-color: ${theme.alt2};
 `;
+
+const Beside = styled.View`
+  flex-direction: row;
+  overflow: hidden;
+  border-radius: ${space.xs};
+  background-color: ${theme.alt2};
+`;
+const Over = styled.View`
+  width: 100%;
+  margin-start: -100%;
+`;
+
+/** As high as a `MediaFrame`, and higher where large texts need it. */
+export const TextFrame = ({children, ...frame}: ViewProps) => (
+  <Beside {...frame}>
+    <AspectRatioView ratio={RATIO} style={{alignSelf: 'flex-start'}} />
+    <Over>{children}</Over>
+  </Beside>
+);
 
 export const MediaImage = (props: ComponentProps<typeof ZelvanFastImage>) => (
   <ZelvanFastImage
