@@ -35,12 +35,14 @@ export const EntityButton = ({
   disabled,
   ...button
 }: Props) => (
-  <Button
-    {...button}
-    variant={isUnsure ? 'filled' : variant}
-    disabled={isUnsure || disabled}
-    style={{width: '100%'}}
-  >
-    {isUnsure ? ' ' : title}
-  </Button>
+  <View aria-hidden={isUnsure}>
+    <Button
+      {...button}
+      variant={isUnsure ? 'filled' : variant}
+      disabled={isUnsure || disabled}
+      style={{width: '100%'}}
+    >
+      {isUnsure ? ' ' : title}
+    </Button>
+  </View>
 );

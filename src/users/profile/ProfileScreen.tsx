@@ -11,7 +11,7 @@ import {selectIsEntityBlocked} from '#/users/data/blocks/selectors';
 import {useGetUserSummaries} from '#/users/data/summaries/hooks';
 import {selectUserSummary} from '#/users/data/summaries/selectors';
 import {useGetUser, useGetUserByNickname} from '#/users/data/user/hooks';
-import {selectCoverImageUrl, selectIsCurrentUser} from '#/users/data/user/selectors';
+import {selectCoverImageUrl, selectIsCurrentUser, selectUser} from '#/users/data/user/selectors';
 import {useFriendsRefresh} from '#/users/friends/hooks';
 import {ProfileGames} from '#/users/games/ProfileGames';
 import {ProfileActionSheet} from './ProfileActionSheet';
@@ -32,7 +32,10 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     entityType: 'user',
   }));
   const friends = useFriendsRefresh();
-  const summary = useAppSelector(state => selectUserSummary(state, {userId: id}));
+  // Either record names them, and one may fail to come.
+  const summary = useAppSelector(
+    state => selectUserSummary(state, {userId: id}) ?? selectUser(state, {userId: id}),
+  );
   const cover = useAppSelector(state =>
     selectIsCurrentUser(state, id)
       ? selectCurrentUserCoverUrl(state)
