@@ -21,7 +21,8 @@ const Bar = styled.View`
   flex-direction: row;
   align-items: flex-end;
   gap: ${space.s};
-  padding: ${space.s} ${space.s} ${space.s} ${space.m};
+  padding: ${space.s};
+  padding-start: ${space.m};
 `;
 
 /** Level with the field's last line. */
