@@ -27,3 +27,63 @@ test.each<[Locale, string[]]>([
   expect(podium).toEqual(expected);
   expect([1, 2, 3].map(value => formatMessage(sharedMessages.ordinal, {value}))).toEqual(expected);
 });
+
+test.each<[Locale, Record<string, string>]>([
+  ['es', {antiCheat: 'Anti-Cheat'}],
+  [
+    'fi',
+    {accept: 'Hyväksy', admin: 'Ylläpitäjä', antiCheat: 'Anti-Cheat', login: 'Kirjaudu sisään'},
+  ],
+  ['fr', {allTime: 'Toutes les saisons'}],
+  [
+    'hr',
+    {
+      accept: 'Prihvati',
+      admin: 'Administrator',
+      allMatches: 'Sve utakmice',
+      antiCheat: 'Zaštita od varanja',
+    },
+  ],
+  ['id', {'1st': 'Pertama', '2nd': 'Kedua', '3rd': 'Ketiga', admin: 'admin'}],
+  ['ja', {'1st': '1位', aborted: '中止', addFriend: '友達を追加', full: '満員'}],
+  [
+    'ko',
+    {
+      accept: '수락',
+      accountInformation: '계정 정보',
+      addFriend: '친구 추가',
+      acceptInvitation: '초대 수락',
+    },
+  ],
+  [
+    'mk',
+    {
+      accept: 'Прифати',
+      allMatches: 'Сите натпревари',
+      points: 'Поени',
+      skillLevel: 'Ниво на вештини',
+    },
+  ],
+  ['ms', {accountInformation: 'Maklumat Akaun', admin: 'admin', accept: 'Terima', delete: 'Padam'}],
+  ['pt-br', {admin: 'Admin', skillLevel: 'Nível de habilidade', points: 'Pontos'}],
+  ['sv', {'1st': '1:a', '2nd': '2:a', '3rd': '3:e', accountInformation: 'Kontoinformation'}],
+  ['th', {'1st': 'อันดับที่ 1', account: 'บัญชี', upperBracket: 'สายบน', lowerBracket: 'สายล่าง'}],
+  ['tl', {accept: 'I-accept', edit: 'I-edit', delete: 'I-delete', signUp: 'Mag-sign up'}],
+  [
+    'vi',
+    {
+      '1st': 'Vị trí thứ nhất',
+      accountInformation: 'Thông tin Tài khoản',
+      accept: 'Chấp nhận',
+      leaderboard: 'Bảng xếp hạng',
+    },
+  ],
+  [
+    'zh',
+    {addFriend: '添加朋友', acceptInvitation: '接受邀请', aborted: '已终止', allRounds: '所有轮次'},
+  ],
+])('%s keeps the platform’s own terms', (locale, terms) => {
+  const catalog = catalogOf(locale);
+  const written = Object.keys(terms).map(key => [key, catalog[`packages.intl.${key}`]]);
+  expect(Object.fromEntries(written)).toEqual(terms);
+});

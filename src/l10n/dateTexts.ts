@@ -1,9 +1,10 @@
 import {DateTime} from 'luxon';
 import type {IntlShape} from 'react-intl';
 import {isOlderThanToday} from '#/core/time/comparisons';
+import {DEFAULT_LOCALE} from './catalogs';
 import {sharedMessages} from './sharedMessages';
 
-/** The ways in which the app writes a date. */
+/** The ways in which the app writes a date in English. */
 export const DATE_PATTERNS = {
   /** 18:30 */
   time: 'HH:mm',
@@ -31,11 +32,33 @@ export const DATE_PATTERNS = {
   paddedDayOfYearAndTime: 'ccc dd LLL yyyy, HH:mm ZZZZ',
   /** 5 March 2027 */
   longDate: 'd MMMM yyyy',
+  /** Mar 5, 2027 */
+  mediumDate: 'MMM d, yyyy',
   /** 05 Mar, 18:30 */
   shortDateAndTime: 'dd MMM, HH:mm',
   /** 05 Mar 2027, 18:30 */
   dateAndTime: 'dd MMM yyyy, HH:mm',
 } as const;
+
+const FIELDS: Record<string, Intl.DateTimeFormatOptions> = {
+  ccc: {weekday: 'short'},
+  cccc: {weekday: 'long'},
+  d: {day: 'numeric'},
+  dd: {day: 'numeric'},
+  LLL: {month: 'short'},
+  MMM: {month: 'short'},
+  LLLL: {month: 'long'},
+  MMMM: {month: 'long'},
+  yyyy: {year: 'numeric'},
+  HH: {hour: '2-digit', hourCycle: 'h23'},
+  mm: {minute: '2-digit'},
+  t: {hour: 'numeric', minute: '2-digit'},
+  ZZZZ: {timeZoneName: 'short'},
+};
+
+/** Other languages write the same fields in an order and with marks of their own: 3月5日. */
+const fieldsOf = (pattern: string): Intl.DateTimeFormatOptions =>
+  Object.assign({}, ...pattern.split(/\W+/).map(token => FIELDS[token]));
 
 /** Epoch milliseconds are read in the phone's zone; a date keeps its own. */
 type Time = number | DateTime;
@@ -47,7 +70,13 @@ export function formatDate(
   locale: string,
 ): string {
   const date = typeof time === 'number' ? DateTime.fromMillis(time) : time;
-  return date.setLocale(locale).toFormat(DATE_PATTERNS[pattern]);
+  if (locale === DEFAULT_LOCALE) return date.setLocale(locale).toFormat(DATE_PATTERNS[pattern]);
+  // Years are those of the platform, also in Thai.
+  return date.toLocaleString(fieldsOf(DATE_PATTERNS[pattern]), {
+    locale,
+    outputCalendar: 'gregory',
+    numberingSystem: 'latn',
+  });
 }
 
 /** The time of what happened today, the day of what is older. */

@@ -1,6 +1,8 @@
+import {DateTime} from 'luxon';
 import {chooseLocale} from './chooseLocale';
 import {countryList, getCountryTranslationKey} from './countryList';
 import {countryCodeToName} from './countryNames';
+import {formatDate} from './dateTexts';
 import {sharedMessages} from './sharedMessages';
 import {thousandSuffix} from './thousandSuffix';
 
@@ -45,4 +47,13 @@ test.each([
 ])('%s with %i decimals is %s', (value, decimals, text) => {
   const {thousand, suffix} = thousandSuffix(value, decimals);
   expect(`${thousand}${suffix}`).toBe(text);
+});
+
+test.each([
+  ['en', 'Mar 5, 2027'],
+  ['de', '5. März 2027'],
+  ['ja', '2027年3月5日'],
+  ['ar', '5 مارس 2027'],
+])('a date is written as %s writes it', (locale, text) => {
+  expect(formatDate(DateTime.utc(2027, 3, 5), 'mediumDate', locale)).toBe(text);
 });

@@ -1,7 +1,7 @@
 import {useNavigation} from '@react-navigation/native';
 import {FormattedMessage, FormattedNumber, useIntl} from 'react-intl';
-import {format, parseDate} from '#/core/time/dates';
 import type {EmbedData} from '#/embeds/data/types';
+import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {textScale} from '#/platform/textScale';
 import {appIcons} from '#/ui/media/appIcons';
@@ -56,7 +56,7 @@ export function VideoCaption({video}: {video: EmbedData}) {
               ''
             ),
             competition: <Name key="competition">{competition?.name}</Name>,
-            date: format(parseDate(created_at * 1000).setLocale(locale), 'MMM d, yyyy'),
+            date: formatDate(created_at * 1000, 'mediumDate', locale),
           }}
         />
       </Words>

@@ -38,7 +38,7 @@ export function FollowSuggestionAction(suggestion: RecommendedFollowship) {
       middleSlot={
         <>
           <VerifiedName name={isUser ? nickname : name} verified={verified} />
-          {reason ? <QuietText numberOfLines={1}>{reason}</QuietText> : null}
+          {reason ? <QuietText numberOfLines={2}>{reason}</QuietText> : null}
         </>
       }
       rightControl={

@@ -15,7 +15,7 @@ export function SettingsName() {
   });
   return (
     <Form canSave={canSave} isSaving={isSaving} onSave={() => save(values)}>
-      <RequiredField label={formatMessage(sharedMessages.name)} {...bind('firstname')} />
+      <RequiredField label={formatMessage(sharedMessages.nameOfPerson)} {...bind('firstname')} />
       <RequiredField
         label={formatMessage(sharedMessages.enterYourLastName)}
         {...bind('lastname')}
