@@ -15,11 +15,14 @@ async function lookAt(page: Page, demo: string): Promise<void> {
   await row.click();
   await row.waitFor({state: 'hidden'});
   // The toast is always there, unseen.
-  await page.locator('[dir=auto]:visible:not([aria-hidden=true] *)').first().waitFor();
-  await page.goBack();
+  const texts = page.locator('[dir=auto]:visible:not([aria-hidden=true] *)');
+  await texts.getByText(demo, {exact: true}).first().waitFor();
+  await texts.nth(1).waitFor();
+  // The header's, which stands before any that a demo shows.
+  await page.getByRole('button', {name: 'Back'}).first().click();
 }
 
-test('the catalogue opens without signing in, and every demo draws', async () => {
+test('the catalogue opens without signing in, and every demo draws, with its title and a way back', async () => {
   const pages = await Promise.all(Array.from({length: PAGES}, openCatalogue));
   const [first] = pages as [Page, ...Page[]];
   const demos = await first.getByRole('button').allTextContents();

@@ -42,9 +42,8 @@ test('stats lead to their maps, and to a graph that follows the finger and compa
   await figure(ratings[0]);
 
   control.fail({path: BY_MATCH, status: 400});
-  await Promise.all([page.waitForResponse(new RegExp(BY_MATCH)), tap(page, 'All Matches')]);
-  await tap(page, '30 matches');
   await tap(page, 'All Matches');
+  await press(page, 'Retry');
   await points(ratings.length);
 
   await tap(page, 'Compare Elo');

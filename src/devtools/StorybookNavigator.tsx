@@ -1,5 +1,6 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {Suspense} from 'react';
+import {StackHeader} from '#/navigation/header/StackHeader';
 import {Storybook} from './Storybook';
 import {storybookDemos} from './storybookDemos';
 
@@ -9,10 +10,21 @@ const Stack = createNativeStackNavigator();
 export function StorybookNavigator() {
   return (
     <Stack.Navigator
-      screenOptions={{headerShown: false}}
+      screenOptions={({route}) => ({
+        headerTitle: route.name,
+        header: props => <StackHeader {...props} />,
+      })}
       screenLayout={({children}) => <Suspense fallback={null}>{children}</Suspense>}
     >
-      <Stack.Screen name="Index" component={Storybook} />
+      <Stack.Screen
+        name="Index"
+        component={Storybook}
+        options={({navigation}) => ({
+          headerTitle: 'Developer Menu',
+          // On a page of its own there is nothing behind it.
+          headerLeft: navigation.getParent() ? undefined : () => null,
+        })}
+      />
       {Object.entries(storybookDemos).map(([name, component]) => (
         <Stack.Screen key={name} name={name} component={component} />
       ))}

@@ -23,8 +23,7 @@ const ANDROID = {
   keyboardPress: () => performAndroidHapticsAsync(AndroidHaptics.Keyboard_Press),
   keyboardRelease: () => performAndroidHapticsAsync(AndroidHaptics.Keyboard_Release),
   keyboardTap: () => performAndroidHapticsAsync(AndroidHaptics.Keyboard_Tap),
-  // The library has no name for it. Phones answer both with the same light tick.
-  textHandleMove: () => performAndroidHapticsAsync(AndroidHaptics.Clock_Tick),
+  textHandleMove: () => performAndroidHapticsAsync(AndroidHaptics.Text_Handle_Move),
   virtualKey: () => performAndroidHapticsAsync(AndroidHaptics.Virtual_Key),
   virtualKeyRelease: () => performAndroidHapticsAsync(AndroidHaptics.Virtual_Key_Release),
   longPress: () => performAndroidHapticsAsync(AndroidHaptics.Long_Press),

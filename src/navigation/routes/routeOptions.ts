@@ -29,6 +29,7 @@ export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptio
   NotificationPermissions: {gestureEnabled: false},
   AcceptInvite: {...noHeader, gestureEnabled: false},
   RoutingScreen: noHeader,
+  Storybook: noHeader,
   Turnstile: slidesUp,
   VerifyEmail: slidesUp,
   ImagePreview: {

@@ -45,12 +45,13 @@ function useGameStats({id: userId, gameId}: Subject) {
 
   return {
     loading: loadingAll(user, config, stats, byMatch, history, leagues),
+    config: config.data,
     userMatches: history.data,
   };
 }
 
 function Sections(subject: Subject) {
-  const {loading, userMatches} = useGameStats(subject);
+  const {loading, config, userMatches} = useGameStats(subject);
   // Each section shows what is held, whatever became of the other requests.
   return (
     <LoadedPage testID="GameStats" loading={loading} data={subject}>
@@ -60,9 +61,15 @@ function Sections(subject: Subject) {
             <GameStatsSkillLevel {...subject} />
             <GameStatsLeague {...subject} />
           </View>
-          <GameStatsSummary {...subject} />
-          <GameStatsPerformance {...subject} />
-          <GameStatsMaps {...subject} />
+          <Loaded loading={loading} data={config}>
+            {() => (
+              <>
+                <GameStatsSummary {...subject} />
+                <GameStatsPerformance {...subject} />
+                <GameStatsMaps {...subject} />
+              </>
+            )}
+          </Loaded>
           <GameStatsRecentResults {...subject} userMatches={userMatches} />
         </>
       )}

@@ -9,7 +9,9 @@ import {makeSelectUserPlatformMembershipsByTypes} from '#/missions/data/membersh
 import type {ScreenProps} from '#/navigation/routes/params';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import {Absence} from '#/ui/loaded/Loaded';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import EmptyState from '#/ui/states/EmptyState';
 import Divider from '#/ui/surfaces/Divider';
 import ListContent from '#/ui/surfaces/ListContent';
@@ -27,6 +29,13 @@ import {usePerformanceGraph} from './usePerformanceGraph';
 
 const selectMemberships = makeSelectUserPlatformMembershipsByTypes();
 
+const HEIGHT = 246;
+
+const Instead = styled.View`
+  align-items: center;
+  justify-content: center;
+  min-height: ${HEIGHT}px;
+`;
 const Chart = styled.View`
   gap: ${space.m};
   padding: ${EDGE}px;
@@ -45,7 +54,7 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
   const paddingBottom = useBottomSpace();
   const [comparedId, setComparedId] = useState<string>();
   const [values, setValues] = useState<GraphValues>({});
-  const {own, compared, ranges, range, choose} = usePerformanceGraph(id, comparedId, {
+  const {own, compared, ranges, range, choose, loading} = usePerformanceGraph(id, comparedId, {
     gameId,
     statId,
   });
@@ -90,12 +99,19 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
             </>
           )}
         </View>
-        <Graph
-          height={246}
-          datasets={lines}
-          onValueChange={setValues}
-          roundCurrentValue={statId === 'elo'}
-        />
+        {/* A line that lacks matches would pass for the whole. */}
+        {loading.isLoading || loading.error ? (
+          <Instead>
+            <Absence loading={loading} placeholder={<ProgressIndicator />} />
+          </Instead>
+        ) : (
+          <Graph
+            height={HEIGHT}
+            datasets={lines}
+            onValueChange={setValues}
+            roundCurrentValue={statId === 'elo'}
+          />
+        )}
         <SecondaryNav items={items} />
       </Chart>
       {comparedId ? (

@@ -5,7 +5,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import StatsItem from '#/ui/display/StatsItem';
 import {EDGE} from '#/ui/loaded/edges';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
-import {Subtitle, Title} from '#/ui/text/TextBlock';
+import {Title} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
 import {premium, space, white} from '#/ui/theme/tokens';
 import {selectStatLabel} from '../data/config/selectors';
@@ -65,7 +65,8 @@ export function SummaryStatItem({gameId, statId, value}: Stat & {value: unknown}
           <Figure>{formatStat(value, intl)}</Figure>
         )
       }
-      subtitle={<Subtitle numberOfLines={1}>{label}</Subtitle>}
+      subtitle={label}
+      style={{flexGrow: 1}}
     />
   );
 }

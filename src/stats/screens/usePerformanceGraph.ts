@@ -1,7 +1,8 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
-import {useApiModule} from '#/core/legacyRequests/useApiModule';
+import {RequestStatus, useApiModule} from '#/core/legacyRequests/useApiModule';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
+import {type Loading, loadingAll} from '#/ui/loaded/loading';
 import {useGetUser} from '#/users/data/user/hooks';
 import {selectNickname} from '#/users/data/user/selectors';
 import {useGetGameStatsConfig} from '../data/config/hooks';
@@ -16,8 +17,8 @@ const STEPS = [30, 100];
 export type Range = number | 'all';
 
 function useMatchCount(id: string | undefined, gameId: string) {
-  useGetUserGameStats(() => ({userId: need(id), gameId}));
-  return useAppSelector(state => selectMatchCountNumber(state, {id, gameId}));
+  const loading = useGetUserGameStats(() => ({userId: need(id), gameId}));
+  return [useAppSelector(state => selectMatchCountNumber(state, {id, gameId})), loading] as const;
 }
 
 /** The ranges that the players have matches for. A choice holds until a count changes. */
@@ -50,30 +51,37 @@ function useLine(
 
   // Once for each player and size: the service may have fewer records than it counts.
   const asked = useRef(new Set<string>());
-  const [send, , error] = useApiModule(fetchMatchHistoryUserStatsRequest);
-  const ask = useEffectEvent((userId: string, size: number) => {
-    const key = `${userId}/${size}`;
-    if (!asked.current.has(key)) send(userId, {gameId, size, page: 0});
+  const [send, status, error] = useApiModule(fetchMatchHistoryUserStatsRequest);
+  const revalidate = () => id && size && send(id, {gameId, size, page: 0});
+  const ask = useEffectEvent((key: string) => {
+    if (!asked.current.has(key)) revalidate();
     asked.current.add(key);
   });
   // After a failure, choosing that range or player anew asks again.
   useEffect(() => {
     if (error) asked.current.clear();
   }, [error]);
+  const isMissing = Boolean(id && size && isShort);
   useEffect(() => {
-    if (id && size && isShort) ask(id, size);
-  }, [id, size, isShort]);
+    if (isMissing) ask(`${id}/${size}`);
+  }, [id, size, isMissing]);
 
-  return {nickname, data: held?.slice(size ? -size : 0) ?? []};
+  const loading: Loading = {
+    isLoading: isMissing && status === RequestStatus.Requesting,
+    error: isMissing ? error : undefined,
+    revalidate,
+  };
+  return [{nickname, data: held?.slice(size ? -size : 0) ?? []}, loading] as const;
 }
 
 export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: Stat) {
   // It names the stat that counts the matches.
-  useGetGameStatsConfig({gameId: stat.gameId});
-  const count = useMatchCount(id, stat.gameId);
-  const comparedCount = useMatchCount(comparedId, stat.gameId);
+  const config = useGetGameStatsConfig({gameId: stat.gameId});
+  const [count, counting] = useMatchCount(id, stat.gameId);
+  const [comparedCount] = useMatchCount(comparedId, stat.gameId);
   const selection = useRanges([count, comparedCount]);
-  const own = useLine(id, count, selection.range, stat);
-  const compared = useLine(comparedId, comparedCount, selection.range, stat);
-  return {...selection, own, compared};
+  const [own, ownLoading] = useLine(id, count, selection.range, stat);
+  const [compared, comparedLoading] = useLine(comparedId, comparedCount, selection.range, stat);
+  const basics = count === undefined ? [config, counting] : [];
+  return {...selection, own, compared, loading: loadingAll(...basics, ownLoading, comparedLoading)};
 }
