@@ -1,6 +1,9 @@
+import type {Store} from '@reduxjs/toolkit';
 import type {Page} from 'playwright-core';
 import {PRODUCTS} from '#sandbox/world/memberships';
-import {openAs, openRoute, press, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+import {openAs, openRoute, press, SANDBOX, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+
+declare const zelvanRemoteControl: {store: Store};
 
 const field = (page: Page, label: string) => page.getByRole('textbox', {name: label, exact: true});
 const refuse = (path: string, message: string) =>
@@ -10,6 +13,32 @@ async function save(page: Page) {
   const answered = page.waitForResponse(answer => answer.request().method() === 'PUT');
   await press(page, 'Save changes');
   await answered;
+}
+
+/** The service carries out the next change at this path, and its answer never arrives. */
+function loseAnswer(page: Page, path: RegExp) {
+  return page.route(
+    path,
+    async route => {
+      await route.fetch({url: route.request().url().replace(SANDBOX, sandbox.url)});
+      await route.abort();
+    },
+    {times: 1},
+  );
+}
+
+/** The store, with all that hides in its errors, the phone's storage, and what the SDKs have sent. */
+async function everythingKept(page: Page): Promise<string> {
+  const texts = await page.evaluate(() => {
+    const found = new Set<unknown>([zelvanRemoteControl.store.getState(), {...localStorage}]);
+    for (const value of found) {
+      if (typeof value !== 'object' || value === null) continue;
+      for (const key of Object.getOwnPropertyNames(value))
+        found.add(key).add(Reflect.get(value, key));
+    }
+    return [...found].filter(value => typeof value === 'string');
+  });
+  return JSON.stringify([texts, [...sandbox.control.records]]);
 }
 
 test('what is saved stays saved, and a refusal keeps what was typed', async () => {
@@ -45,7 +74,9 @@ test('what is saved stays saved, and a refusal keeps what was typed', async () =
   await field(page, 'Nickname').fill('Jun');
   await see(page, 'That nickname is not available.');
   await field(page, 'Nickname').fill('twelve_chars');
+  await loseAnswer(page, /benefits\/nickname/);
   await save(page);
+  await see(page, 'Personal Details');
   await see(page, 'twelve_chars');
 
   await page.reload();
@@ -131,7 +162,7 @@ test('a switch goes back when its change is refused', async () => {
   await control(pushes, false).waitFor();
 });
 
-test('a new e-mail address and a deletion sign out, and end the pushes', async () => {
+test('a new e-mail address and a deletion sign out, end the pushes, and keep no password', async () => {
   const {world} = sandbox;
   const [jun, pascal] = await Promise.all([openAs('Jun'), openAs('Pascal')]);
   for (const page of [jun, pascal]) {
@@ -142,6 +173,11 @@ test('a new e-mail address and a deletion sign out, and end the pushes', async (
   await openRoute(jun, 'SettingsEmail');
   await field(jun, 'New email address').fill('new@players.test');
   await field(jun, 'Confirm new email address').fill('new@players.test');
+  await jun.getByLabel('Confirm password').fill('open-sesame');
+  await save(jun);
+  await see(jun, /You cannot change your email address/);
+  const kept = await everythingKept(jun);
+  expect([kept.includes('invalid_password'), kept.includes('open-sesame')]).toEqual([true, false]);
   await jun.getByLabel('Confirm password').fill('demo');
   await save(jun);
   await seeButton(jun, 'Login');
@@ -150,10 +186,11 @@ test('a new e-mail address and a deletion sign out, and end the pushes', async (
   await openRoute(pascal, 'Account');
   const password = pascal.getByLabel('Password');
   await press(pascal, 'Delete Account');
-  await password.pressSequentially('wrong');
+  await password.pressSequentially('open-sesame');
   await press(pascal, 'Delete Account');
   await see(pascal, 'This password is not right');
-  expect(await password.inputValue()).toBe('wrong');
+  expect(await password.inputValue()).toBe('open-sesame');
+  expect((await everythingKept(pascal)).includes('open-sesame')).toBe(false);
   await press(pascal, 'Cancel');
   await password.waitFor({state: 'detached'});
   await press(pascal, 'Delete Account');
@@ -162,6 +199,7 @@ test('a new e-mail address and a deletion sign out, and end the pushes', async (
   await press(pascal, 'Delete Account');
   await see(pascal, 'Your account was deleted successfully');
   await seeButton(pascal, 'Login');
+  await password.waitFor({state: 'detached'});
   await pascal.waitForFunction(() => !localStorage.getItem('push/token'));
   expect(world.pushTokens.get(world.playerNamed('Jun').id)?.size).toBe(0);
 });

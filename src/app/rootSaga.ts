@@ -4,7 +4,7 @@ import {mixpanelSaga, watchAnalytics, watchAnalyticsMixpanel} from '#/analytics/
 import {watchTrackedUser} from '#/analytics/tracker/worker';
 import {watchAuthenticationSaga} from '#/auth/grants';
 import {edgeSaga} from '#/auth/realtime/worker';
-import {watchAccountGaps, watchProfileChanges} from '#/auth/session/worker';
+import {watchAccountChanges} from '#/auth/session/worker';
 import {initWatcher} from '#/auth/startUp';
 import {AUTH_SUCCESS} from '#/auth/tokens/actions';
 import {watchTokenExpiry, watchTokens, watchUser} from '#/auth/tokenWorkers';
@@ -46,8 +46,7 @@ const WORKERS = [
   watchChatTokens,
   watchUser,
   watchTokenExpiry,
-  watchProfileChanges,
-  watchAccountGaps,
+  watchAccountChanges,
   watchOwnAccount,
   watchDeviceTokens,
   watchGames,

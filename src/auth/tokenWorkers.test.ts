@@ -87,6 +87,28 @@ test('the account is fetched again after a gap, until it is there, and is no new
   expect(sessions()).toHaveLength(before);
 });
 
+test('a late answer about the account undoes no newer change', async () => {
+  await signIn();
+  const {demoPlayer} = road.sandbox.world;
+  const meta = {request: {id: 'updateUser', args: {}}};
+  const save = (city: string) => {
+    Object.assign(demoPlayer, {city});
+    road.store.dispatch({type: 'users/updateUser/succeeded', payload: {}, meta});
+  };
+  let answerLate = (_: unknown) => {};
+  const late = new Promise(resolve => {
+    answerLate = resolve;
+  });
+  const {usersEndpointV1} = require('./session/api');
+  jest.spyOn(usersEndpointV1, 'get').mockReturnValueOnce(late);
+  save('Turku');
+  save('Oulu');
+  await road.until(state => state.session?.city === 'Oulu');
+  answerLate({data: {payload: {id: demoPlayer.id, city: 'Turku'}}});
+  await pause();
+  expect(road.store.getState().session?.city).toBe('Oulu');
+});
+
 test('a login that was ended elsewhere signs the user out at the next refresh', async () => {
   road.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();

@@ -8,7 +8,7 @@ import {refreshRetryDelay} from '#/auth/tokenWorkers';
 import {UNAUTH} from '#/core/store/session';
 import {contain} from '#/core/workers/guard';
 import {putEvents} from '#/core/workers/putEvents';
-import {addUserTag, fetchCurrentSessionRequest, setAccount} from './actions';
+import {addUserTag, setAccount} from './actions';
 import {getCurrentSession} from './api';
 import type {SessionRecord} from './types';
 
@@ -21,16 +21,6 @@ export const createPrivateUserBindingsEventChannel = (userId: string) =>
 /** Gives the user the tags that the platform adds, until whoever started it cancels it. */
 export function* subscribePrivateUserChannel(userId: string): Generator {
   yield* putEvents(createPrivateUserBindingsEventChannel(userId));
-}
-
-/**
- * A changed profile comes back with some fields under other names than the session has. Those
- * would keep their old values, so the session is fetched again.
- */
-export function* watchProfileChanges(): Generator {
-  yield takeLatest('users/updateUser/succeeded', function* refreshSession() {
-    yield put(fetchCurrentSessionRequest());
-  });
 }
 
 const selectSession = (state: RootState) => state.session;
@@ -53,7 +43,16 @@ function* refreshAccount(): Generator {
   }
 }
 
-/** A tag or a friend request that was pushed while nobody listened stands in the account. */
-export function* watchAccountGaps(): Generator {
-  yield takeLatest([...GAP_ENDED, UNAUTH], contain(refreshAccount));
+const MAY_HAVE_CHANGED = [
+  // A tag or a friend request may have been pushed while nobody listened.
+  ...GAP_ENDED,
+  // Some fields come back under other names than the session has.
+  'users/updateUser/succeeded',
+  // When only the answer is lost, the call is repeated, and refused because it is done.
+  'users/updateUserEmail/failed',
+  'monetization_next/updateUserNicknameViaBenefit/failed',
+];
+
+export function* watchAccountChanges(): Generator {
+  yield takeLatest([...MAY_HAVE_CHANGED, UNAUTH], contain(refreshAccount));
 }

@@ -1,4 +1,4 @@
-import {useState} from 'react';
+import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {unauth} from '#/auth/tokens/actions';
@@ -35,12 +35,15 @@ function Confirmation() {
   const userId = useAppSelector(selectCurrentUserId);
   const {dispatchAndWait, isLoading} = useDeleteUserV2();
   const [password, setPassword] = useState('');
+  // The dialog stands above all screens, and would outlast a login that has ended.
+  useEffect(() => {
+    if (!userId) close();
+  }, [userId, close]);
 
   async function deleteAccount() {
     if (!userId) return;
     const success = formatMessage(sharedMessages.deleteAccountSuccess);
     if (!(await tell(dispatchAndWait({userId, password}), success))) return;
-    close();
     // There is no account left to ask for an end of its pushes. Signing out gives up the token.
     customerMessaging.stopPushes();
     dispatch(unauth());

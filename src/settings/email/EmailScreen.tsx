@@ -1,4 +1,4 @@
-import {useState} from 'react';
+import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {selectCurrentUserEmail, selectCurrentUserId} from '#/auth/currentUser/account';
@@ -16,7 +16,7 @@ export function SettingsEmail() {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
   const current = useAppSelector(selectCurrentUserEmail);
-  const {dispatchAndWait, isLoading, error, status} = useUpdateUserEmail();
+  const {dispatchAndWait, isLoading, error, status, meta} = useUpdateUserEmail();
   const validate = useAccountInformationValidators();
   // A field is in here once it has been touched, and only then shows its error.
   const [typed, setTyped] = useState<Partial<EmailForm>>({email: current ?? ''});
@@ -28,6 +28,12 @@ export function SettingsEmail() {
     onChangeText: (text: string) => setTyped(others => ({...others, [name]: text})),
   });
 
+  // The account, fetched again after a failure, shows whether only the answer was lost.
+  const isDoneAnyway = Boolean(error) && meta?.args.email === current;
+  useEffect(() => {
+    if (isDoneAnyway) dispatch(logout());
+  }, [isDoneAnyway, dispatch]);
+
   const save = () => {
     if (!userId) return;
     dispatchAndWait({userId, ...form}).then(
@@ -36,7 +42,7 @@ export function SettingsEmail() {
     );
   };
   // The sign-out that follows a success takes a moment too.
-  const isSaving = isLoading || status === 'loaded';
+  const isSaving = isLoading || status === 'loaded' || isDoneAnyway;
   return (
     <Form canSave={!Object.keys(errors).length} isSaving={isSaving} onSave={save}>
       <View>

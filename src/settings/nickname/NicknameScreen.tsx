@@ -1,5 +1,5 @@
 import {useNavigation} from '@react-navigation/native';
-import {useState} from 'react';
+import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId, selectCurrentUserNickname} from '#/auth/currentUser/account';
 import {statusOf} from '#/core/rest/errors';
@@ -41,19 +41,26 @@ export function SettingsNickname() {
   );
   const eligibility = useNicknameEligibility();
 
+  function finish() {
+    if (userId) updateUserStore({userId, nickname: text});
+    if (navigation.isFocused()) goBack();
+  }
+  // The account, fetched again after a failure, shows whether only the answer was lost.
+  const isDoneAnyway = Boolean(failure) && text === current;
+  const finishAnyway = useEffectEvent(finish);
+  useEffect(() => {
+    if (isDoneAnyway) finishAnyway();
+  }, [isDoneAnyway]);
+
   if (!isPremium)
     return <EmptyState title={intl.formatMessage(sharedMessages.nicknameCanBeChanged)} />;
 
   const save = () => {
     if (!userId) return;
     setFailure(undefined);
-    change.dispatchAndWait({nickname: text}).then(
-      () => {
-        updateUserStore({userId, nickname: text});
-        if (navigation.isFocused()) goBack();
-      },
-      error => setFailure({status: statusOf(error)}),
-    );
+    change
+      .dispatchAndWait({nickname: text})
+      .then(finish, error => setFailure({status: statusOf(error)}));
   };
   const {message, canSave} = judgeForm(
     {text, current, failure, availability, eligibility, validation},
