@@ -4,7 +4,7 @@ import {isSet, setting} from '#/core/config/settings';
 import {InvitePreview} from '#/invitations/InvitePreview';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useInviteCode} from '#/navigation/links/DynamicLinksProvider';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
@@ -62,29 +62,21 @@ export function LoginScreen() {
           {environment !== 'prod' && <Subtitle>{`App points to ${environment}`}</Subtitle>}
           {inviteCode ? <InvitePreview code={inviteCode} /> : null}
           <View style={styles.buttons}>
-            <Button
-              variant="filled"
-              isLoading={isSigningUp}
-              disabled={isLoggingIn}
-              onPress={openSignUp}
-              style={styles.wide}
-            >
+            <WideButton isLoading={isSigningUp} disabled={isLoggingIn} onPress={openSignUp}>
               {formatMessage(sharedMessages.signUp)}
-            </Button>
+            </WideButton>
             {isSet('__IS_TEST_ENV__') && (
-              <Button variant="filled" onPress={bypassLogin} style={styles.wide}>
-                Bypass login
-              </Button>
+              <WideButton onPress={bypassLogin}>Bypass login</WideButton>
             )}
-            <Button
+            <WideButton
+              variant="text"
               color="alternative"
               isLoading={isLoggingIn}
               disabled={isSigningUp}
               onPress={openLogin}
-              style={styles.wide}
             >
               {formatMessage(sharedMessages.login)}
-            </Button>
+            </WideButton>
           </View>
         </Centered>
       </Content>
@@ -95,5 +87,4 @@ export function LoginScreen() {
 const styles = StyleSheet.create({
   background: {position: 'absolute', top: 0, left: 0, width: '100%', height: '90%'},
   buttons: {alignSelf: 'stretch', gap: sizing(2)},
-  wide: {alignSelf: 'stretch'},
 });

@@ -1,6 +1,6 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import Panel from '#/ui/surfaces/Panel';
 import {useVerifyEmail} from './useVerifyEmail';
 
@@ -15,14 +15,9 @@ export function EmailVerificationPanel() {
       subtitle={formatMessage(sharedMessages.verifyYourEmailAddressMessage)}
       buttonHolderStyle={{alignSelf: 'stretch'}}
       buttonComponent={
-        <Button
-          variant="filled"
-          style={{alignSelf: 'stretch'}}
-          isLoading={isAskingForEmailVerification}
-          onPress={verifyEmail}
-        >
+        <WideButton isLoading={isAskingForEmailVerification} onPress={verifyEmail}>
           {formatMessage(sharedMessages.verifyEmail)}
-        </Button>
+        </WideButton>
       }
     />
   );

@@ -1,12 +1,10 @@
 import {openModal} from '#/core/feedback/modals';
 import {useAppDispatch} from '#/core/store/hooks';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useModal} from '#/ui/feedback/useModal';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
-
-const WIDE = {width: '100%'} as const;
 
 const title = (text: string) => (
   <Heading size={4} style={{textAlign: 'center'}}>
@@ -16,12 +14,10 @@ const title = (text: string) => (
 
 const buttons = (
   <>
-    <Button variant="filled" style={WIDE}>
-      Main Button
-    </Button>
-    <Button color="hint" style={WIDE}>
+    <WideButton>Main Button</WideButton>
+    <WideButton variant="text" color="hint">
       Secondary Button
-    </Button>
+    </WideButton>
   </>
 );
 
@@ -30,8 +26,8 @@ export default function Modals() {
   const dispatch = useAppDispatch();
   return (
     <OptimizedSafeAreaView disableTopSafeArea>
-      <Button
-        style={WIDE}
+      <WideButton
+        variant="text"
         onPress={() =>
           modal.open({
             title: title('Title here'),
@@ -42,9 +38,9 @@ export default function Modals() {
         }
       >
         Open Modal
-      </Button>
-      <Button
-        style={WIDE}
+      </WideButton>
+      <WideButton
+        variant="text"
         onPress={() =>
           dispatch(
             openModal({
@@ -57,7 +53,7 @@ export default function Modals() {
         }
       >
         Open modal from the store
-      </Button>
+      </WideButton>
     </OptimizedSafeAreaView>
   );
 }

@@ -5,7 +5,7 @@ import {EVENTS} from '#/analytics/product/events';
 import {mixpanelService} from '#/analytics/product/mixpanelService';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import navigationService from '#/navigation/navigationService';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
@@ -49,7 +49,7 @@ export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...pr
       {isListItem || _platform ? (
         <RegisterGameRow {...props} platform={_platform} openForm={openForm} />
       ) : (
-        <WideButton {...props} openForm={openForm} />
+        <ConnectButton {...props} openForm={openForm} />
       )}
       {useBottomSheet && (
         <ActionSheet
@@ -69,7 +69,7 @@ export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...pr
   );
 }
 
-function WideButton({message, ...props}: Props & {openForm(form: Form): void}) {
+function ConnectButton({message, ...props}: Props & {openForm(form: Form): void}) {
   const {formatMessage} = useIntl();
   const {label, isLoading, onPress} = useRegisterGameButton(props);
   function press() {
@@ -78,9 +78,9 @@ function WideButton({message, ...props}: Props & {openForm(form: Form): void}) {
   }
   return (
     <>
-      <Button variant="filled" isLoading={isLoading} onPress={press} style={{width: '100%'}}>
+      <WideButton isLoading={isLoading} onPress={press}>
         {message ?? (props.isReconnect ? formatMessage(sharedMessages.reconnect) : label)}
-      </Button>
+      </WideButton>
       {props.isReconnect && (
         <Note size="small">
           <FormattedMessage {...sharedMessages.pleaseReconnectAccount} />

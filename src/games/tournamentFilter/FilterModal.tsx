@@ -5,12 +5,12 @@ import {useAppDispatch} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {TOURNAMENT_STATUSES} from '#/tournaments/data/filters/constants';
 import type {TournamentsFilter} from '#/tournaments/data/filters/types';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import Switch from '#/ui/controls/Switch';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import NavItem from '#/ui/tabs/NavItem';
 import Text from '#/ui/text/Text';
-import {Bar, Block, FilterButton, Group, WIDE} from './parts';
+import {Bar, Block, FilterButton, Group} from './parts';
 import {type Choices, choicesOf, withChoices} from './rules';
 
 const JOINS = [undefined, 'public', 'invite'] as const;
@@ -68,9 +68,7 @@ export function FilterModal({filter}: {filter: TournamentsFilter}) {
           />
         </Bar>
         <Block>
-          <Button variant="filled" style={WIDE} onPress={apply}>
-            {formatMessage(sharedMessages.applyFilters)}
-          </Button>
+          <WideButton onPress={apply}>{formatMessage(sharedMessages.applyFilters)}</WideButton>
         </Block>
       </ActionSheet>
     </>

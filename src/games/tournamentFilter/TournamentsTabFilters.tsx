@@ -9,6 +9,7 @@ import {TOURNAMENT_STATUSES} from '#/tournaments/data/filters/constants';
 import type {TournamentsFilter} from '#/tournaments/data/filters/types';
 import {Badge} from '#/ui/avatar/Badge';
 import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import Chip from '#/ui/controls/Chip';
 import {useModal} from '#/ui/feedback/useModal';
 import {objectIcons} from '#/ui/media/systemIcons';
@@ -18,7 +19,7 @@ import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
-import {Bar, Block, FilterButton, Group, WIDE} from './parts';
+import {Bar, Block, FilterButton, Group} from './parts';
 import {countChoices, listGameModes, toggleGameMode, toggleStatus} from './rules';
 
 const ModalButtons = styled.View`
@@ -128,12 +129,12 @@ export function TournamentsTabFilters({
         </Group>
         <Divider />
         <Block>
-          <Button variant="filled" style={WIDE} disabled={!isChanged} onPress={apply}>
+          <WideButton disabled={!isChanged} onPress={apply}>
             {formatMessage(sharedMessages.apply)}
-          </Button>
-          <Button color="alternative" style={WIDE} onPress={leave}>
+          </WideButton>
+          <WideButton variant="text" color="alternative" onPress={leave}>
             {formatMessage(sharedMessages.cancel)}
-          </Button>
+          </WideButton>
         </Block>
       </ActionSheet>
     </Bar>

@@ -8,8 +8,6 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 
-export const WIDE = {width: '100%'} as const;
-
 /** Above the list: what it shows, and the button that changes it. */
 export const Bar = styled.View`
   flex-direction: row;

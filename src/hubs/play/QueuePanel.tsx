@@ -4,7 +4,8 @@ import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {CountUp} from '#/matchmaking/bars/CountUp';
 import {formatClock, MinutesLeft} from '#/matchmaking/bars/MinutesLeft';
-import Button from '#/ui/buttons/Button';
+import type Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import LoadingSpinner from '#/ui/progress/LoadingSpinner';
@@ -94,7 +95,7 @@ export function QueuePanel({hubId}: {hubId: string}) {
       hubId={hubId}
       statusLabel={status}
       showQueueCount={!status}
-      button={<Button {...button} variant="filled" testID="queueButton" style={{width: '100%'}} />}
+      button={<WideButton {...button} testID="queueButton" />}
     />
   );
 }

@@ -6,7 +6,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {useDispatchableSelectCampaignMission} from '#/missions/data/campaign/hooks';
 import {isCampaignMissionForParty} from '#/missions/data/campaigns/metadata';
 import {type CampaignMission, MissionStatus} from '#/missions/data/campaigns/types';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {objectIcons} from '#/ui/media/systemIcons';
@@ -37,7 +37,6 @@ const End = styled.View`
   min-width: ${sizing(26)}px;
   min-height: ${sizing(10)}px;
 `;
-const WIDE = {alignSelf: 'stretch'} as const;
 
 const WITH_OWN_LOOK: readonly MissionStatus[] = [
   MissionStatus.Active,
@@ -93,40 +92,29 @@ export function MissionRows({
   function drawAction({id: missionId, status}: CampaignMission) {
     switch (status) {
       case MissionStatus.Active:
-        return (
-          <Button variant="filled" disabled style={WIDE}>
-            {formatMessage(sharedMessages.active)}
-          </Button>
-        );
+        return <WideButton disabled>{formatMessage(sharedMessages.active)}</WideButton>;
       case MissionStatus.Complete:
         return <Icon source={objectIcons.icon_check} color={primary.enabled(themed)} />;
       case MissionStatus.Upgrade:
         return (
           <>
-            <Button
-              variant="filled"
-              color="premium"
-              style={WIDE}
-              onPress={() => openOutside(makeUpgradeLink())}
-            >
+            <WideButton color="premium" onPress={() => openOutside(makeUpgradeLink())}>
               {formatMessage(sharedMessages.upgrade)}
-            </Button>
+            </WideButton>
             <Subtitle size="normal">{formatMessage(sharedMessages.visitWebsite)}</Subtitle>
           </>
         );
       default: {
         const isPressed = selection.meta?.args.missionId === missionId;
         return (
-          <Button
-            variant="filled"
-            style={WIDE}
+          <WideButton
             isLoading={selection.isLoading && isPressed}
             // Two choices under way could be answered in either order.
             disabled={selection.isLoading && !isPressed}
             onPress={() => tell(selection.dispatchAndWait({campaignId, missionId}))}
           >
             {formatMessage(hasActive ? sharedMessages.change : sharedMessages.select)}
-          </Button>
+          </WideButton>
         );
       }
     }

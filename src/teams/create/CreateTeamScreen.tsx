@@ -10,7 +10,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {navigateToNavigator} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useCreateTeam} from '#/teams/data/hooks';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import TextInput from '#/ui/inputs/TextInput';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
@@ -128,15 +128,9 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
             subtitle={errorText(error) ?? formatMessage(sharedMessages.somethingWentWrong)}
           />
         ) : null}
-        <Button
-          variant="filled"
-          disabled={!game || !name || !tag}
-          isLoading={isLoading}
-          onPress={create}
-          style={{width: '100%'}}
-        >
+        <WideButton disabled={!game || !name || !tag} isLoading={isLoading} onPress={create}>
           {formatMessage(sharedMessages.create)}
-        </Button>
+        </WideButton>
       </Field>
     </KeyboardAwareView>
   );

@@ -1,6 +1,7 @@
 import type {ComponentProps, ReactNode} from 'react';
 import {View} from 'react-native';
-import Button from '#/ui/buttons/Button';
+import type Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {EDGE} from '#/ui/loaded/edges';
 import Divider from '#/ui/surfaces/Divider';
 import styled from '#/ui/theme/styled';
@@ -36,13 +37,8 @@ export const EntityButton = ({
   ...button
 }: Props) => (
   <View aria-hidden={isUnsure}>
-    <Button
-      {...button}
-      variant={isUnsure ? 'filled' : variant}
-      disabled={isUnsure || disabled}
-      style={{width: '100%'}}
-    >
+    <WideButton {...button} variant={isUnsure ? 'filled' : variant} disabled={isUnsure || disabled}>
       {isUnsure ? ' ' : title}
-    </Button>
+    </WideButton>
   </View>
 );

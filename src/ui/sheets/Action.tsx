@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import type {GestureResponderEvent} from 'react-native';
-import Button from '#/ui/buttons/Button';
 import type {ButtonColor} from '#/ui/buttons/buttonColors';
+import {WideButton} from '#/ui/buttons/WideButton';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
@@ -68,9 +68,9 @@ export function Action({
   if (variant === 'button') {
     return (
       <Box testID={testID}>
-        <Button variant="filled" color={buttonColor} onPress={onPress} style={{width: '100%'}}>
+        <WideButton color={buttonColor} onPress={onPress}>
           {text}
-        </Button>
+        </WideButton>
       </Box>
     );
   }

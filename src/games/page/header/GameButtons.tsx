@@ -11,7 +11,7 @@ import {makeSelectGameChildren} from '#/games/data/accounts/offeredGames';
 import {selectGameCanUpdateGameProfile} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOpenWeb} from '#/navigation/links/useOpenWeb';
-import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
@@ -59,9 +59,9 @@ function ShopOnboarding({isOpen, onClose}: {isOpen: boolean; onClose: () => void
           source={appIcons.shop_onboarding}
           style={{width: '100%', aspectRatio: 1, borderRadius: sizing(2)}}
         />
-        <Button variant="filled" color="alternative" style={{width: '100%'}} onPress={viewShop}>
+        <WideButton color="alternative" onPress={viewShop}>
           {formatMessage(sharedMessages.viewShop)}
-        </Button>
+        </WideButton>
       </Welcome>
     </ActionSheet>
   );

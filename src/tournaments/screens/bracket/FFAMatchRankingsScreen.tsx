@@ -9,6 +9,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {openMatchroom} from '#/navigation/openMatch';
 import type {ScreenProps} from '#/navigation/routes/params';
 import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {EDGE, ROW_INSET} from '#/ui/loaded/edges';
 import {LoadedList} from '#/ui/loaded/LoadedList';
@@ -84,9 +85,9 @@ export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
         empty={{title: formatMessage(sharedMessages.nothingToShowAtTheMoment)}}
       />
       <View style={{padding: EDGE}}>
-        <Button variant="filled" style={{width: '100%'}} onPress={() => openMatchroom(matchId)}>
+        <WideButton onPress={() => openMatchroom(matchId)}>
           {formatMessage(sharedMessages.goToMatchroom)}
-        </Button>
+        </WideButton>
       </View>
     </OptimizedSafeAreaView>
   );

@@ -13,6 +13,7 @@ import {shareView} from '#/platform/viewPicture';
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
 import type {Prize} from '#/tournaments/data/championship/types';
 import Button from '#/ui/buttons/Button';
+import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
@@ -117,9 +118,9 @@ export function EndOfTournament({
       </ScrollView>
       <Divider />
       <View style={{padding: EDGE}}>
-        <Button variant="filled" leftIcon={appIcons.share} style={{width: '100%'}} onPress={share}>
+        <WideButton leftIcon={appIcons.share} onPress={share}>
           {formatMessage(sharedMessages.share)}
-        </Button>
+        </WideButton>
       </View>
     </OptimizedSafeAreaView>
   );
