@@ -17,12 +17,9 @@ import {getIsInviteExpired, selectInviteByCode} from '#/hubs/data/invitations/se
 import type {InviteRecord} from '#/hubs/data/invitations/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {goBackFromModal} from '#/navigation/navigationService';
-import {attempt} from '#/tournaments/joining/useRefusal';
-import {useToast} from '#/ui/feedback/useToast';
-import {appIcons} from '#/ui/media/appIcons';
+import {attempt} from '#/ui/feedback/attempt';
+import {useOutcome} from '#/ui/feedback/useOutcome';
 import TextBlock from '#/ui/text/TextBlock';
-import {themed} from '#/ui/theme/styled';
-import {alert, premium} from '#/ui/theme/tokens';
 
 type EntityType = NonNullable<InviteRecord['entity']>['type'];
 
@@ -55,7 +52,7 @@ export function useReportErrors(errors: {title: string}[], report: (reason: stri
 export function useInviteAnswer(code: string | undefined, type: EntityType) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const toast = useToast();
+  const outcome = useOutcome();
   const userId = useAppSelector(selectCurrentUserId);
   const {invite, entity} = useInvite(code, type);
   const {dispatchAndWait, isLoading} = useDispatchableAcceptInvite();
@@ -102,24 +99,17 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
       else navigation.getParent()?.dispatch(StackActions.replace('App', target));
     },
     tellJoined: (title: string, subtitle?: string) =>
-      toast.open({
-        title: <TextBlock title={title} subtitle={subtitle} />,
-        iconSource: appIcons.icon_check_alone,
-        iconColor: premium.enabled(themed),
-      }),
+      outcome.confirmed(<TextBlock title={title} subtitle={subtitle} />),
     tellRefusal: ({title, description}: {title: string; description?: string}) =>
-      toast.open({
-        title: (
-          <TextBlock
-            title={title}
-            subtitle={description || formatMessage(sharedMessages.somethingWentWrong)}
-          />
-        ),
-        iconSource: appIcons.icon_circle_cross_red,
-        iconColor: alert.enabled(themed),
-        position: 'top',
-        timeout: REFUSAL_TOAST_MS,
-        showCloseButton: true,
-      }),
+      outcome.failed(
+        <TextBlock
+          title={title}
+          subtitle={description || formatMessage(sharedMessages.somethingWentWrong)}
+        />,
+        {
+          timeout: REFUSAL_TOAST_MS,
+          showCloseButton: true,
+        },
+      ),
   };
 }

@@ -13,15 +13,14 @@ import {isApiError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useToast} from '#/ui/feedback/useToast';
+import {useOutcome} from '#/ui/feedback/useOutcome';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
-import {appIcons} from '#/ui/media/appIcons';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import {themed} from '#/ui/theme/styled';
-import {alert, premium, sizing, white} from '#/ui/theme/tokens';
+import {sizing, white} from '#/ui/theme/tokens';
 import {useVerifyEmail} from './hooks';
 import {ModalPage} from './ModalPage';
 import {OTPInput} from './OTPInput';
@@ -36,7 +35,7 @@ const capitalizeWords = (text: string): string =>
 export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const toast = useToast();
+  const outcome = useOutcome();
   const store = useStore<RootState>();
   const userId = useAppSelector(selectCurrentUserId);
   const email = useAppSelector(selectCurrentUserEmail);
@@ -65,23 +64,17 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
       // Whoever has been signed out meanwhile has another page to read.
       if (selectCurrentUserId(store.getState()) !== userId) return;
       const hasAnswer = isApiError(error) && error.response;
-      toast.open({
-        title: capitalizeWords(
+      outcome.failed(
+        capitalizeWords(
           getDispatchableHookError(error) ||
             formatMessage(
               hasAnswer ? sharedMessages.somethingWentWrong : sharedMessages.connectionLost,
             ),
         ),
-        iconSource: appIcons.icon_circle_cross_red,
-        iconColor: alert.enabled(themed),
-      });
+      );
       return;
     }
-    toast.open({
-      title: formatMessage(sharedMessages.verifyEmailSuccess),
-      iconSource: appIcons.icon_check_alone,
-      iconColor: premium.enabled(themed),
-    });
+    outcome.confirmed(formatMessage(sharedMessages.verifyEmailSuccess));
     // The player may have closed the screen meanwhile.
     if (navigation.isFocused()) navigation.goBack();
   });

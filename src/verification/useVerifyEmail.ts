@@ -1,15 +1,17 @@
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId, selectEmailVerified} from '#/auth/currentUser/account';
 import {useAwaitableDispatch} from '#/core/requests/createUseDispatchableRequestHook';
-import {errorCode, errorText} from '#/core/rest/errors';
+import {errorCode} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {currentSession} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {navigateToNavigator} from '#/navigation/navigationService';
+import {attempt} from '#/ui/feedback/attempt';
+import {useOutcome} from '#/ui/feedback/useOutcome';
 import {useToast} from '#/ui/feedback/useToast';
 import {appIcons} from '#/ui/media/appIcons';
 import {themed} from '#/ui/theme/styled';
-import {alert, white} from '#/ui/theme/tokens';
+import {white} from '#/ui/theme/tokens';
 import {useAskForVerificationEmail} from './hooks';
 import {useTurnstile} from './TurnstileProvider';
 
@@ -19,23 +21,21 @@ const MAIL_SENT_ALREADY = 'err_br0';
 export function useVerifyEmail() {
   const {formatMessage} = useIntl();
   const toast = useToast();
+  const {refused} = useOutcome();
   const userId = useAppSelector(selectCurrentUserId);
   const isEmailVerified = useAppSelector(selectEmailVerified);
   const {getCaptchaToken, setCaptchaToken} = useTurnstile();
   const {dispatchRequest, isLoading} = useAwaitableDispatch(useAskForVerificationEmail());
 
-  const describe = (error: unknown) =>
-    errorCode(error) === MAIL_SENT_ALREADY
-      ? {
-          title: formatMessage(sharedMessages.changeEmailError429),
-          iconSource: appIcons.icon_info,
-          iconColor: white.full(themed),
-        }
-      : {
-          title: errorText(error, formatMessage(sharedMessages.somethingWentWrong)),
-          iconSource: appIcons.icon_circle_cross_red,
-          iconColor: alert.enabled(themed),
-        };
+  function tellWhyNot(error: unknown): void {
+    if (errorCode(error) !== MAIL_SENT_ALREADY) refused(error);
+    else
+      toast.open({
+        title: formatMessage(sharedMessages.changeEmailError429),
+        iconSource: appIcons.icon_info,
+        iconColor: white.full(themed),
+      });
+  }
 
   async function verifyEmail(): Promise<void> {
     if (!userId) return;
@@ -45,9 +45,7 @@ export function useVerifyEmail() {
     setCaptchaToken();
     if (!captchaToken || session !== currentSession()) return;
     navigateToNavigator('Modal', 'VerifyEmail', {});
-    await dispatchRequest({userId, captchaToken}).catch(error => {
-      if (session === currentSession()) toast.open(describe(error));
-    });
+    await attempt(dispatchRequest({userId, captchaToken}), tellWhyNot);
   }
 
   return {verifyEmail, isAskingForEmailVerification: isLoading, isEmailVerified};

@@ -2,29 +2,27 @@ import {useNavigation} from '@react-navigation/native';
 import {useLayoutEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
-import {errorText} from '#/core/rest/errors';
 import {useUpdateRegion} from '#/games/data/profile/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import Button from '#/ui/buttons/Button';
-import {useToast} from '#/ui/feedback/useToast';
+import {useOutcome} from '#/ui/feedback/useOutcome';
 import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
 import {themed} from '#/ui/theme/styled';
-import {alert, white} from '#/ui/theme/tokens';
+import {white} from '#/ui/theme/tokens';
 
 /** Where the player chooses the region in which they play one game. */
 export function SelectRegionScreen({route}: ScreenProps<'SelectRegion'>) {
   const {regions, selectedRegion, gameId} = route.params;
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const toast = useToast();
+  const {refused} = useOutcome();
   const paddingBottom = useBottomSpace();
   const [region, setRegion] = useState(selectedRegion);
   const {dispatchAndWait, isLoading} = useUpdateRegion();
-  const openToast = toast.open;
 
   useLayoutEffect(() => {
     function save(): void {
@@ -32,12 +30,7 @@ export function SelectRegionScreen({route}: ScreenProps<'SelectRegion'>) {
       dispatchAndWait({game: gameId, update: {region}}).then(
         // The player may have left meanwhile.
         () => navigation.isFocused() && navigation.goBack(),
-        error =>
-          openToast({
-            title: errorText(error, formatMessage(sharedMessages.somethingWentWrong)),
-            iconSource: appIcons.icon_circle_cross_red,
-            iconColor: alert.enabled(themed),
-          }),
+        refused,
       );
     }
     navigation.setOptions({
@@ -59,7 +52,7 @@ export function SelectRegionScreen({route}: ScreenProps<'SelectRegion'>) {
     selectedRegion,
     isLoading,
     dispatchAndWait,
-    openToast,
+    refused,
     formatMessage,
   ]);
 

@@ -8,8 +8,9 @@ import {
   useRemoveSubscriptionMember,
 } from '#/tournaments/data/subscriptions/hooks';
 import {useEntry} from '#/tournaments/joining/useEntry';
-import {attempt, useRefusal} from '#/tournaments/joining/useRefusal';
+import {useRefusal} from '#/tournaments/joining/useRefusal';
 import {WideButton} from '#/ui/buttons/WideButton';
+import {attempt} from '#/ui/feedback/attempt';
 import {useModal} from '#/ui/feedback/useModal';
 import {useToast} from '#/ui/feedback/useToast';
 import {appIcons} from '#/ui/media/appIcons';

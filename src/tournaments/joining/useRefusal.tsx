@@ -3,15 +3,12 @@ import type {ReactNode} from 'react';
 import {Children, isValidElement} from 'react';
 import {useIntl} from 'react-intl';
 import {isApiError, serviceError} from '#/core/rest/errors';
-import {currentSession} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getError} from '#/tournaments/data/joining/joinErrors';
 import Button from '#/ui/buttons/Button';
+import {useOutcome} from '#/ui/feedback/useOutcome';
 import {useToast} from '#/ui/feedback/useToast';
-import {appIcons} from '#/ui/media/appIcons';
 import TextBlock from '#/ui/text/TextBlock';
-import {themed} from '#/ui/theme/styled';
-import {alert} from '#/ui/theme/tokens';
 
 type Parent = {children?: ReactNode};
 
@@ -27,6 +24,7 @@ const TOURNAMENT_FULL = 'comp_br28';
 export function useRefusal() {
   const intl = useIntl();
   const toast = useToast();
+  const outcome = useOutcome();
   const navigation = useNavigation();
 
   function describe(error: unknown): {title: string; description: string; code?: string} {
@@ -46,16 +44,12 @@ export function useRefusal() {
 
   function showToast(error: unknown): void {
     const {title, description} = describe(error);
-    toast.open({
-      title: (
-        <TextBlock
-          title={title || intl.formatMessage(sharedMessages.error)}
-          subtitle={description}
-        />
-      ),
-      iconSource: appIcons.icon_circle_cross_red,
-      iconColor: alert.enabled(themed),
-    });
+    outcome.failed(
+      <TextBlock
+        title={title || intl.formatMessage(sharedMessages.error)}
+        subtitle={description}
+      />,
+    );
   }
 
   /** On a screen of that title. A full tournament is told in passing, and `onFull` follows. */
@@ -77,22 +71,4 @@ export function useRefusal() {
     }
   }
   return {describe, showToast, showScreen};
-}
-
-/**
- * Waits for a write and gives whether it succeeded. Nothing follows for somebody who has signed out
- * meanwhile.
- */
-export async function attempt(
-  write: Promise<unknown>,
-  onFailure: (error: unknown) => void,
-): Promise<boolean> {
-  const session = currentSession();
-  try {
-    await write;
-    return session === currentSession();
-  } catch (error) {
-    if (session === currentSession()) onFailure(error);
-    return false;
-  }
 }

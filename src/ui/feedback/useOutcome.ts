@@ -1,10 +1,11 @@
 import {useIntl} from 'react-intl';
+import type {ToastConfig} from '#/core/feedback/toasts';
 import {errorText} from '#/core/rest/errors';
-import {currentSession} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import {themed} from '#/ui/theme/styled';
-import {alert} from '#/ui/theme/tokens';
+import {alert, premium} from '#/ui/theme/tokens';
+import {attempt} from './attempt';
 import {useToast} from './useToast';
 
 /** The toasts that tell how something has ended. */
@@ -13,20 +14,26 @@ export function useOutcome() {
   const {open} = useToast();
   const succeeded = (title: string) =>
     open({title, iconSource: appIcons.icon_check_circle, showCloseButton: true});
-  const failed = (title: string) =>
-    open({title, iconSource: appIcons.icon_circle_cross_red, iconColor: alert.enabled(themed)});
+  /** A plain green tick. */
+  const confirmed = (title: ToastConfig['title']) =>
+    open({title, iconSource: appIcons.icon_check_alone, iconColor: premium.enabled(themed)});
+  const failed = (title: ToastConfig['title'], looks?: ToastConfig) =>
+    open({
+      title,
+      iconSource: appIcons.icon_circle_cross_red,
+      iconColor: alert.enabled(themed),
+      ...looks,
+    });
+  /** In the service's own words, where it has any. */
+  const refused = (error: unknown) =>
+    failed(errorText(error, formatMessage(sharedMessages.somethingWentWrong)));
 
   /** Waits for a write, says how it went, and gives whether it succeeded. Without a text, success is silent. */
   async function tell(write: Promise<unknown>, success?: string): Promise<boolean> {
-    const session = currentSession();
-    const failure = await write.then(
-      () => undefined,
-      error => ({error}),
-    );
-    if (session !== currentSession()) return false;
-    if (failure) failed(errorText(failure.error, formatMessage(sharedMessages.somethingWentWrong)));
-    else if (success) succeeded(success);
-    return !failure;
+    const isDone = await attempt(write, refused);
+    if (isDone && success) succeeded(success);
+    return isDone;
   }
-  return {succeeded, failed, tell};
+
+  return {succeeded, confirmed, failed, refused, tell};
 }

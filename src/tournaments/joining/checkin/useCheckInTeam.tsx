@@ -3,10 +3,10 @@ import {EVENTS} from '#/analytics/product/events';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useCheckIn} from '#/tournaments/data/subscriptions/hooks';
 import Button from '#/ui/buttons/Button';
+import {attempt} from '#/ui/feedback/attempt';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {useToast} from '#/ui/feedback/useToast';
 import {trackStep, useEntry} from '../useEntry';
-import {attempt} from '../useRefusal';
 
 export function useCheckInTeam(championshipId: string) {
   const {formatMessage} = useIntl();

@@ -11,12 +11,13 @@ import type {Championship} from '#/tournaments/data/championship/types';
 import {useGetChampionshipJoinQueue} from '#/tournaments/data/joinQueue/hooks';
 import {useJoinChampionship} from '#/tournaments/data/subscriptions/hooks';
 import {WideButton} from '#/ui/buttons/WideButton';
+import {attempt} from '#/ui/feedback/attempt';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {appIcons} from '#/ui/media/appIcons';
 import {Action} from '#/ui/sheets/Action';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import {trackStep} from '../useEntry';
-import {attempt, useRefusal} from '../useRefusal';
+import {useRefusal} from '../useRefusal';
 import {onePlayerTeam} from './rules';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
 

@@ -14,6 +14,7 @@ import {
 } from '#/tournaments/data/joinQueue/hooks';
 import {selectIsJoinQueueOpen, selectJoinQueueEntry} from '#/tournaments/data/joinQueue/selectors';
 import {WideButton} from '#/ui/buttons/WideButton';
+import {attempt} from '#/ui/feedback/attempt';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
 import {loadingAll} from '#/ui/loaded/loading';
@@ -21,7 +22,7 @@ import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import Heading from '#/ui/text/Heading';
 import {Column, Muted, Surface} from '../layout';
 import {trackStep, useDeadline, useEntry} from '../useEntry';
-import {attempt, useRefusal} from '../useRefusal';
+import {useRefusal} from '../useRefusal';
 
 /** Where a player without a team asks to be given one. */
 export function JoinSoloQueue({

@@ -6,8 +6,9 @@ import {
   useShouldReconnectAccount,
 } from '#/tournaments/data/joining/hooks';
 import {useJoinChampionship} from '#/tournaments/data/subscriptions/hooks';
+import {attempt} from '#/ui/feedback/attempt';
 import {useEntry} from '../useEntry';
-import {attempt, useRefusal} from '../useRefusal';
+import {useRefusal} from '../useRefusal';
 import {onePlayerTeam, takesJoins} from './rules';
 
 /** Joining in one press: alone at first, the team is made afterwards. */

@@ -4,9 +4,9 @@ import {
   useRemoveSubscription,
   useRemoveSubscriptionMember,
 } from '#/tournaments/data/subscriptions/hooks';
+import {attempt} from '#/ui/feedback/attempt';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {useEntry} from '../useEntry';
-import {attempt} from '../useRefusal';
 
 /** The two ways out of a tournament. Each tells how it went, and gives whether the user is out. */
 export function useLeaveChampionship(championshipId: string) {

@@ -13,6 +13,7 @@ import {
 } from '#/tournaments/data/subscriptions/hooks';
 import type {ByTeam, LineUp} from '#/tournaments/data/subscriptions/types';
 import {WideButton} from '#/ui/buttons/WideButton';
+import {attempt} from '#/ui/feedback/attempt';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
 import {loadingAll} from '#/ui/loaded/loading';
@@ -21,7 +22,7 @@ import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {sizing} from '#/ui/theme/tokens';
 import {Column} from '../layout';
 import {trackStep, useEntry} from '../useEntry';
-import {attempt, useRefusal} from '../useRefusal';
+import {useRefusal} from '../useRefusal';
 import type {Place} from './picking';
 import {firstLineUp} from './picking';
 import {RosterSections} from './RosterSections';

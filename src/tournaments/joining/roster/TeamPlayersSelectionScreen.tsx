@@ -15,6 +15,7 @@ import type {ByTeam, LineUp} from '#/tournaments/data/subscriptions/types';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import Checkbox from '#/ui/controls/Checkbox';
+import {attempt} from '#/ui/feedback/attempt';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {ROW_INSET} from '#/ui/loaded/edges';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
@@ -25,7 +26,7 @@ import {sizing} from '#/ui/theme/tokens';
 import {Nickname} from '../banner/slots';
 import {Muted} from '../layout';
 import {useEntry} from '../useEntry';
-import {attempt, useRefusal} from '../useRefusal';
+import {useRefusal} from '../useRefusal';
 import type {Place} from './picking';
 import {applyChoice, canPick, canSave, firstChoice} from './picking';
 

@@ -7,6 +7,7 @@ import {useCompleteScreeningStep} from '#/tournaments/data/screening/hooks';
 import {isStepComplete, titleOfStep} from '#/tournaments/data/screening/steps';
 import {WideButton} from '#/ui/buttons/WideButton';
 import Checkbox from '#/ui/controls/Checkbox';
+import {attempt} from '#/ui/feedback/attempt';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {makeDescriptionParser} from '#/ui/richtext/descriptions';
 import Divider from '#/ui/surfaces/Divider';
@@ -14,7 +15,7 @@ import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import {sizing} from '#/ui/theme/tokens';
 import {Column, Row} from '../layout';
-import {attempt, useRefusal} from '../useRefusal';
+import {useRefusal} from '../useRefusal';
 import {useBackWhen, useScreening} from './useScreening';
 
 const parse = makeDescriptionParser({});

@@ -17,6 +17,7 @@ import {
 } from '#/tournaments/data/screening/steps';
 import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
 import {WideButton} from '#/ui/buttons/WideButton';
+import {attempt} from '#/ui/feedback/attempt';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
 import {loadingAll} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
@@ -24,7 +25,7 @@ import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Text from '#/ui/text/Text';
 import {sizing} from '#/ui/theme/tokens';
 import {Column, Muted} from '../layout';
-import {attempt, useRefusal} from '../useRefusal';
+import {useRefusal} from '../useRefusal';
 import {JoinScreeningAuthStep, JoinScreeningPlatformStep, StepRow} from './stepRows';
 import {useBackWhen, useScreening} from './useScreening';
 

@@ -11,6 +11,7 @@ import {capitalize} from '#/navigation/header/TranslatedHeaderTitle';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 import {titleOfStep} from '#/tournaments/data/screening/steps';
 import type {ScreeningStep} from '#/tournaments/data/screening/types';
+import {attempt} from '#/ui/feedback/attempt';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
@@ -18,7 +19,7 @@ import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {MemberRow} from '../banner/slots';
 import {DoneMark, Row} from '../layout';
-import {attempt, useRefusal} from '../useRefusal';
+import {useRefusal} from '../useRefusal';
 
 interface Props {
   step: ScreeningStep;

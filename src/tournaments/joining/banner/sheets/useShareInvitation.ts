@@ -2,20 +2,17 @@ import {useIntl} from 'react-intl';
 import {UserInvitationJoinErrorEvent, UserInvitationSharedEvent} from '#/analytics/events/actions';
 import {Analytics} from '#/analytics/tracker/Analytics';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {errorText} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {makeZelvanLink} from '#/core/webSite';
 import {useDispatchableCreateInvite} from '#/hubs/data/invitations/hooks';
-import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
 import {useOutcome} from '#/ui/feedback/useOutcome';
-import {attempt} from '../../useRefusal';
 
 const A_WEEK_IN_SECONDS = 7 * 24 * 60 * 60;
 
 /** Makes a link that lets others into the user's team, and hands it to the share sheet. */
 export function useShareInvitation(championshipId: string, onShared: () => void) {
-  const {formatMessage, locale} = useIntl();
+  const {locale} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   const {dispatchAndWait, isLoading} = useDispatchableCreateInvite();
   const outcome = useOutcome();
@@ -30,9 +27,7 @@ export function useShareInvitation(championshipId: string, onShared: () => void)
       max_uses: 0,
       max_age: A_WEEK_IN_SECONDS,
     });
-    const isCreated = await attempt(creating, error =>
-      outcome.failed(errorText(error, formatMessage(sharedMessages.somethingWentWrong))),
-    );
+    const isCreated = await outcome.tell(creating);
     const code = isCreated && (await creating)?.code;
     if (!code) return;
     const shared = await shareLink(makeZelvanLink(`inv/${encodeURIComponent(code)}`, locale)).catch(
