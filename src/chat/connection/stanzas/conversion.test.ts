@@ -258,6 +258,14 @@ describe('an IQ', () => {
   });
 });
 
+test("the server's ping is answered, a stranger's is not", () => {
+  store.frames.length = 0;
+  for (const from of ['ann@chat.test/pc', 'chat.test'])
+    receive(`<iq type='get' id='7' from='${from}'><ping xmlns='urn:xmpp:ping'/></iq>`);
+  expect(store.frames).toEqual([`<iq type='result' id='7' to='chat.test' xmlns='jabber:client'/>`]);
+  expect(logged).not.toHaveBeenCalled();
+});
+
 test('what is expected is not reported, and no report holds what somebody wrote', () => {
   const friend = (subscription: string) =>
     push(

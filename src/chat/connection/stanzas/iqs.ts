@@ -17,6 +17,7 @@ import * as operations from '#/chat/state/operations/trackers';
 import {productMembershipsUpdated} from '#/chat/state/products/actions';
 import {handleUserMuted, handleUserUnmuted} from '#/chat/state/rooms/actions';
 import {updateSubscriptionTracker} from '#/chat/state/rooms/trackers';
+import {attribute, stanza as stanzaText} from '#/chat/state/stanzaText';
 import logger from '#/core/log/logger';
 import {child, has, type Stanza} from '../xml';
 import {
@@ -120,6 +121,16 @@ function history(type: string, isGroupChat: boolean): Rule {
 const isOfServer = (from: string | undefined, userId: string | undefined) =>
   isAccountOrServer(from, userId) || (isPlayer(from) && !from?.includes('/'));
 
+const isPing = ({asJson}: Stanza) => asJson._type === IqType.Get && has(asJson, 'ping');
+
+/** A server ends a stream that leaves its ping unanswered. */
+const answerPing =
+  ({asJson: {_id, _from}}: Stanza): Outcome =>
+  (_dispatch, _getState, {chatConnection}) =>
+    chatConnection.enqueue('sendIQ', [
+      stanzaText`<iq type='result' id='${_id}'${attribute('to', _from)} xmlns='${NamespaceType.Client}'/>`,
+    ]);
+
 /** Failures that somebody waits for come before the general error, pushes before successes. */
 const RULES: Rule[] = [
   plainSuccess('SET_CONVERSATION_LIST_SUCCESS', setConversationListTracker),
@@ -215,6 +226,7 @@ const RULES: Rule[] = [
   plainSuccess('MUTE_USER_SUCCESS', operations.muteUserTracker),
   plainSuccess('UNMUTE_USER_SUCCESS', operations.unmuteUserTracker),
   history('GROUP_CHAT_HISTORY', true),
+  {type: 'PING', test: isPing, convert: onlyFrom(isAccountOrServer, answerPing)},
   {type: 'PING_RESULT', test: ({asJson}) => asJson._id?.endsWith(':ping')},
   success('UPDATED_SUBSCRIPTION_SUCCESS', updateSubscriptionTracker, ({request}) =>
     updateSubscriptionTracker.actions.success({
