@@ -1,6 +1,56 @@
 import {spawn} from 'node:child_process';
 import {once} from 'node:events';
-import {openApp, openMenu, seeButton, signIn} from './phone';
+import {existsSync} from 'node:fs';
+import type {Page} from 'playwright-core';
+import {openApp, openMenu, sandbox, seeButton, signIn} from './phone';
+import {loadedModules, MODULE_PROBE} from './probes';
+
+/** Large tables and packages. The first screens of the five tabs need the first three. */
+const HEAVY = [
+  'src/ui/emoji/emojiSets.ts',
+  'src/chat/connection/stanzas/rootConvertor.ts',
+  'node_modules/@shopify/flash-list/',
+  'src/ui/media/countryFlags.ts',
+  'src/l10n/countryList.ts',
+  'src/ui/upload/',
+  'src/devtools/',
+  'src/stats/graph/',
+  'node_modules/@rive-app/',
+];
+
+async function loadedOf(page: Page) {
+  const paths = await loadedModules(page);
+  const names = (pattern: RegExp) => paths.flatMap(path => pattern.exec(path)?.[1] ?? []).sort();
+  return {
+    screens: names(/^src\/.*\/(\w+)Screens?\.tsx$/),
+    heavy: HEAVY.filter(heavy => paths.some(path => path.startsWith(heavy))),
+    catalogs: names(/^catalogs\/(.+)\.json$/),
+    hasFewPictures: names(/^src\/assets\/(.+)/).length < 10,
+  };
+}
+
+test('the login page loads no feature, and the tabs only their first screens and one language', async () => {
+  expect(HEAVY.filter(path => !existsSync(path))).toEqual([]);
+  const page = await openApp('/', {probe: MODULE_PROBE});
+  await seeButton(page, 'Login');
+  expect(await loadedOf(page)).toEqual({
+    screens: ['Intro', 'Login'],
+    heavy: [],
+    catalogs: ['en'],
+    hasFewPictures: true,
+  });
+
+  sandbox.world.playerNamed('Jun').settings.language = 'de';
+  const signedIn = await openApp('/', {as: 'Jun', probe: MODULE_PROBE});
+  // All five tabs are mounted: the chats' and the feed's rows come last.
+  await signedIn.getByTestId('chat').first().waitFor();
+  await signedIn.getByTestId('post').first().waitFor();
+  expect(await loadedOf(signedIn)).toMatchObject({
+    screens: ['Chats', 'Friends', 'GameLibrary', 'Home', 'Menu'],
+    heavy: HEAVY.slice(0, 3),
+    catalogs: ['de', 'en'],
+  });
+});
 
 test('`npm start` tells where the app is and whom to sign in as, and both are true', async () => {
   // What Jest says of itself would make the bundler think that it is tested.
