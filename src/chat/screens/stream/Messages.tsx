@@ -5,6 +5,7 @@ import {View} from 'react-native';
 import {shallowEqual} from 'react-redux';
 import {LocalMessage, Message} from '#/chat/screens/rows/Message';
 import {type Choose, useMessageActions} from '#/chat/screens/rows/MessageActions';
+import {selectIsLoadingHistory} from '#/chat/state/history/selectors';
 import type {OfChannel} from '#/chat/state/ids';
 import {selectFailedMessages} from '#/chat/state/messages/selectors';
 import {useAppSelector} from '#/core/store/hooks';
@@ -70,6 +71,11 @@ function KeyboardFirst({children}: {children: ReactNode}) {
   );
 }
 
+/** The top of the list is always mounted: it must not spin for as long as the chat is open. */
+function PageSpinner({channelId}: OfChannel) {
+  return useAppSelector(state => selectIsLoadingHistory(state, {channelId})) && <Spinner />;
+}
+
 /** The messages of a channel, the newest at the bottom; below them those that failed to go out. */
 export function Messages({channelId}: OfChannel) {
   const {formatMessage} = useIntl();
@@ -91,7 +97,7 @@ export function Messages({channelId}: OfChannel) {
     if (sendingId) onSent();
   }, [sendingId]);
 
-  const progress = hasFailed ? <FailureLine onRetry={loadOlder} /> : canLoad && <Spinner />;
+  const failure = hasFailed && <FailureLine onRetry={loadOlder} />;
   const failedRows = (
     <Bottom>
       {failed.map((message, place) => (
@@ -112,7 +118,9 @@ export function Messages({channelId}: OfChannel) {
           getItemType={kindOf}
           renderItem={({item}) => <KeyboardFirst>{drawItem(item, choose)}</KeyboardFirst>}
           maintainVisibleContentPosition={FROM_THE_BOTTOM}
-          ListHeaderComponent={<Top>{progress}</Top>}
+          ListHeaderComponent={
+            <Top>{failure || (canLoad && <PageSpinner channelId={channelId} />)}</Top>
+          }
           ListFooterComponent={failedRows}
           {...listProps}
         />
@@ -120,7 +128,7 @@ export function Messages({channelId}: OfChannel) {
         <>
           <Centered>
             {socketIsConnected ? (
-              progress
+              failure || (canLoad && <Spinner />)
             ) : (
               <Notice>{formatMessage(sharedMessages.cannotLoadMessage)}</Notice>
             )}
