@@ -1,13 +1,11 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
-import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
-import {useAppSelector} from '#/core/store/hooks';
 import {getError, TEAM_FULL} from '#/hubs/data/invitations/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useEasyJoin, useGameAccountErrors} from '#/tournaments/data/joining/hooks';
 import {useGetChampionshipRegistration} from '#/tournaments/data/registration/hooks';
-import {useGetChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/hooks';
+import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {useEasyJoinButton} from '#/tournaments/joining/join/useEasyJoinButton';
 import {useInviteAnswer, useReportErrors} from '../useInvite';
 import {useChampionshipInvite} from './useChampionshipInvite';
@@ -21,17 +19,14 @@ function chooseStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
 
 export function useAcceptChampionshipInvite(code?: string) {
   const {formatMessage} = useIntl();
-  const userId = useAppSelector(selectCurrentUserId);
+
   const shown = useChampionshipInvite(code);
   const {championshipId = ''} = shown;
   const answer = useInviteAnswer(code, 'championship');
   const [errorAcceptingInvite, setRefusalCode] = useState<string>();
 
-  const entry = useGetChampionshipSubscriptionsByUser(() => ({
-    championshipId: need(championshipId),
-    userId: need(userId),
-  }));
-  const {championshipSubscription: subscription, registration} = useEasyJoin({championshipId});
+  const {loading: entry, subscription} = useOwnSubscription(championshipId);
+  const {registration} = useEasyJoin({championshipId});
   useGetChampionshipRegistration(() => ({
     championshipId,
     registrationId: need(subscription?.registration?.id),

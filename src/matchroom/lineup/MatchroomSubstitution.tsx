@@ -4,12 +4,12 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {makeSelectIsCurrentUserCoLeader} from '#/matchmaking/data/match/matchroomSelectors';
 import {selectMatchEntity, selectSubstitutionEnd} from '#/matchmaking/data/match/selectors';
 import {EntityType} from '#/matchmaking/data/match/types';
+import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {NextStepButton} from '../shared/NextStepButton';
 import {Notice} from '../shared/Notice';
 import {TimeLeft} from '../shared/TimeLeft';
 import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
 import {useIsCaptain} from '../shared/useOwnPart';
-import {useOwnSubscription} from './useOwnSubscription';
 
 const selectIsCoLeader = makeSelectIsCurrentUserCoLeader();
 

@@ -8,6 +8,7 @@ import {useConfirmSubstitution} from '#/matchmaking/data/match/hooks';
 import {makeSelectMatchCurrentUserFactionKey} from '#/matchmaking/data/match/matchroomSelectors';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
+import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import Checkbox from '#/ui/controls/Checkbox';
@@ -20,7 +21,6 @@ import {sizing} from '#/ui/theme/tokens';
 import {PICTURE_SIZE} from '../shared/MatchRow';
 import {useLeaveWhen} from '../shared/useLeaveWhen';
 import {useOfMatch} from '../shared/useOfMatch';
-import {useOwnSubscription} from './useOwnSubscription';
 
 const selectOwnFactionKey = makeSelectMatchCurrentUserFactionKey();
 

@@ -16,12 +16,14 @@ import {JoinScreeningInfo} from './screening/JoinScreeningInfo';
 interface Props extends ByChampionship {
   /** What the user lacks isn't known while the tournament loads. */
   isLoading?: boolean;
+  /** The user may turn out to have joined already. */
+  isEntryAwaited?: boolean;
   /** Heads the team panel once the tournament is over. */
   congratulations?: ReactNode;
 }
 
 /** All that tells a player whether they are in a tournament, and what is still to do. */
-export function JoinArea({championshipId, isLoading, congratulations}: Props) {
+export function JoinArea({championshipId, isLoading, isEntryAwaited, congratulations}: Props) {
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
   const ids = {championshipId};
@@ -30,13 +32,13 @@ export function JoinArea({championshipId, isLoading, congratulations}: Props) {
       <>
         <JoinScreeningInfo {...ids} />
         <LeaveTournamentButton {...ids} />
-        <DefaultJoinTournament {...ids} />
+        <DefaultJoinTournament {...ids} isWaiting={isEntryAwaited} />
       </>
     );
   }
   return (
     <TeamBannerProvider {...ids}>
-      <EasyJoinTournament {...ids} />
+      <EasyJoinTournament {...ids} isWaiting={isEntryAwaited} />
       {errors.length > 0 && !isLoading && <BaseRequirements errors={errors} />}
       <EasyJoinRequirements {...ids} />
       <TournamentFullPanel {...ids} />

@@ -13,19 +13,20 @@ import {TournamentImageHeader} from './TournamentImageHeader';
 interface Props extends ByChampionship {
   scroll: ScrollAnimatedValue;
   isLoading: boolean;
+  isEntryAwaited: boolean;
   /** Given while the user's entry could not be read. */
   onRetry?: () => void;
 }
 
 /** All that stands above the tabs: what the tournament is, and where the user stands in it. */
-export const ChampionshipHead = ({championshipId, scroll, isLoading, onRetry}: Props) => (
+export const ChampionshipHead = ({championshipId, scroll, onRetry, ...loading}: Props) => (
   <>
     <TournamentImageHeader championshipId={championshipId} scroll={scroll} />
     <StartSlot championshipId={championshipId} />
     {onRetry && <EntryUnknownPanel onRetry={onRetry} />}
     <JoinArea
       championshipId={championshipId}
-      isLoading={isLoading}
+      {...loading}
       congratulations={<CongratulationsPanel championshipId={championshipId} />}
     />
   </>

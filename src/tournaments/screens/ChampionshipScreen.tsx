@@ -91,6 +91,7 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
           championshipId={championshipId}
           scroll={scroll}
           isLoading={loader.isLoadingTournament}
+          isEntryAwaited={loader.isEntryAwaited}
           onRetry={championship && loader.isEntryUnknown ? loader.revalidateTournament : undefined}
         />
         <HeaderNavBar championshipId={championshipId} selected={selected} onSelect={select} />

@@ -3,13 +3,13 @@ import {useHasPassed} from '#/core/hooks/useHasPassed';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {Muted} from '#/tournaments/joining/layout';
 import {useDeadline, useEntry} from '#/tournaments/joining/useEntry';
 import {CountDown} from '#/ui/countdown/CountDown';
 import {EDGE} from '#/ui/loaded/edges';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
-import {Quiet} from './parts';
 import {useChampionship} from './useChampionship';
 
 const Notice = styled.View`
@@ -56,7 +56,7 @@ export function SchedulingMatches({championshipId}: ByChampionship) {
           date: formatDate(start, 'dateAndTime', locale),
         })}
       </Text>
-      <Quiet style={centred}>{formatMessage(sharedMessages.matchesScheduled)}</Quiet>
+      <Muted style={centred}>{formatMessage(sharedMessages.matchesScheduled)}</Muted>
       <TimeLeft key={start} start={start} />
     </Notice>
   );

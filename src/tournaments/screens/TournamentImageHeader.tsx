@@ -6,6 +6,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {CHAMPIONSHIPS} from '#/tournaments/data/championship/constants/statuses';
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
 import type {ByChampionship, ChampionshipStatus} from '#/tournaments/data/championship/types';
+import {Muted, Row} from '#/tournaments/joining/layout';
 import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
 import {SCROLL_DISTANCE, type ScrollAnimatedValue} from '#/ui/header/scrolling';
 import {EDGE} from '#/ui/loaded/edges';
@@ -16,7 +17,7 @@ import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
 import styled, {themed} from '#/ui/theme/styled';
 import {premium, primary, sizing, space, white} from '#/ui/theme/tokens';
-import {Accented, Arrow, Line, Quiet} from './parts';
+import {Accented, Arrow} from './parts';
 import {useChampionship} from './useChampionship';
 
 const Texts = styled.View`
@@ -90,24 +91,24 @@ export function TournamentImageHeader({
           <PlaceholderBar $width={200} style={{height: sizing(7)}} />
         )}
         {organizer?.name ? (
-          <Line style={{gap: sizing(1)}}>
-            <Quiet>
+          <Row style={{gap: sizing(1)}}>
+            <Muted>
               <FormattedMessage {...sharedMessages.organizedBy} />
-            </Quiet>
+            </Muted>
             <TouchableOpacity
               accessibilityRole="link"
               hitSlop={slopFor(sizing(5))}
               style={{flexShrink: 1}}
               onPress={() => organizerId && navigation.navigate('Organizer', {id: organizerId})}
             >
-              <Line style={{gap: 0}}>
+              <Row style={{gap: 0}}>
                 <Accented weight="bold" numberOfLines={1} style={{flexShrink: 1}}>
                   {organizer.name}
                 </Accented>
                 <Arrow color={primary.enabled(themed)} />
-              </Line>
+              </Row>
             </TouchableOpacity>
-          </Line>
+          </Row>
         ) : (
           <PlaceholderBar $width={116} />
         )}

@@ -1,27 +1,18 @@
 import type {ReactNode} from 'react';
 import {FormattedMessage, FormattedNumber} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {Row} from '#/tournaments/joining/layout';
 import Author from '#/ui/display/Author';
 import {appIcons} from '#/ui/media/appIcons';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
-import {primary, sizing, space, white} from '#/ui/theme/tokens';
-
-export const Line = styled.View`
-  flex-direction: row;
-  align-items: center;
-  gap: ${space.s};
-`;
+import {primary, sizing, white} from '#/ui/theme/tokens';
 
 /** A line whose two ends stand apart. */
-export const Spread = styled(Line)`
+export const Spread = styled(Row)`
   justify-content: space-between;
-`;
-
-export const Quiet = styled(Text)`
-  color: ${white.mediumEmphasis};
 `;
 
 export const Accented = styled(Text)`
@@ -41,12 +32,12 @@ export const Amount = ({
   isBold,
   children,
 }: AmountProps) => (
-  <Line style={{gap: sizing(1), flexShrink: 1}}>
+  <Row style={{gap: sizing(1), flexShrink: 1}}>
     <Icon source={icon} size={sizing(4)} color={color} />
     <Text weight={isBold ? 'bold' : 'normal'} style={{flexShrink: 1}}>
       {children}
     </Text>
-  </Line>
+  </Row>
 );
 
 export const OrdinalNumber = ({value}: {value: number}) => (

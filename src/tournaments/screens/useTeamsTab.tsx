@@ -7,12 +7,13 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {SUBSCRIPTION_STATUS} from '#/tournaments/data/championship/constants/statuses';
 import {useGetChampionshipSubscriptions} from '#/tournaments/data/subscriptions/hooks';
 import type {Subscription} from '#/tournaments/data/subscriptions/types';
+import {Muted, Row} from '#/tournaments/joining/layout';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {ROW_INSET} from '#/ui/loaded/edges';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import ListContent from '#/ui/surfaces/ListContent';
 import {sizing} from '#/ui/theme/tokens';
-import {Arrow, Line, Quiet} from './parts';
+import {Arrow} from './parts';
 import {keepRows, type Tab, type TabProps} from './tabs';
 
 function TeamRow({subscription: {team, status}}: {subscription: Subscription}) {
@@ -31,14 +32,14 @@ function TeamRow({subscription: {team, status}}: {subscription: Subscription}) {
       leftSlot={<Avatar src={team?.avatar} size={sizing(8)} />}
       middleSlot={team?.name}
       rightSlot={
-        <Line>
+        <Row>
           {label && (
-            <Quiet>
+            <Muted>
               <SafeFormattedMessage id={label} />
-            </Quiet>
+            </Muted>
           )}
           <Arrow />
-        </Line>
+        </Row>
       }
       onPress={open}
     />

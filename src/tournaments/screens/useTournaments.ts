@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent} from 'react';
+import {useEffect, useEffectEvent, useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
 import {isNotFound} from '#/core/rest/errors';
@@ -21,8 +21,7 @@ import {selectJoinQueueEntry} from '#/tournaments/data/joinQueue/selectors';
 import {useGetChampionshipRegistration} from '#/tournaments/data/registration/hooks';
 import {useChampionshipLiveResults} from '#/tournaments/data/results/hooks';
 import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
-import {useGetChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/hooks';
-import {useEntry} from '#/tournaments/joining/useEntry';
+import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 
 /** Keeps a tournament, and all that tells where the user stands in it, loaded and current. */
 export function useTournaments({championshipId}: ByChampionship) {
@@ -31,15 +30,12 @@ export function useTournaments({championshipId}: ByChampionship) {
   const queueMatchId = useAppSelector(
     state => selectJoinQueueEntry(state, {championshipId})?.queueMatchId,
   );
-  const {subscription} = useEntry(championshipId);
+  const {subscription, loading: ownEntry} = useOwnSubscription(championshipId);
   const teamId = subscription?.team?.type === 'premade' && subscription.team.id;
   const registrationId = subscription?.registration?.id;
 
   const championship = useGetChampionship({championshipId});
-  const ownEntry = useGetChampionshipSubscriptionsByUser(() => ({
-    championshipId,
-    userId: need(userId),
-  }));
+
   const screening = useJoinScreening({championshipId});
   const queue = useGetChampionshipJoinQueue(() => need(hasQueue && {championshipId}));
   const queueEntry = useGetChampionshipJoinQueueEntry(() => ({
@@ -73,10 +69,15 @@ export function useTournaments({championshipId}: ByChampionship) {
     ? !registration.data && hasFailed(registration)
     : hasFailed(ownEntry);
 
+  // Later reads hold nothing back: what the first has said stands meanwhile.
+  const [isEntryRead, setIsEntryRead] = useState(false);
+  if (!isEntryRead && !ownEntry.isLoading) setIsEntryRead(true);
+
   const reads = [championship, queue, ownEntry, team, queueEntry, registration];
   return {
     championship,
     isEntryUnknown,
+    isEntryAwaited: !isEntryRead,
     isLoadingTournament: screening.isLoadingScreening || reads.some(read => read.isLoading),
     isRevalidating: screening.isRevalidating || reads.some(read => read.isRevalidating),
     revalidateTournament() {

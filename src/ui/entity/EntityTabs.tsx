@@ -1,6 +1,7 @@
 import {useEffect, useRef} from 'react';
-import {I18nManager, type ScrollView, View} from 'react-native';
+import {type ScrollView, View} from 'react-native';
 import Divider from '../surfaces/Divider';
+import {sidewaysOffset} from '../surfaces/sidewaysOffset';
 import PrimaryNavTracked from '../tabs/PrimaryNavTracked';
 import styled from '../theme/styled';
 import {sizing} from '../theme/tokens';
@@ -34,8 +35,7 @@ export function EntityTabs<Id extends string>({tabs, selected, onSelect, isCrowd
   const share = tabs.findIndex(({id}) => id === selected) / Math.max(tabs.length - 1, 1);
   useEffect(() => {
     const hidden = widths.current.whole - widths.current.shown;
-    // The two phones count a mirrored row from different ends.
-    if (hidden > 0 && !I18nManager.isRTL) row.current?.scrollTo({x: hidden * share});
+    if (hidden > 0) row.current?.scrollTo({x: sidewaysOffset(hidden * share, hidden)});
   }, [share]);
 
   return (

@@ -1,12 +1,16 @@
 import type {TournamentStatus} from './constants';
 
-/** What a game's tournaments are searched by. */
+/** What tournaments are searched by. */
 export type TournamentsFilter = {
+  query?: string;
   game?: string[];
   status?: TournamentStatus[];
   sort?: {type?: string; sortDescending?: boolean};
   joinableOnly?: boolean;
   organizer?: {partner?: boolean; id?: string; type?: string};
+  format?: string[];
+  prize?: {type?: string[]; amount?: number; lessOrGreater?: string};
+  /** By their labels in the user's language. */
   gameMode?: string[];
   region?: string[];
   join?: 'public' | 'invite';

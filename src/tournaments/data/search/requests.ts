@@ -2,10 +2,11 @@ import {extractPayload} from '#/core/rest/extract';
 import * as api from '#/users/data/search/api';
 import {createSearch} from '#/users/data/search/searchDomain';
 import type {SearchPage} from '#/users/data/search/types';
-import type {FoundTournament, TournamentFilter, TournamentSearch} from './types';
+import type {TournamentsFilter} from '../filters/types';
+import type {FoundTournament, TournamentSearch} from './types';
 
 /** The filter as the search service takes it: flat, and without what is left open. */
-export function toSearchParams(filter: TournamentFilter) {
+export function toSearchParams(filter: TournamentsFilter) {
   const {query, game, region, status, format, gameMode, organizer, prize, sort, ...rest} = filter;
   return {
     query: query || undefined,

@@ -1,5 +1,6 @@
 import {getFeaturedRecommendations} from '../featured/requests';
 import {featuredRecommendations} from '../featured/slice';
+import type {TournamentsFilter} from '../filters/types';
 import {
   championshipJoinedAction,
   championshipLeftAction,
@@ -7,9 +8,8 @@ import {
 } from '../subscriptions/events';
 import {searchTournaments, toSearchParams} from './requests';
 import {clearTournamentSearches, tournamentSearches} from './slice';
-import type {TournamentFilter} from './types';
 
-test.each<[TournamentFilter, object]>([
+test.each<[TournamentsFilter, object]>([
   [{query: '', prize: {amount: 0}, organizer: {partner: false}, sort: {}}, {}],
   [
     {status: ['upcoming', 'ongoing'], skill: 4, joinableOnly: false},

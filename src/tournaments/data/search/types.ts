@@ -1,24 +1,8 @@
 import type {Paging, SearchResult} from '#/users/data/search/types';
-import type {TournamentStatus} from '../filters/constants';
-
-export interface TournamentFilter {
-  query?: string;
-  game?: string[];
-  region?: string[];
-  status?: TournamentStatus[];
-  format?: string[];
-  /** By their labels in the user's language. */
-  gameMode?: string[];
-  organizer?: {id?: string; partner?: boolean; type?: string};
-  prize?: {type?: string[]; amount?: number; lessOrGreater?: string};
-  sort?: {type?: string; sortDescending?: boolean};
-  joinableOnly?: boolean;
-  join?: 'public' | 'invite';
-  skill?: number;
-}
+import type {TournamentsFilter} from '../filters/types';
 
 export interface TournamentSearch extends Paging {
-  params?: TournamentFilter;
+  params?: TournamentsFilter;
 }
 
 export interface FoundTournament extends SearchResult {

@@ -1,11 +1,14 @@
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
+import {need} from '#/core/requests/requestArgsHooks';
 import {
   createSelectEntityByRequest,
   createSelectEntityListByRequest,
 } from '#/core/requests/selectors';
+import {useAppSelector} from '#/core/store/hooks';
 import {championshipJoined, championshipLeft, championshipSubscriptionUpdated} from './events';
 import {
   checkIn,
@@ -19,6 +22,7 @@ import {
   updateSubscription,
   updateSubscriptionV2,
 } from './requests';
+import {selectChampionshipSubscriptionByUserId} from './selectors';
 import type {Subscription} from './types';
 
 const one = createSelectEntityByRequest<Subscription>();
@@ -29,6 +33,21 @@ export const useGetChampionshipSubscriptionsByUser = createUseRequestHook(
   getChampionshipSubscriptionsByUser,
   one,
 );
+
+/** Reads how the user is entered in a tournament. Without a tournament nothing is asked. */
+export function useOwnSubscription(championshipId?: string) {
+  const userId = useAppSelector(selectCurrentUserId);
+  const loading = useGetChampionshipSubscriptionsByUser(() => ({
+    championshipId: need(championshipId),
+    userId: need(userId),
+  }));
+  // A join or a push may bring it too.
+  const subscription = useAppSelector(state =>
+    selectChampionshipSubscriptionByUserId(state, {championshipId, userId}),
+  );
+  return {loading, subscription};
+}
+
 export const useDispatchableChampionshipSubscriptionsByUser = createUseDispatchableRequestHook(
   getChampionshipSubscriptionsByUser,
   one,

@@ -21,7 +21,10 @@ import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
 
 /** Joining the classic way: with a whole team, alone, or through the solo queue. */
-export function DefaultJoinTournament({championshipId}: ByChampionship) {
+export function DefaultJoinTournament({
+  championshipId,
+  isWaiting,
+}: ByChampionship & {isWaiting?: boolean}) {
   const {formatMessage} = useIntl();
   const {championship, subscription} = useEntry(championshipId);
   const signUpsStart = useSignUpsStart(championshipId);
@@ -53,6 +56,7 @@ export function DefaultJoinTournament({championshipId}: ByChampionship) {
       ) : (
         <JoinChoice
           championship={championship}
+          isWaiting={isWaiting}
           isAsked={hasLinked && isFocused}
           onAnswered={() => setHasLinked(false)}
         />

@@ -14,7 +14,10 @@ import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
 import {useEasyJoinButton} from './useEasyJoinButton';
 
-export function EasyJoinTournament({championshipId}: ByChampionship) {
+export function EasyJoinTournament({
+  championshipId,
+  isWaiting,
+}: ByChampionship & {isWaiting?: boolean}) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectName(state, {championshipId})) ?? '';
   const signUpsStart = useSignUpsStart(championshipId);
@@ -41,7 +44,7 @@ export function EasyJoinTournament({championshipId}: ByChampionship) {
               <TournamentTimeCounter championshipId={championshipId} />
               <WideButton
                 disabled={!button.isJoinButtonEnabled}
-                isLoading={button.isLoading}
+                isLoading={button.isLoading || isWaiting}
                 onPress={join}
               >
                 {formatMessage(sharedMessages.joinTournament)}

@@ -23,13 +23,14 @@ import {TournamentTimeCounter} from './TournamentTimeCounter';
 
 interface Props {
   championship: Championship;
+  isWaiting?: boolean;
   /** Opens the sheet without a press. */
   isAsked: boolean;
   onAnswered: () => void;
 }
 
 /** The button that asks "Team or Solo". */
-export function JoinChoice({championship, isAsked, onAnswered}: Props) {
+export function JoinChoice({championship, isWaiting, isAsked, onAnswered}: Props) {
   const {id: championshipId, game, rankingType, queueConfiguration = {}} = championship;
   const {allowedQueueJoin, soloJoinOnly, queueJoinStart} = queueConfiguration;
   const {formatMessage, locale} = useIntl();
@@ -38,7 +39,8 @@ export function JoinChoice({championship, isAsked, onAnswered}: Props) {
   const queue = useGetChampionshipJoinQueue(() => ({
     championshipId: need(allowedQueueJoin && championshipId),
   }));
-  const isQueueClosed = allowedQueueJoin && !queue.data?.queueOpen;
+  // A queue that could not be read is not closed: its own screen asks again.
+  const isQueueClosed = queue.data !== undefined && !queue.data.queueOpen;
   const join = useJoinChampionship();
   const outcome = useOutcome();
   const refusal = useRefusal();
@@ -74,7 +76,10 @@ export function JoinChoice({championship, isAsked, onAnswered}: Props) {
   return (
     <>
       <TournamentTimeCounter championshipId={championshipId} />
-      <WideButton isLoading={join.isLoading || queue.isLoading} onPress={() => setIsOpen(true)}>
+      <WideButton
+        isLoading={isWaiting || join.isLoading || queue.isLoading}
+        onPress={() => setIsOpen(true)}
+      >
         {title}
       </WideButton>
       <ActionSheet isVisible={isOpen || isAsked} onClose={close} title={title}>

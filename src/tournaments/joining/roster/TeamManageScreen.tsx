@@ -7,10 +7,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetTeamV2} from '#/teams/data/hooks';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
-import {
-  useGetChampionshipSubscriptionsByUser,
-  useJoinChampionship,
-} from '#/tournaments/data/subscriptions/hooks';
+import {useJoinChampionship, useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import type {ByTeam, LineUp} from '#/tournaments/data/subscriptions/types';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {attempt} from '#/ui/feedback/attempt';
@@ -42,10 +39,7 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const {userId, championship, subscription} = useEntry(championshipId);
   const tournament = useGetChampionship({championshipId});
   const team = useGetTeamV2(() => ({teamId: need(!viewMode && teamId)}), {force: true});
-  const entry = useGetChampionshipSubscriptionsByUser(() => ({
-    championshipId,
-    userId: need(userId),
-  }));
+  const {loading: entry} = useOwnSubscription(championshipId);
   const join = useJoinChampionship();
   const outcome = useOutcome();
   const refusal = useRefusal();

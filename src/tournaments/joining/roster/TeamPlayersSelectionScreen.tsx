@@ -2,15 +2,11 @@ import {StackActions, useNavigation} from '@react-navigation/native';
 import {useLayoutEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
-import {need} from '#/core/requests/requestArgsHooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetTeamV2} from '#/teams/data/hooks';
-import {
-  useGetChampionshipSubscriptionsByUser,
-  useUpdateSubscription,
-} from '#/tournaments/data/subscriptions/hooks';
+import {useOwnSubscription, useUpdateSubscription} from '#/tournaments/data/subscriptions/hooks';
 import type {ByTeam, LineUp} from '#/tournaments/data/subscriptions/types';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
@@ -40,12 +36,9 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   const {championshipId, teamId, localSubscription, mode, playerId, multipleSelect} = params;
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const {userId, championship, subscription} = useEntry(championshipId);
+  const {championship, subscription} = useEntry(championshipId);
   const team = useGetTeamV2({teamId});
-  const entry = useGetChampionshipSubscriptionsByUser(() => ({
-    championshipId,
-    userId: need(!localSubscription && userId),
-  }));
+  const {loading: entry} = useOwnSubscription(localSubscription ? undefined : championshipId);
   const {dispatchAndWait, isLoading: isSaving} = useUpdateSubscription();
   const {describe} = useRefusal();
   const alerts = useAlerts();

@@ -8,6 +8,7 @@ import {useOpenPlaced} from '#/hubs/leaderboard/useOpenPlaced';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {openMatchroom} from '#/navigation/openMatch';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {Row} from '#/tournaments/joining/layout';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
@@ -19,7 +20,6 @@ import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Text from '#/ui/text/Text';
 import {themed} from '#/ui/theme/styled';
 import {primary, sizing, white} from '#/ui/theme/tokens';
-import {Line} from '../parts';
 import {Padded, Position, RankingLine} from './RankingLine';
 
 export type FFAMatchParams = {
@@ -30,7 +30,7 @@ export type FFAMatchParams = {
   matchId: string;
 };
 
-function Row({ranking, place}: {ranking: MatchRanking; place: number}) {
+function RankingRow({ranking, place}: {ranking: MatchRanking; place: number}) {
   const openPlaced = useOpenPlaced();
   const {cutOff, placement} = ranking;
 
@@ -64,9 +64,9 @@ export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
 
   return (
     <OptimizedSafeAreaView style={{flex: 1}}>
-      <Line style={{padding: ROW_INSET}}>
+      <Row style={{padding: ROW_INSET}}>
         <Button onPress={goBack}>{formatMessage(sharedMessages.close)}</Button>
-      </Line>
+      </Row>
       <Padded>
         <Position weight="bold">#</Position>
         <Text weight="bold" style={{flex: 1}}>
@@ -80,7 +80,7 @@ export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
         data={rankings.data}
         rowInset={0}
         keyExtractor={({id, placement}) => placement?.entity_id ?? id}
-        renderItem={({item, index}) => <Row ranking={item} place={index + 1} />}
+        renderItem={({item, index}) => <RankingRow ranking={item} place={index + 1} />}
         placeholder={<PlaceholderRows pictureSize={sizing(6)} />}
         empty={{title: formatMessage(sharedMessages.nothingToShowAtTheMoment)}}
       />

@@ -1,15 +1,16 @@
 import {View} from 'react-native';
 import type {Ranking} from '#/hubs/data/leaderboards/types';
+import {Row} from '#/tournaments/joining/layout';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {Entrant, Line} from '../parts';
+import {Entrant} from '../parts';
 
 export const Position = styled(Text)`
   min-width: ${sizing(6)}px;
 `;
 
-export const Padded = styled(Line)`
+export const Padded = styled(Row)`
   padding: ${space.s} ${space.m};
 `;
 

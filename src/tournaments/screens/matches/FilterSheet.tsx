@@ -3,6 +3,7 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
 import type {TournamentMatchesFilter} from '#/tournaments/data/filters/types';
+import {Muted, Row} from '#/tournaments/joining/layout';
 import {useEntry} from '#/tournaments/joining/useEntry';
 import Button from '#/ui/buttons/Button';
 import Chip from '#/ui/controls/Chip';
@@ -17,7 +18,7 @@ import ListContent from '#/ui/surfaces/ListContent';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {Arrow, Line, Quiet, Spread} from '../parts';
+import {Arrow, Spread} from '../parts';
 import {
   chooseGroups,
   defaultPhase,
@@ -33,7 +34,7 @@ const Block = styled.View`
   padding: ${space.m} ${EDGE}px 0;
 `;
 
-const Wrapping = styled(Line)`
+const Wrapping = styled(Row)`
   flex-wrap: wrap;
   row-gap: ${space.mc};
 `;
@@ -94,14 +95,14 @@ export function FilterSheet({championship, filters: {applied, pending}, send}: P
           style={row}
           middleSlot={formatMessage(sharedMessages.selectRound)}
           rightSlot={
-            <Line>
-              <Quiet>
+            <Row>
+              <Muted>
                 {chosen.round
                   ? formatMessage(sharedMessages.roundX, {number: chosen.round})
                   : formatMessage(sharedMessages.allRounds)}
-              </Quiet>
+              </Muted>
               <Arrow />
-            </Line>
+            </Row>
           }
           onPress={() => setChoosingRound(true)}
         />

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react';
 import {View} from 'react-native';
+import {Row} from '#/tournaments/joining/layout';
 import {EDGE} from '#/ui/loaded/edges';
 import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
 import Card from '#/ui/surfaces/Card';
@@ -9,7 +10,7 @@ import Overline from '#/ui/text/Overline';
 import {textSlot} from '#/ui/text/textSlot';
 import styled, {themed} from '#/ui/theme/styled';
 import {premium, sizing, space, white} from '#/ui/theme/tokens';
-import {Entrant, Line, Spread} from '../parts';
+import {Entrant, Spread} from '../parts';
 
 const Surface = styled(Card).attrs({elevated: true})`
   margin: 0 ${EDGE}px ${space.s};
@@ -44,7 +45,7 @@ export const MatchCard = ({overline, sides, winner, mark, onPress}: Props) => (
         {textSlot(overline, text => (
           <Overline>{text}</Overline>
         ))}
-        <Line>
+        <Row>
           <View style={{flex: 1}}>
             {sides.map(({key, name, avatar, score}) => (
               <Spread key={key}>
@@ -61,17 +62,17 @@ export const MatchCard = ({overline, sides, winner, mark, onPress}: Props) => (
             ))}
           </View>
           {mark && <Heading size={6}>{mark}</Heading>}
-        </Line>
+        </Row>
       </Content>
     </CardActionArea>
   </Surface>
 );
 
 const side = (
-  <Line>
+  <Row>
     <PlaceholderCircle $size={sizing(6)} />
     <PlaceholderBar $width="65%" />
-  </Line>
+  </Row>
 );
 
 export const MatchPlaceholders = () => (

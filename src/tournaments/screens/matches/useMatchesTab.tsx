@@ -10,13 +10,14 @@ import {useGetMatches} from '#/matchmaking/data/match/hooks';
 import type {Match} from '#/matchmaking/data/match/types';
 import {useGetMatchHistoryByCompetition} from '#/stats/data/history/competition';
 import type {Championship} from '#/tournaments/data/championship/types';
+import {Row} from '#/tournaments/joining/layout';
 import Button from '#/ui/buttons/Button';
 import {EDGE, ROW_INSET} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {Line, Spread} from '../parts';
+import {Spread} from '../parts';
 import type {Tab, TabProps, TabRow} from '../tabs';
 import {useChampionship} from '../useChampionship';
 import {FilterSheet, PhaseChips} from './FilterSheet';
@@ -119,9 +120,9 @@ export function useMatchesTab({championshipId, isShown}: TabProps): Tab {
         {intl.formatMessage(sharedMessages.filter)}
       </Button>
       {hasChips && (
-        <Line style={{gap: sizing(1)}}>
+        <Row style={{gap: sizing(1)}}>
           <PhaseChips phase={state} onChoose={phase => send({type: 'phaseChosen', phase})} />
-        </Line>
+        </Row>
       )}
       <FilterSheet championship={championship} filters={filters} send={send} />
     </Bar>

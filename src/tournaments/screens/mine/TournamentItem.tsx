@@ -6,6 +6,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectGame} from '#/tournaments/data/championship/selectors';
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
+import {Row} from '#/tournaments/joining/layout';
 import {appIcons} from '#/ui/media/appIcons';
 import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
@@ -13,7 +14,7 @@ import Overline from '#/ui/text/Overline';
 import TextBlock from '#/ui/text/TextBlock';
 import styled, {themed} from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
-import {Amount, Line} from '../parts';
+import {Amount} from '../parts';
 
 const Content = styled.View`
   gap: ${space.s};
@@ -78,14 +79,14 @@ export function TournamentItem({
             <Overline>{formatTournamentStartDate({time: startTime, status})}</Overline>
           ) : null}
           <TextBlock size="large" {...texts} />
-          <Line style={{gap: sizing(4)}}>
+          <Row style={{gap: sizing(4)}}>
             <PrizeBlock prizes={prizes} />
             {maxPlayers !== undefined && (
               <Amount icon={appIcons.icon_solo} color={white.full(themed)}>
                 {isFull ? formatMessage(sharedMessages.full) : `${joinedPlayers}/${maxPlayers}`}
               </Amount>
             )}
-          </Line>
+          </Row>
         </Content>
       </CardActionArea>
     </Card>

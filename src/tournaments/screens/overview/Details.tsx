@@ -8,12 +8,13 @@ import {translateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getTypeIntl} from '#/tournaments/data/championship/constants/formats';
 import type {Championship} from '#/tournaments/data/championship/types';
+import {Muted} from '#/tournaments/joining/layout';
 import {appIcons} from '#/ui/media/appIcons';
 import {GameIcon} from '#/ui/media/GameIcon';
 import {gameLibraryIcons, objectIcons} from '#/ui/media/systemIcons';
 import {themed} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
-import {Amount, Quiet} from '../parts';
+import {Amount} from '../parts';
 import {Info, InfoIcon, Section} from './layout';
 
 function Moment({time}: {time: number}) {
@@ -21,11 +22,11 @@ function Moment({time}: {time: number}) {
   const isToday = DateTime.fromMillis(useNow()).hasSame(DateTime.fromMillis(time), 'day');
 
   return (
-    <Quiet>
+    <Muted>
       {isToday
         ? `${formatMessage(sharedMessages.today)} - ${formatDate(time, 'time', locale)}`
         : formatDate(time, 'paddedDayAndTime', locale)}
-    </Quiet>
+    </Muted>
   );
 }
 

@@ -3,6 +3,7 @@ import {FormattedMessage, useIntl} from 'react-intl';
 import {Easing, useSharedValue, withTiming} from 'react-native-reanimated';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
+import {Muted, Row} from '#/tournaments/joining/layout';
 import Tag from '#/ui/controls/Tag';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -11,7 +12,6 @@ import CardActionArea from '#/ui/surfaces/CardActionArea';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {sizing, space, theme, white} from '#/ui/theme/tokens';
-import {Line, Quiet} from '../parts';
 import {Box} from './layout';
 
 const Count = styled.View`
@@ -29,17 +29,17 @@ export const Counts = ({championship, onPress}: Props & {onPress: () => void}) =
         <Text size="large" weight="bold">
           {championship.currentSubscriptions ?? 0}
         </Text>
-        <Quiet>
+        <Muted>
           <FormattedMessage {...sharedMessages.registered} />
-        </Quiet>
+        </Muted>
       </Count>
       <Count>
         <Text size="large" weight="bold">
           {championship.slots ?? 0}
         </Text>
-        <Quiet>
+        <Muted>
           <FormattedMessage {...sharedMessages.slotsOnly} />
-        </Quiet>
+        </Muted>
       </Count>
     </Box>
   </CardActionArea>
@@ -58,7 +58,7 @@ export function Participants({championship: {participants, slots = 0}}: Props) {
 
   return (
     <Box>
-      <Line style={{padding: sizing(3)}}>
+      <Row style={{padding: sizing(3)}}>
         <CircularProgress progress={progress} backgroundColor={theme.base(themed)}>
           <Icon
             source={appIcons.icon_team_filled}
@@ -68,12 +68,12 @@ export function Participants({championship: {participants, slots = 0}}: Props) {
         </CircularProgress>
         <Text size="large" weight="bold">
           {taken}{' '}
-          <Quiet size="large" weight="bold">
+          <Muted size="large" weight="bold">
             / {slots}
-          </Quiet>
+          </Muted>
         </Text>
         {ratio === 1 && <Tag middleSlot={formatMessage(sharedMessages.full)} />}
-      </Line>
+      </Row>
     </Box>
   );
 }

@@ -5,12 +5,12 @@ import {selectGeoCountry} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
+import {Row} from '#/tournaments/joining/layout';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {Flag} from '#/ui/media/Flag';
 import {Level} from '#/ui/media/Level';
 import Text from '#/ui/text/Text';
 import {sizing} from '#/ui/theme/tokens';
-import {Line} from '../parts';
 import {Section, Table} from './layout';
 import {chooseFlags} from './texts';
 
@@ -18,12 +18,12 @@ function FlagStrip({allowed}: {allowed: string[]}) {
   const {shown, more} = chooseFlags(allowed, useAppSelector(selectGeoCountry));
 
   return (
-    <Line style={{gap: sizing(1)}}>
+    <Row style={{gap: sizing(1)}}>
       {shown.map(code => (
         <Flag key={code} country={code} />
       ))}
       {more > 0 && <Text>+{more}</Text>}
-    </Line>
+    </Row>
   );
 }
 
@@ -40,11 +40,11 @@ export function Requirements({
   const lines: [string, ReactNode][] = [];
   if (minSkillLevel && maxSkillLevel) {
     const levels = (
-      <Line>
+      <Row>
         <Level level={minSkillLevel} size={sizing(5)} />
         <Text>-</Text>
         <Level level={maxSkillLevel} size={sizing(5)} />
-      </Line>
+      </Row>
     );
     lines.push([formatMessage(sharedMessages.skillLevel), levels]);
   }

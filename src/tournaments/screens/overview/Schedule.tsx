@@ -8,6 +8,7 @@ import {findBrackets} from '#/tournaments/data/rounds/brackets';
 import {useDispatchableGetAllChampionshipRoundConfigurations} from '#/tournaments/data/rounds/hooks';
 import {getBestOfByRound, sortChampionshipSchedule} from '#/tournaments/data/rounds/schedule';
 import type {RoundConfiguration} from '#/tournaments/data/rounds/types';
+import {Row} from '#/tournaments/joining/layout';
 import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
@@ -16,7 +17,6 @@ import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
 import Text from '#/ui/text/Text';
 import {sizing} from '#/ui/theme/tokens';
-import {Line} from '../parts';
 import {InfoIcon} from './layout';
 
 type ListProps = {
@@ -35,7 +35,7 @@ function RoundsList({championship, schedule, group, configurations}: ListProps) 
       configurations &&
       getBestOfByRound({roundNumber, group}, configurations, championship.matchConfiguration);
     return (
-      <Line key={roundNumber} style={{gap: sizing(4)}}>
+      <Row key={roundNumber} style={{gap: sizing(4)}}>
         <InfoIcon source={appIcons.icon_calendar} />
         <View style={{flex: 1}}>
           <Overline>
@@ -48,7 +48,7 @@ function RoundsList({championship, schedule, group, configurations}: ListProps) 
               : formatMessage(sharedMessages.asap)}
           </Text>
         </View>
-      </Line>
+      </Row>
     );
   });
 }

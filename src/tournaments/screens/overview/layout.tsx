@@ -1,5 +1,6 @@
 import {Fragment, type ReactNode} from 'react';
 import {View} from 'react-native';
+import {Muted, Row} from '#/tournaments/joining/layout';
 import {EDGE} from '#/ui/loaded/edges';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
@@ -9,7 +10,7 @@ import Text from '#/ui/text/Text';
 import {textSlot} from '#/ui/text/textSlot';
 import styled, {themed} from '#/ui/theme/styled';
 import {sizing, space, theme, white} from '#/ui/theme/tokens';
-import {Line, Quiet, Spread} from '../parts';
+import {Spread} from '../parts';
 
 const Body = styled.View`
   gap: ${space.m};
@@ -69,15 +70,15 @@ type InfoProps = {title: string; icon?: ReactNode; children: ReactNode};
 
 /** A bold title over its value, which is a text or an element. */
 export const Info = ({title, icon, children}: InfoProps) => (
-  <Line style={{gap: sizing(4)}}>
+  <Row style={{gap: sizing(4)}}>
     {icon}
     <View style={{flex: 1}}>
       <Text weight="bold">{title}</Text>
       {textSlot(children, text => (
-        <Quiet>{text}</Quiet>
+        <Muted>{text}</Muted>
       ))}
     </View>
-  </Line>
+  </Row>
 );
 
 export const InfoIcon = ({source}: {source: AssetImage}) => (

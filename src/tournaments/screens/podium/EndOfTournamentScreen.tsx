@@ -12,6 +12,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {shareView} from '#/platform/viewPicture';
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
 import type {Prize} from '#/tournaments/data/championship/types';
+import {Muted} from '#/tournaments/joining/layout';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
@@ -24,7 +25,7 @@ import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
 import styled, {themed} from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
-import {Amount, Quiet, Spread} from '../parts';
+import {Amount, Spread} from '../parts';
 import {useChampionship} from '../useChampionship';
 import {findPrize} from './podium';
 
@@ -109,7 +110,7 @@ export function EndOfTournament({
           </View>
           <View style={{gap: sizing(1)}}>
             {championshipStart ? (
-              <Quiet>{formatTournamentStartDate({time: championshipStart})}</Quiet>
+              <Muted>{formatTournamentStartDate({time: championshipStart})}</Muted>
             ) : null}
             <Overline>{formatMessage(sharedMessages.tournament)}</Overline>
             <Heading size={6}>{name}</Heading>

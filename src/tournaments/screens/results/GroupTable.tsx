@@ -1,6 +1,6 @@
 import {memo} from 'react';
 import {useIntl} from 'react-intl';
-import {I18nManager, StyleSheet, TouchableOpacity, View} from 'react-native';
+import {StyleSheet, TouchableOpacity, View} from 'react-native';
 import Animated, {
   Extrapolation,
   interpolate,
@@ -11,11 +11,14 @@ import Animated, {
 import type {Ranking} from '#/hubs/data/leaderboards/types';
 import {useOpenPlaced} from '#/hubs/leaderboard/useOpenPlaced';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {layoutDirection} from '#/platform/layoutDirection';
+import {Row} from '#/tournaments/joining/layout';
+import {sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
 import {slopFor} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {alert, premium, sizing, space, theme, white} from '#/ui/theme/tokens';
-import {Amount, Entrant, Line} from '../parts';
+import {Amount, Entrant} from '../parts';
 
 const NAMES_WIDTH = 175;
 
@@ -77,14 +80,14 @@ function PlayerCell({ranking: {position, placement}}: {ranking: Ranking}) {
         hitSlop={slopFor(sizing(8))}
         onPress={() => openPlaced(placement?.entity_id, placement?.type)}
       >
-        <Line>
+        <Row>
           <Place>{position}</Place>
           <Entrant
             name={placement?.entity_name}
             avatar={placement?.entity_avatar}
             verified={placement?.entity_verified}
           />
-        </Line>
+        </Row>
       </TouchableOpacity>
     </Cell>
   );
@@ -94,12 +97,9 @@ function PlayerCell({ranking: {position, placement}}: {ranking: Ranking}) {
 export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
   const {formatMessage} = useIntl();
   const shift = useSharedValue(0);
-  const towardsEnd = I18nManager.isRTL ? -1 : 1;
+  const towardsEnd = layoutDirection.isRightToLeft ? -1 : 1;
   const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) => {
-    // Turned round, a browser counts down from 0, and a phone from the far end.
-    const {x} = contentOffset;
-    const way =
-      towardsEnd < 0 && x > 0 ? contentSize.width - layoutMeasurement.width - x : x * towardsEnd;
+    const way = sidewaysOffset(contentOffset.x, contentSize.width - layoutMeasurement.width);
     shift.set(interpolate(way, [0, NAMES_WIDTH], [0, NARROWING * towardsEnd], Extrapolation.CLAMP));
   });
   const panel = useAnimatedStyle(() => ({transform: [{translateX: -shift.get()}]}));
@@ -128,10 +128,10 @@ export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
       <Animated.View style={[styles.names, panel]}>
         <Animated.View style={contents}>
           <Cell $isTitle>
-            <Line>
+            <Row>
               <Place weight="bold">P</Place>
               <Text weight="bold">{formatMessage(sharedMessages.player)}</Text>
-            </Line>
+            </Row>
           </Cell>
           {rankings.map(ranking => (
             <PlayerCell key={ranking.id} ranking={ranking} />

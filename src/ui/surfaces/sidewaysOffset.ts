@@ -1,0 +1,13 @@
+import {layoutDirection} from '#/platform/layoutDirection';
+
+const {isRightToLeft, isMirroredByHand} = layoutDirection;
+
+/**
+ * Turns how far a row is scrolled from its start into its `x`, and back. In a mirrored row a phone
+ * still counts from the left end, and a browser down from 0.
+ */
+export function sidewaysOffset(way: number, hiddenWidth: number): number {
+  'worklet';
+  if (!isRightToLeft) return way;
+  return isMirroredByHand ? -way : hiddenWidth - way;
+}
