@@ -7,9 +7,9 @@ import {
   BottomSheetScrollView,
   BottomSheetView,
 } from '@gorhom/bottom-sheet';
-import type {ComponentProps, ReactNode} from 'react';
+import {type ComponentProps, type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
-import type {StyleProp, ViewStyle} from 'react-native';
+import {type StyleProp, View, type ViewStyle} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
@@ -80,7 +80,13 @@ export default function ActionSheet({
   ...sheetProps
 }: Props) {
   const {ref, ...events} = useSheet({isVisible, onClose, onModalHide});
-  const Footer = useFooter(footer);
+  // The library's own margin for it comes too late now and then, and the footer hides the rows.
+  const [footerHeight, setFooterHeight] = useState(0);
+  const Footer = useFooter(
+    footer && (
+      <View onLayout={({nativeEvent}) => setFooterHeight(nativeEvent.layout.height)}>{footer}</View>
+    ),
+  );
   const insets = useSafeAreaInsets();
   const {formatMessage} = useIntl();
   const Container = enableScrollView ? BottomSheetScrollView : BottomSheetView;
@@ -107,7 +113,7 @@ export default function ActionSheet({
       footerComponent={Footer}
       {...sheetProps}
     >
-      <Container enableFooterMarginAdjustment={Boolean(footer)}>
+      <Container>
         <Content disableTopSafeArea>
           {textSlot(title, text => (
             <Above>
@@ -121,6 +127,7 @@ export default function ActionSheet({
           ))}
           {children}
         </Content>
+        {footer ? <View style={{height: footerHeight}} /> : null}
       </Container>
     </BottomSheetModal>
   );
