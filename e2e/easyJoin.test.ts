@@ -15,8 +15,12 @@ test('a player joins alone, invites by link, sees the team fill and checks it in
     }),
   );
   const cup = await openTournament(page, 'Night Open');
+  await seeButton(page, 'View all');
+  await tap(page, 'Teams');
+  await see(page, 'Misty Wasps');
   await press(page, 'Join tournament');
   await see(page, 'Joined Night Open');
+  await see(page, 'team_Mirelle');
   await see(page, 'Invite a minimum of 5 players to your team to play.');
 
   await press(page, 'Invite');

@@ -266,8 +266,10 @@ export class Entries {
     const other = this.of(playerId);
     if (other && other.id !== own?.id)
       throw new Refusal(400, 'comp_br34', `${nickname} has joined already`, [nickname]);
+    // A screening is only offered to who has joined.
     const unmet = this.requirements(playerId).find(
-      ({isMet, mayWait}) => !isMet && !(mayWait && own?.registrationId),
+      ({type, isMet, mayWait}) =>
+        !isMet && type !== 'SCREENING' && !(mayWait && own?.registrationId),
     );
     if (unmet)
       throw new Refusal(

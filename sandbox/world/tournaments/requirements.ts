@@ -18,7 +18,6 @@ const REASONS: Record<string, string> = {
   SKILL_LEVEL: 'does not have the skill level for this tournament',
   COUNTRIES_ALLOWED: 'is not from a country that this tournament is open to',
   MEMBERSHIP: 'does not have the membership that this tournament asks for',
-  SCREENING: 'has not passed the screening',
 };
 
 /** What a tournament asks of one player. */

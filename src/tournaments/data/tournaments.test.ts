@@ -336,6 +336,12 @@ test('a screening is passed step by step, which the registration hears of', asyn
   await road.until(() => progress()?.completed && status() === 'PLAYER_READY');
 });
 
+test('a classic tournament lets a player in who has yet to pass its screening', async () => {
+  const {id} = named('Pit Stop Trials');
+  await joinAlone(id);
+  expect(own(id)?.screeningsCompleted).toEqual([]);
+});
+
 test('results by pages and pushes, with a correction in a gap, end as the service has them', async () => {
   const tournament = named('Grand Masters');
   const championshipId = tournament.id;

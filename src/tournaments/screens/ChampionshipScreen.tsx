@@ -1,4 +1,4 @@
-import {useState} from 'react';
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {View} from 'react-native';
 import {useSharedValue} from 'react-native-reanimated';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -6,6 +6,7 @@ import {useAfterGap} from '#/navigation/useAfterGap';
 import {TEAM_LEAGUES_TAG} from '#/tournaments/data/championship/constants/tournamentConstants';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {SensitiveRequirementNotMatch} from '#/tournaments/joining/requirements/SensitiveRequirementNotMatch';
+import {useEntry} from '#/tournaments/joining/useEntry';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {LoadedList} from '#/ui/loaded/LoadedList';
 import {isBusy, type Loading} from '#/ui/loaded/loading';
@@ -42,6 +43,16 @@ function Gate({championshipId}: ByChampionship) {
   if (championship?.tags?.includes(TEAM_LEAGUES_TAG))
     return <TeamLeaguesTournament championshipId={championshipId} />;
   return <Page championshipId={championshipId} loader={loader} />;
+}
+
+/** No push tells the lists of the user's joining or of the start: a tab from before is read again. */
+function useRenewedTab(id: TabId, stage: string, {revalidate}: Loading): void {
+  const readAt = useRef<Partial<Record<TabId, string>>>({});
+  const renew = useEffectEvent(() => revalidate({force: true}));
+  useEffect(() => {
+    if (id !== 'overview' && (readAt.current[id] ?? stage) !== stage) renew();
+    readAt.current[id] = stage;
+  }, [id, stage]);
 }
 
 const keyOf = (row: TabRow) => row.key;
@@ -83,6 +94,8 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     },
   };
   useAfterGap(loading.revalidate);
+  const {subscription} = useEntry(championshipId);
+  useRenewedTab(selected, `${championship?.status} ${subscription?.id}`, tab.loading);
 
   const header = (
     <>

@@ -92,7 +92,7 @@ export function TournamentImageHeader({
         )}
         {organizer?.name ? (
           <Row style={{gap: sizing(1)}}>
-            <Muted>
+            <Muted style={{flexShrink: 0}}>
               <FormattedMessage {...sharedMessages.organizedBy} />
             </Muted>
             <TouchableOpacity

@@ -1,5 +1,5 @@
 import type {ComponentProps} from 'react';
-import {useEffect, useEffectEvent} from 'react';
+import {useEffect, useEffectEvent, useRef} from 'react';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled, {themed} from '#/ui/theme/styled';
@@ -28,11 +28,20 @@ export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
     leaveScreen();
     if (isNamed && sheetOnScreen === name) closeBottomSheet();
   });
-  useEffect(() => () => vanish(), []);
+  const isGone = useRef(false);
+  useEffect(() => {
+    isGone.current = false;
+    return () => {
+      isGone.current = true;
+      vanish();
+    };
+  }, []);
 
   return {
     isVisible,
     onClose() {
+      // One that was taken away reports it later. That is no swipe, and must open nothing.
+      if (isGone.current) return;
       leaveScreen();
       if (isNamed) (onDismiss ?? closeBottomSheet)();
     },

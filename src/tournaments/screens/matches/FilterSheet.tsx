@@ -139,7 +139,7 @@ export function FilterSheet({championship, filters: {applied, pending}, send}: P
           </Block>
         )}
         <Divider style={{marginTop: EDGE}} />
-        <Spread style={{padding: EDGE}}>
+        <Spread style={{flexWrap: 'wrap', padding: EDGE}}>
           <Button disabled={isSameFilter(chosen, usual)} onPress={() => send({type: 'cleared'})}>
             {formatMessage(sharedMessages.clearFilters)}
           </Button>

@@ -81,7 +81,7 @@ function SaveTeam({id}: {id: string}) {
         title={formatMessage(sharedMessages.convertAndSaveTeam)}
         footer={<Naming isSaving={isLoading} onSave={save} onCancel={closeBottomSheet} />}
       >
-        <Pressable accessible={false} onPress={Keyboard.dismiss}>
+        <Pressable accessible={false} tabIndex={-1} onPress={Keyboard.dismiss}>
           <Column style={{gap: sizing(3)}}>
             <Muted numberOfLines={1}>
               {formatMessage(sharedMessages.tournament)}: <Text weight="bold">{tournament}</Text>

@@ -94,7 +94,6 @@ export function useQuestions() {
         content: <Centered>{text}</Centered>,
         buttons: <WideButton onPress={close}>{formatMessage(sharedMessages.okay)}</WideButton>,
         showCloseButton: true,
-        style: NARROW,
       }),
   };
 }
