@@ -25,6 +25,7 @@ export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
       <ProfilePage loading={loadingAll(loading)} insteadOfPosts={<UnknownProfile asked={{id}} />} />
     );
   }
+  if (loading.error && !name) return <ProfilePage loading={loading} />;
   return (
     <ProfilePage type="organizer" {...{id, name, avatar, cover, verified, loading}}>
       <EntityButtons>
