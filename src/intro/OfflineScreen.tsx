@@ -21,6 +21,9 @@ const Content = styled.View`
   gap: ${space.m};
   padding: ${space.l};
 `;
+const Title = styled(Heading)`
+  text-align: center;
+`;
 const Explanation = styled(Text)`
   text-align: center;
   color: ${white.mediumEmphasis};
@@ -34,7 +37,7 @@ export function OfflineScreen() {
   return (
     <Page>
       <Content>
-        <Heading size={5}>{formatMessage(sharedMessages.connectionLost)}</Heading>
+        <Title size={5}>{formatMessage(sharedMessages.connectionLost)}</Title>
         <Explanation size="large">{formatMessage(sharedMessages.pageWillRefresh)}</Explanation>
         <Button
           variant="outline"

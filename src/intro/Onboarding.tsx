@@ -1,6 +1,13 @@
 import {type NavigationProp, useNavigation} from '@react-navigation/native';
 import {useRef, useState} from 'react';
-import {Image, type ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native';
+import {
+  Image,
+  Platform,
+  type ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 import Animated, {
   type SharedValue,
   useAnimatedScrollHandler,
@@ -41,6 +48,12 @@ const SLIDES = [
 
 const LAST = SLIDES.length - 1;
 const ASIDE_SCALE = 0.95;
+
+/** The slides are English in every language, so the next one is always to the right. */
+const leftToRight =
+  Platform.OS === 'web'
+    ? {dir: 'ltr', style: {flex: 1}}
+    : {style: {flex: 1, direction: 'ltr' as const}};
 
 interface SlideProps {
   slide: (typeof SLIDES)[number];
@@ -92,32 +105,34 @@ export function Onboarding() {
 
   return (
     <OptimizedSafeAreaView style={styles.page}>
-      <Animated.ScrollView
-        ref={carousel as never}
-        horizontal
-        pagingEnabled
-        showsHorizontalScrollIndicator={false}
-        onScroll={follow}
-        scrollEventThrottle={16}
-      >
-        {SLIDES.map((slide, i) => (
-          <Slide key={slide.title} slide={slide} index={i} position={position} />
-        ))}
-      </Animated.ScrollView>
-      <View style={styles.dots} accessibilityLabel={`${index + 1} / ${SLIDES.length}`}>
-        {SLIDES.map(({title}, i) => (
-          <View
-            key={title}
-            style={[
-              styles.dot,
-              {backgroundColor: i === index ? white.full(themed) : white.lowEmphasis(themed)},
-            ]}
-          />
-        ))}
+      <View {...leftToRight}>
+        <Animated.ScrollView
+          ref={carousel as never}
+          horizontal
+          pagingEnabled
+          showsHorizontalScrollIndicator={false}
+          onScroll={follow}
+          scrollEventThrottle={16}
+        >
+          {SLIDES.map((slide, i) => (
+            <Slide key={slide.title} slide={slide} index={i} position={position} />
+          ))}
+        </Animated.ScrollView>
+        <View style={styles.dots} accessibilityLabel={`${index + 1} / ${SLIDES.length}`}>
+          {SLIDES.map(({title}, i) => (
+            <View
+              key={title}
+              style={[
+                styles.dot,
+                {backgroundColor: i === index ? white.full(themed) : white.lowEmphasis(themed)},
+              ]}
+            />
+          ))}
+        </View>
+        <Button variant="filled" onPress={goOn} style={styles.button}>
+          {index === LAST ? 'LOGIN' : 'NEXT'}
+        </Button>
       </View>
-      <Button variant="filled" onPress={goOn} style={styles.button}>
-        {index === LAST ? 'LOGIN' : 'NEXT'}
-      </Button>
     </OptimizedSafeAreaView>
   );
 }

@@ -164,7 +164,7 @@ function NolvaTabNavigator({initialRouteName, children, screenOptions, tabBarOpt
               testID={`${route.name}-navItem`}
               accessibilityRole="tab"
               accessibilityLabel={options?.title ?? route.name}
-              accessibilityState={{selected: focused}}
+              aria-selected={focused}
               onPress={() => press(route)}
               style={[styles.item, {paddingBottom: bottom}]}
             >

@@ -19,6 +19,9 @@ const Message = styled.View`
   gap: ${space.s};
   padding: ${space.m};
 `;
+const Title = styled(Heading)`
+  text-align: center;
+`;
 const Explanation = styled(Text)`
   text-align: center;
 `;
@@ -29,7 +32,7 @@ export function UpdateApp({appLink}: {appLink: string}) {
   return (
     <Page>
       <Message>
-        <Heading size={5}>{formatMessage(sharedMessages.appNeedsUpdate)}</Heading>
+        <Title size={5}>{formatMessage(sharedMessages.appNeedsUpdate)}</Title>
         <Explanation size="large">{formatMessage(sharedMessages.getLatestVersion)}</Explanation>
       </Message>
       <WideButton style={{margin: 16}} onPress={() => void links.open(appLink).catch(logger.warn)}>

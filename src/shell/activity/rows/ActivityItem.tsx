@@ -70,7 +70,7 @@ export function ActivityItem({activityId, now}: {activityId: string; now: number
       isTopAligned
       onPress={open(row.target)}
       leftSlot={
-        <Pressable accessible={false} onPress={open(row.iconTarget)}>
+        <Pressable accessible={false} tabIndex={-1} onPress={open(row.iconTarget)}>
           {row.points === undefined ? (
             <Avatar
               src={row.icon}
