@@ -28,12 +28,12 @@ import {OTPInput} from './OTPInput';
 const CODE_LENGTH = 6;
 
 /** "the code is wrong" reads "The Code Is Wrong": services write their messages in any case. */
-const capitalizeWords = (text: string): string =>
-  text.replace(/(^|\s)\S/g, first => first.toUpperCase());
+const capitalizeWords = (text: string, locale: string): string =>
+  locale === 'en' ? text.replace(/(^|\s)\S/g, first => first.toUpperCase()) : text;
 
 /** Where the player enters the code of the verification mail. A complete code sends itself. */
 export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
-  const {formatMessage} = useIntl();
+  const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();
   const outcome = useOutcome();
   const store = useStore<RootState>();
@@ -70,6 +70,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
             formatMessage(
               hasAnswer ? sharedMessages.somethingWentWrong : sharedMessages.connectionLost,
             ),
+          locale,
         ),
       );
       return;

@@ -50,13 +50,13 @@ export const LeaderboardHeader = ({headerItems, children}: HeaderProps) => (
   <Row style={{backgroundColor: theme.base(themed)}}>
     <Place weight="bold">#</Place>
     <Participant>
-      <Text weight="bold">
+      <Text weight="bold" size="small">
         <FormattedMessage {...sharedMessages.participant} />
       </Text>
     </Participant>
     {headerItems.map(title => (
       <Value key={title}>
-        <Text weight="bold" numberOfLines={1}>
+        <Text weight="bold" size="small" numberOfLines={1} style={{maxWidth: '100%'}}>
           {title}
         </Text>
       </Value>

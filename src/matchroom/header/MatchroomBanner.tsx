@@ -1,4 +1,4 @@
-import type {ComponentProps} from 'react';
+import type {ComponentProps, ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {clientTimeNow} from '#/core/time/clock';
 import {clockText} from '#/core/time/durations';
@@ -16,6 +16,7 @@ import {CountDown} from '#/ui/countdown/CountDown';
 import {EDGE} from '#/ui/loaded/edges';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
+import {useTitleCase} from '#/ui/text/useTitleCase';
 import styled from '#/ui/theme/styled';
 import {primary, space, theme, white} from '#/ui/theme/tokens';
 import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
@@ -30,9 +31,9 @@ const Strip = styled.View<{$isUrgent: boolean}>`
 const Words = styled.View`
   flex: 1;
 `;
-const Title = styled(Text).attrs({size: 'large', weight: 'bold'})`
-  text-transform: capitalize;
-`;
+const Title = (props: {children: ReactNode}) => (
+  <Text size="large" weight="bold" style={useTitleCase()} {...props} />
+);
 const Detail = styled(Text)`
   color: ${white.highEmphasis};
 `;

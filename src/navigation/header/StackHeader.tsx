@@ -1,5 +1,6 @@
 import type {NativeStackHeaderProps} from '@react-navigation/native-stack';
 import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
 import {StyleSheet, type ViewStyle} from 'react-native';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
@@ -7,10 +8,9 @@ import {popToTop} from '#/navigation/navigationService';
 import TopBar from '#/ui/header/TopBar';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
-import Heading from '#/ui/text/Heading';
 import {textSlot} from '#/ui/text/textSlot';
 import {LeaveButton} from './buttons';
-import {capitalize, TranslatedHeaderTitle} from './TranslatedHeaderTitle';
+import {capitalize, HeaderTitle, TranslatedHeaderTitle} from './TranslatedHeaderTitle';
 
 interface Params {
   label?: string;
@@ -24,11 +24,9 @@ interface SlotProps {
   params: Params;
 }
 
-const Title = ({children}: {children: ReactNode}) => (
-  <Heading size={6} numberOfLines={1}>
-    {children}
-  </Heading>
-);
+function LabelTitle({label}: {label: string}) {
+  return <HeaderTitle>{capitalize(label, useIntl().locale)}</HeaderTitle>;
+}
 
 const SEARCHED: Readonly<Record<string, MessageKey>> = {
   user: 'players',
@@ -45,18 +43,20 @@ const SELECTED: Readonly<Record<string, MessageKey>> = {
 
 function KeyedTitle({texts, value = ''}: {texts: typeof SEARCHED; value?: string}) {
   const translate = useTranslateSafeMessage();
-  return <Title>{Object.hasOwn(texts, value) && translate({id: texts[value]})}</Title>;
+  return <HeaderTitle>{Object.hasOwn(texts, value) && translate({id: texts[value]})}</HeaderTitle>;
 }
 
 /** Routes whose title depends on what they were opened with. */
 const TITLES: Readonly<Record<string, (props: SlotProps) => ReactNode>> = {
-  TeamMembers: ({params}) => <Title>{params.team?.name ?? params.tournamentTeam?.name}</Title>,
+  TeamMembers: ({params}) => (
+    <HeaderTitle>{params.team?.name ?? params.tournamentTeam?.name}</HeaderTitle>
+  ),
   SeeAllSearchResults: ({params}) => <KeyedTitle texts={SEARCHED} value={params.type} />,
   TeamPlayersSelection: ({params}) => <KeyedTitle texts={SELECTED} value={params.mode} />,
 };
 
 function DefaultTitle({name, params}: SlotProps & {name: string}) {
-  if (params.label) return <Title>{capitalize(params.label)}</Title>;
+  if (params.label) return <LabelTitle label={params.label} />;
   const RouteTitle = TITLES[name];
   if (RouteTitle) return <RouteTitle params={params} />;
   return <TranslatedHeaderTitle routeName={name} type="small" />;
@@ -84,7 +84,7 @@ export function StackHeader({options, route}: NativeStackHeaderProps) {
           typeof headerTitle === 'function'
             ? headerTitle({children: ''})
             : textSlot(headerTitle ?? <DefaultTitle name={route.name} params={params} />, text => (
-                <Title>{text}</Title>
+                <HeaderTitle>{text}</HeaderTitle>
               ))
         }
         rightSlot={headerRight?.({})}
@@ -99,7 +99,7 @@ export function ModalHeader({options, route}: NativeStackHeaderProps) {
   return (
     <TopBar
       leftSlot={<LeaveButton icon={appIcons.icon_close} label="close" />}
-      middleSlot={label && <Title>{capitalize(label)}</Title>}
+      middleSlot={label && <LabelTitle label={label} />}
       rightSlot={options.headerRight?.({})}
     />
   );

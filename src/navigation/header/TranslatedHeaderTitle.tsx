@@ -1,6 +1,9 @@
+import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import Heading from '#/ui/text/Heading';
+import {sizing} from '#/ui/theme/tokens';
 
 /** The titles of routes that don't say themselves what they show. */
 const TITLES: Readonly<Record<string, MessageKey>> = {
@@ -58,9 +61,25 @@ const TITLES: Readonly<Record<string, MessageKey>> = {
   WhoToFollow: 'whoToFollow',
 };
 
-/** "New Message" reads "New message": titles are written alike, wherever they come from. */
-export const capitalize = (text: string): string =>
-  text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
+/**
+ * "New Message" reads "New message": titles are written alike, wherever they come from. In other
+ * languages a capital within a title is spelling, as in German, and stays.
+ */
+export function capitalize(text: string, locale: string): string {
+  const rest = text.slice(1);
+  return text.charAt(0).toLocaleUpperCase(locale) + (locale === 'en' ? rest.toLowerCase() : rest);
+}
+
+/** A long title takes a second line out of the bar's padding. */
+export const HeaderTitle = ({size = 6, children}: {size?: 5 | 6; children: ReactNode}) => (
+  <Heading
+    size={size}
+    numberOfLines={2}
+    style={{textAlign: 'center', marginVertical: -sizing(2), alignSelf: 'center'}}
+  >
+    {children}
+  </Heading>
+);
 
 interface Props {
   routeName?: string;
@@ -70,10 +89,11 @@ interface Props {
 /** The title of a route; an empty one where the route has none. */
 export function TranslatedHeaderTitle({routeName = '', type = 'default'}: Props) {
   const translate = useTranslateSafeMessage();
+  const {locale} = useIntl();
   const key = Object.hasOwn(TITLES, routeName) ? TITLES[routeName] : undefined;
   return (
-    <Heading size={type === 'default' ? 5 : 6} numberOfLines={1}>
-      {key && capitalize(translate({id: key}))}
-    </Heading>
+    <HeaderTitle size={type === 'default' ? 5 : 6}>
+      {key && capitalize(translate({id: key}), locale)}
+    </HeaderTitle>
   );
 }

@@ -6,6 +6,7 @@ import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
 import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
+import {useTitleCase} from '#/ui/text/useTitleCase';
 import styled, {themed} from '#/ui/theme/styled';
 import {inset, sizing, space, white} from '#/ui/theme/tokens';
 
@@ -26,9 +27,6 @@ const IconHolder = styled.View`
 `;
 const Texts = styled(TextBlock)`
   flex-shrink: 1;
-`;
-const Label = styled(Text)`
-  text-transform: capitalize;
 `;
 
 type Props = {
@@ -58,6 +56,7 @@ export function Action({
   children,
   testID,
 }: Props) {
+  const titleCase = useTitleCase();
   if (children) {
     return (
       <Box testID={testID}>
@@ -86,9 +85,9 @@ export function Action({
         )}
         <Texts
           title={
-            <Label size="large" style={colored}>
+            <Text size="large" style={[titleCase, colored]}>
               {text}
-            </Label>
+            </Text>
           }
           subtitle={subtitle && <Subtitle style={colored}>{subtitle}</Subtitle>}
         />

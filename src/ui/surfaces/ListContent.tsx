@@ -27,8 +27,11 @@ const Middle = styled.View`
 const Label = styled(Text)`
   max-width: 100%;
 `;
+/** A long button goes below the row before it leaves no room for a name. */
 const Apart = styled.View`
   flex-direction: row;
+  flex-wrap: wrap;
+  justify-content: flex-end;
   align-items: center;
   padding-end: ${space.s};
 `;
@@ -93,7 +96,7 @@ export default function ListContent({
       underlayColor={interaction.pressed(themed)}
       onPress={onPress}
       disabled={disabled}
-      style={rightControl ? {flex: 1} : outer}
+      style={rightControl ? {flex: 1, minWidth: sizing(38)} : outer}
       testID={testID}
     >
       <Row $isPressable={isPressable} $isTopAligned={isTopAligned} style={padding}>

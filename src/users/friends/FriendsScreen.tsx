@@ -19,6 +19,7 @@ import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
+import {useTitleCase} from '#/ui/text/useTitleCase';
 import styled from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 import {useGetFriendRequestsCount} from '#/users/data/friendRequests/hooks';
@@ -28,9 +29,6 @@ import {guidOf, type Person} from './people';
 
 const Count = styled(Text)`
   color: ${white.mediumEmphasis};
-`;
-const Title = styled(Heading)`
-  text-transform: capitalize;
 `;
 
 function FriendRequestsSection() {
@@ -57,6 +55,7 @@ function FriendRequestsSection() {
 
 /** The Friends tab: who is online first. */
 export function FriendsScreen() {
+  const titleCase = useTitleCase();
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const friendsIds = useAppSelector(selectFriendsIds);
@@ -74,9 +73,9 @@ export function FriendsScreen() {
     key,
     data,
     title: (
-      <Title size={6}>
+      <Heading size={6} style={titleCase}>
         {formatMessage(sharedMessages[key])} <Count>{data.length}</Count>
-      </Title>
+      </Heading>
     ),
   });
   const byId = (guid: string) => ({guid});

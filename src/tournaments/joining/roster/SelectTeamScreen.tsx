@@ -85,7 +85,7 @@ function TeamRow({
 }) {
   const {formatMessage} = useIntl();
   const game = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
-  const members = `${sizeOf(team)} ${formatMessage(sharedMessages.members).toLowerCase()}`;
+  const members = formatMessage(sharedMessages.numberMembers, {number: sizeOf(team)});
   return (
     <ListContent
       disabled={disabled}

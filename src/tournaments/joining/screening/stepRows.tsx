@@ -34,7 +34,7 @@ interface RowProps extends Props {
 }
 
 export function StepRow({step, isDone, isReadable, isBusy, onPress}: RowProps) {
-  const {formatMessage} = useIntl();
+  const {formatMessage, locale} = useIntl();
   const isOver = isDone && !isReadable;
   return (
     <MemberRow
@@ -45,7 +45,7 @@ export function StepRow({step, isDone, isReadable, isBusy, onPress}: RowProps) {
         <TextBlock
           style={{maxWidth: '100%'}}
           title={titleOfStep(step)}
-          subtitle={step.optional && capitalize(formatMessage(sharedMessages.optional))}
+          subtitle={step.optional && capitalize(formatMessage(sharedMessages.optional), locale)}
         />
       }
       rightSlot={
