@@ -10,23 +10,19 @@ import type {Hub} from '#/hubs/data/hub/types';
 import {useDispatchableLeaveHub} from '#/hubs/data/memberships/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
-import {EntityButton} from '#/ui/entity/EntityButtons';
+import {DangerButtons} from '#/ui/feedback/DangerButtons';
 import {useModal} from '#/ui/feedback/useModal';
-import {type FadeStyle, FadingButton} from '#/ui/header/FadingButton';
+import {type FadeStyle, MoreButton} from '#/ui/header/FadingButton';
 import {appIcons} from '#/ui/media/appIcons';
 import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
-import {alert, space} from '#/ui/theme/tokens';
+import {themed} from '#/ui/theme/styled';
+import {alert} from '#/ui/theme/tokens';
 import {
   useFollowRequest,
   useGetFollowship,
   useUnfollowRequest,
 } from '#/users/data/followship/hooks';
-
-const Buttons = styled.View`
-  gap: ${space.s};
-`;
 
 /** What a member can do with a hub. */
 export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
@@ -70,29 +66,13 @@ export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
           {formatMessage(sharedMessages.leaveHubDescription)}
         </Text>
       ),
-      buttons: (
-        <Buttons>
-          <EntityButton title={formatMessage(sharedMessages.leave)} color="alert" onPress={leave} />
-          <EntityButton
-            title={formatMessage(sharedMessages.cancel)}
-            variant="text"
-            color="hint"
-            onPress={() => modal.close()}
-          />
-        </Buttons>
-      ),
+      buttons: <DangerButtons onPress={leave}>{formatMessage(sharedMessages.leave)}</DangerButtons>,
     });
   }
 
   return (
     <>
-      <FadingButton
-        icon={appIcons.icon_more}
-        label={formatMessage(sharedMessages.more)}
-        fading={fading}
-        testID="hubMenu"
-        onPress={() => setIsOpen(true)}
-      />
+      <MoreButton fading={fading} testID="hubMenu" onPress={() => setIsOpen(true)} />
       <ActionSheet isVisible={isOpen} onClose={close} title={formatMessage(sharedMessages.menu)}>
         <Action icon={appIcons.share} text={formatMessage(sharedMessages.share)} onPress={share} />
         <Action

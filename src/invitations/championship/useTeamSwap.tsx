@@ -9,22 +9,19 @@ import {
 } from '#/tournaments/data/subscriptions/hooks';
 import {useEntry} from '#/tournaments/joining/useEntry';
 import {useRefusal} from '#/tournaments/joining/useRefusal';
-import {WideButton} from '#/ui/buttons/WideButton';
 import {attempt} from '#/ui/feedback/attempt';
+import {DangerButtons} from '#/ui/feedback/DangerButtons';
 import {useModal} from '#/ui/feedback/useModal';
 import {useToast} from '#/ui/feedback/useToast';
 import {appIcons} from '#/ui/media/appIcons';
 import Text from '#/ui/text/Text';
 import TextBlock from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
-import {space, white} from '#/ui/theme/tokens';
+import {white} from '#/ui/theme/tokens';
 
 const ModalText = styled(Text)`
   text-align: center;
   color: ${white.highEmphasis};
-`;
-const Buttons = styled.View`
-  gap: ${space.s};
 `;
 
 /** Leaving one's team in a tournament, to be free for the one that invites. */
@@ -75,14 +72,7 @@ export function useTeamSwap(championshipId: string) {
       title: formatMessage(sharedMessages.leaveTeam),
       content: <ModalText>{formatMessage(warning)}</ModalText>,
       buttons: (
-        <Buttons>
-          <WideButton color="alert" onPress={leave}>
-            {formatMessage(sharedMessages.leaveTeam)}
-          </WideButton>
-          <WideButton variant="text" color="hint" onPress={modal.close}>
-            {formatMessage(sharedMessages.cancel)}
-          </WideButton>
-        </Buttons>
+        <DangerButtons onPress={leave}>{formatMessage(sharedMessages.leaveTeam)}</DangerButtons>
       ),
     });
   return {leaveTeam, hasLeftCurrentTeam, isLeaving: wholeTeam.isLoading || onlyMe.isLoading};

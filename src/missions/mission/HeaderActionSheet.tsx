@@ -3,9 +3,8 @@ import logger from '#/core/log/logger';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Campaign} from '#/missions/data/campaigns/types';
 import {shareLink} from '#/platform/share';
-import {type FadeStyle, FadingButton} from '#/ui/header/FadingButton';
+import {type FadeStyle, MoreButton} from '#/ui/header/FadingButton';
 import {useToggle} from '#/ui/hooks/useToggle';
-import {appIcons} from '#/ui/media/appIcons';
 import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
 import {useCampaignLink} from './links';
 
@@ -21,12 +20,7 @@ export function HeaderActionSheet({
   const link = useCampaignLink(id);
   return (
     <>
-      <FadingButton
-        icon={appIcons.icon_more}
-        label={formatMessage(sharedMessages.more)}
-        fading={fading}
-        onPress={open}
-      />
+      <MoreButton fading={fading} onPress={open} />
       <ActionSheet isVisible={isOpen} onClose={close} title={name}>
         <Action
           text={formatMessage(sharedMessages.shareMission)}

@@ -6,6 +6,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {customerMessaging} from '#/platform/customerMessaging';
 import {WideButton} from '#/ui/buttons/WideButton';
+import {DangerButtons} from '#/ui/feedback/DangerButtons';
 import {useModal} from '#/ui/feedback/useModal';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {RichFormattedMessage} from '#/ui/text/RichFormattedMessage';
@@ -18,9 +19,6 @@ import {FormField} from '../shared/Form';
 const Content = styled.View`
   align-self: stretch;
   gap: ${space.m};
-`;
-const Buttons = styled.View`
-  gap: ${space.s};
 `;
 const ModalText = styled(Text)`
   color: ${white.highEmphasis};
@@ -59,19 +57,9 @@ function Confirmation() {
         value={password}
         onChangeText={setPassword}
       />
-      <Buttons>
-        <WideButton
-          color="alert"
-          disabled={!password}
-          isLoading={isLoading}
-          onPress={deleteAccount}
-        >
-          {formatMessage(sharedMessages.deleteAccount)}
-        </WideButton>
-        <WideButton variant="text" color="hint" onPress={close}>
-          {formatMessage(sharedMessages.cancel)}
-        </WideButton>
-      </Buttons>
+      <DangerButtons disabled={!password} isLoading={isLoading} onPress={deleteAccount}>
+        {formatMessage(sharedMessages.deleteAccount)}
+      </DangerButtons>
     </Content>
   );
 }

@@ -1,4 +1,4 @@
-import {type ComponentProps, useState} from 'react';
+import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
 import {mixpanelService} from '#/analytics/product/mixpanelService';
@@ -13,14 +13,13 @@ import {entersAlone} from '#/tournaments/joining/leaving/LeaveSheet';
 import {useLeaveChampionship} from '#/tournaments/joining/leaving/useLeaveChampionship';
 import {useEntry} from '#/tournaments/joining/useEntry';
 import {useAlerts} from '#/ui/feedback/useAlerts';
-import {FadingButton} from '#/ui/header/FadingButton';
-import {appIcons} from '#/ui/media/appIcons';
+import {type FadeStyle, MoreButton} from '#/ui/header/FadingButton';
 import {Action} from '#/ui/sheets/Action';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import {useChampionship} from './useChampionship';
 import {webPathOf} from './webPath';
 
-type Props = ByChampionship & {fading: ComponentProps<typeof FadingButton>['fading']};
+type Props = ByChampionship & {fading: FadeStyle};
 
 /** The "more" button of the header, and what it offers. */
 export function TournamentActionSheet({championshipId, fading}: Props) {
@@ -61,12 +60,7 @@ export function TournamentActionSheet({championshipId, fading}: Props) {
 
   return (
     <>
-      <FadingButton
-        icon={appIcons.icon_more}
-        label={formatMessage(sharedMessages.more)}
-        fading={fading}
-        onPress={() => setVisible(true)}
-      />
+      <MoreButton fading={fading} onPress={() => setVisible(true)} />
       <ActionSheet isVisible={isVisible} onClose={hide} title={championship.name}>
         <Action text={formatMessage(sharedMessages.shareTournament)} onPress={share} />
         {/* After an easy join the team's own panel is the way out. */}

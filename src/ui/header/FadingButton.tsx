@@ -1,7 +1,10 @@
 import type {ComponentProps} from 'react';
+import {useIntl} from 'react-intl';
 import {StyleSheet, View} from 'react-native';
 import type Animated from 'react-native-reanimated';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
+import {appIcons} from '#/ui/media/appIcons';
 import type {AssetImage} from '#/ui/media/assetImage';
 
 export type FadeStyle = ComponentProps<typeof Animated.View>['style'];
@@ -26,5 +29,13 @@ export function FadingButton({label, fading, testID, ...props}: Props) {
         <Button {...button} testID={testID} variant="filled" style={fading} />
       </View>
     </View>
+  );
+}
+
+/** Opens what else can be done with the entity. */
+export function MoreButton(props: Pick<Props, 'fading' | 'onPress' | 'testID'>) {
+  const {formatMessage} = useIntl();
+  return (
+    <FadingButton {...props} icon={appIcons.icon_more} label={formatMessage(sharedMessages.more)} />
   );
 }
