@@ -1,10 +1,7 @@
 import {askForVerificationEmail, verifyEmail} from '#/auth/account/emailVerification';
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 
-export const useAskForVerificationEmail = createUseDispatchableRequestHook(
-  askForVerificationEmail,
-  () => undefined,
-);
+export const useAskForVerificationEmail = createUseDispatchableRequestHook(askForVerificationEmail);
 
 /** Sends the code with which the player proves an e-mail address. */
-export const useVerifyEmail = createUseDispatchableRequestHook(verifyEmail, () => undefined);
+export const useVerifyEmail = createUseDispatchableRequestHook(verifyEmail);

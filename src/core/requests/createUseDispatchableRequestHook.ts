@@ -103,10 +103,10 @@ function useDispatchableRequest<A, R, D>(
   };
 }
 
-/** A binding that sends nothing until it is told to. */
-export function createUseDispatchableRequestHook<A, R, D>(
+/** A binding that sends nothing until it is told to. Without a selector it gives no data. */
+export function createUseDispatchableRequestHook<A, R, D = undefined>(
   command: RequestCommand<A, R>,
-  select: DataSelector<D>,
+  select: DataSelector<D> = () => undefined,
 ) {
   return function useDomain(options?: RequestOptions) {
     return useDispatchableRequest(command, select, options);

@@ -168,6 +168,15 @@ export function makeRecordPropSelector<P, T>(selectRecord: RecordSelector<P, T>)
       selectRecord(state, props)?.[field];
 }
 
+/** The same for whatever is worked out of a record; nothing while the record is not known. */
+export function makeRecordReader<P, T>(selectRecord: RecordSelector<P, T>) {
+  return <R>(read: (record: T, state: RootState) => R): RecordSelector<P, R> =>
+    (state, props) => {
+      const record = selectRecord(state, props);
+      return record ? read(record, state) : undefined;
+    };
+}
+
 export function makeRecordExistsSelector<P>(selectRecord: RecordSelector<P, unknown>) {
   return (state: RootState, props: P): boolean => Boolean(selectRecord(state, props));
 }

@@ -1,4 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
+import {makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 import {isChampionship, isHub} from './schema';
 import type {EmbedData, EmbedRecord} from './types';
 
@@ -7,10 +8,7 @@ type Link = {url: string};
 export const selectEmbed = (state: RootState, {url}: Link): EmbedRecord | undefined =>
   state.embeds[url];
 
-const select =
-  <Key extends keyof EmbedRecord>(key: Key) =>
-  (state: RootState, link: Link) =>
-    selectEmbed(state, link)?.[key];
+const select = makeRecordPropSelector(selectEmbed);
 
 export const selectEmbedUrl = select('url');
 export const selectEmbedTitle = select('title');

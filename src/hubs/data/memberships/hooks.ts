@@ -11,7 +11,6 @@ import {getHubMembers, getHubMembership, getHubMemberships, joinHub, leaveHub} f
 import type {HubMembership} from './types';
 
 const list = createSelectEntityListByRequest<HubMembership>();
-const nothing = () => undefined;
 
 export const useGetHubMembership = createUseRequestHook(
   getHubMembership,
@@ -23,6 +22,6 @@ export const useGetHubMembershipsWithLoadMore = createUseLoadMoreRequestHook(
   list,
 );
 export const useGetHubMembers = createUseRequestHook(getHubMembers, list);
-export const useDispatchableJoinHub = createUseDispatchableRequestHook(joinHub, nothing);
-export const useDispatchableLeaveHub = createUseDispatchableRequestHook(leaveHub, nothing);
+export const useDispatchableJoinHub = createUseDispatchableRequestHook(joinHub);
+export const useDispatchableLeaveHub = createUseDispatchableRequestHook(leaveHub);
 export const useHubUserLeft = createUseSocketActionHook(hubUserLeft);

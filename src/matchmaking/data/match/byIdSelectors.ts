@@ -1,12 +1,13 @@
 import {createSelector, weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
+import {makeRecordReader} from '#/core/store/recordStoreHelpers';
 import {GameModeType} from '#/games/data/modes/types';
 import {GROUP_STATES, isInGroup} from './constants';
 import {factionsOf, findFactionKeyForUser, findMember, votedEntitiesByType} from './factions';
 import {selectWinnerForMatch, teamScores} from './results';
 import * as match from './selectors';
-import type {EntityType, Match, PlayerReward, Teams, Voting} from './types';
+import type {EntityType, PlayerReward, Teams, Voting} from './types';
 
 type MatchId = string | undefined;
 
@@ -19,12 +20,7 @@ const byId =
 export const selectMatches = (state: RootState) => state.matches.entities;
 export const selectMatch = byId(match.selectMatch);
 
-const select =
-  <T>(read: (match: Match) => T) =>
-  (state: RootState, matchId: MatchId): T | undefined => {
-    const found = selectMatch(state, matchId);
-    return found && read(found);
-  };
+const select = makeRecordReader(selectMatch);
 
 export const selectByCompetition = createStableSelector(
   [

@@ -3,6 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {ensureArray} from '#/core/payloads';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
+import {makeRecordReader} from '#/core/store/recordStoreHelpers';
 import {selectOnDeviceClock, selectServerTimeNow} from '#/core/time/serverTime';
 import {GameModeType} from '#/games/data/modes/types';
 import {factionsOf, isBye, proposingTeam, reviewingTeam} from './factions';
@@ -36,13 +37,7 @@ type ByFactionKey = ByMatch & {factionKey?: FactionKey};
 export const selectMatch = (state: RootState, {matchId}: ByMatch): Match | undefined =>
   getOwn(state.matches.entities, matchId);
 
-/** Reads something of one match; nothing while the match is not known. */
-const select =
-  <T>(read: (match: Match, state: RootState) => T) =>
-  (state: RootState, args: ByMatch): T | undefined => {
-    const match = selectMatch(state, args);
-    return match && read(match, state);
-  };
+const select = makeRecordReader(selectMatch);
 
 const selectOr = <T>(missing: T, read: (match: Match, state: RootState) => T | undefined) => {
   const selectValue = select(read);

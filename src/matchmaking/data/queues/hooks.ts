@@ -15,7 +15,6 @@ const listOfQueues = createSelectEntityListByRequest<QueueRecord>();
 
 const command = <A, R>(request: RequestCommand<A, R>) =>
   createUseDispatchableRequestHook(request, oneQueue);
-const nothing = () => undefined;
 
 export const useGetQueuesByEntity = createUseRequestHook(requests.getQueuesByEntity, listOfQueues);
 export const useGetQueuesByEntityDispatchable = createUseDispatchableRequestHook(
@@ -25,7 +24,7 @@ export const useGetQueuesByEntityDispatchable = createUseDispatchableRequestHook
 export const useGetQueue = createUseRequestHook(requests.getQueue, oneQueue);
 export const useUpdateQueue = command(requests.updateQueue);
 export const useSaveQueue = command(requests.saveQueue);
-export const useDeleteQueue = createUseDispatchableRequestHook(requests.removeQueue, nothing);
+export const useDeleteQueue = createUseDispatchableRequestHook(requests.removeQueue);
 export const useUpdateQueueFeatures = command(requests.updateQueueFeatures);
 export const useUpdateQueuePermissions = command(requests.updateQueuePermissions);
 
@@ -33,15 +32,9 @@ export const useJoinQueue = createUseDispatchableRequestHook(
   requests.joinQueue,
   createSelectEntityByRequest(),
 );
-export const useJoinQueuesByEntity = createUseDispatchableRequestHook(
-  requests.joinQueuesByEntity,
-  nothing,
-);
-export const useLeaveQueue = createUseDispatchableRequestHook(requests.leaveQueue, nothing);
-export const useLeaveQueueByEntity = createUseDispatchableRequestHook(
-  requests.leaveQueuesByEntity,
-  nothing,
-);
+export const useJoinQueuesByEntity = createUseDispatchableRequestHook(requests.joinQueuesByEntity);
+export const useLeaveQueue = createUseDispatchableRequestHook(requests.leaveQueue);
+export const useLeaveQueueByEntity = createUseDispatchableRequestHook(requests.leaveQueuesByEntity);
 
 export const useQueueCountUpdated = createUseSocketActionHook(events.queueCountUpdated);
 export const useQueueUpdated = createUseSocketActionHook(events.queueUpdated);

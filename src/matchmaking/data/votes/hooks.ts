@@ -10,8 +10,5 @@ export const useGetMatchDemocracy = createUseRequestHook(
   getMatchDemocracy,
   createSelectEntityByRequest<MatchDemocracy>(),
 );
-export const useVoteMatchDemocracy = createUseDispatchableRequestHook(
-  voteMatchDemocracy,
-  () => undefined,
-);
+export const useVoteMatchDemocracy = createUseDispatchableRequestHook(voteMatchDemocracy);
 export const useMatchDemocracyUpdated = createUseSocketActionHook(matchDemocracyUpdated);

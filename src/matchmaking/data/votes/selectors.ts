@@ -1,18 +1,13 @@
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
+import {makeRecordReader} from '#/core/store/recordStoreHelpers';
 import type {ByMatch} from '#/matchmaking/data/match/selectors';
-import type {MatchDemocracy} from './types';
 
 export const selectMatchDemocracy = (state: RootState, {matchId}: ByMatch) =>
   getOwn(state.matchDemocracies.entities, matchId);
 
-const select =
-  <T>(read: (vote: MatchDemocracy) => T) =>
-  (state: RootState, args: ByMatch): T | undefined => {
-    const vote = selectMatchDemocracy(state, args);
-    return vote && read(vote);
-  };
+const select = makeRecordReader(selectMatchDemocracy);
 
 export const selectConditions = select(vote => vote.conditions);
 export const selectAction = select(vote => vote.conditions?.action);

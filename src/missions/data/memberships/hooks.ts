@@ -20,10 +20,7 @@ const selectChanged = createSelectEntityByRequest<Membership>();
 
 export const useMembershipsUpdated = createUseSocketActionHook(membershipsUpdated);
 export const useMembershipPaused = createUseSocketActionHook(membershipPaused);
-export const useMarkNotificationAsRead = createUseDispatchableRequestHook(
-  markNotificationAsRead,
-  () => undefined,
-);
+export const useMarkNotificationAsRead = createUseDispatchableRequestHook(markNotificationAsRead);
 export const useCancelRenewal = createUseDispatchableRequestHook(cancelRenewal, selectChanged);
 export const useSetReminder = createUseDispatchableRequestHook(setReminder, selectChanged);
 export const useGetMemberships = createUseRequestHook(

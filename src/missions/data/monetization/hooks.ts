@@ -33,5 +33,4 @@ export const useGetProductsByEntity = createUseRequestHook(
 );
 export const useUpdateUserNicknameViaBenefit = createUseDispatchableRequestHook(
   requests.updateUserNicknameViaBenefit,
-  () => undefined,
 );

@@ -21,7 +21,6 @@ import type {Championship} from './types';
 
 const one = createSelectEntityByRequest<Championship>();
 const list = createSelectEntityListByRequest<Championship>();
-const nothing = () => undefined;
 
 export const useGetChampionship = createUseRequestHook(getChampionship, one);
 export const useGetChampionships = createUseLoadMoreRequestHook(getChampionships, list);
@@ -37,21 +36,13 @@ export const useDispatchableUpdateChampionship = createUseDispatchableRequestHoo
   updateChampionship,
   one,
 );
-export const useDispatchableCopyChampionshipSettings = createUseDispatchableRequestHook(
-  copyChampionshipSettings,
-  nothing,
-);
-export const useDispatchableStartChampionship = createUseDispatchableRequestHook(
-  startChampionship,
-  nothing,
-);
-export const useDispatchableCancelChampionship = createUseDispatchableRequestHook(
-  cancelChampionship,
-  nothing,
-);
+export const useDispatchableCopyChampionshipSettings =
+  createUseDispatchableRequestHook(copyChampionshipSettings);
+export const useDispatchableStartChampionship = createUseDispatchableRequestHook(startChampionship);
+export const useDispatchableCancelChampionship =
+  createUseDispatchableRequestHook(cancelChampionship);
 export const useDispatchableExecuteChampionshipCommand = createUseDispatchableRequestHook(
   executeChampionshipCommand,
-  nothing,
 );
 
 export const useChampionshipUpdated = createUseSocketActionHook(championshipUpdated);

@@ -41,7 +41,6 @@ export const useJoinChampionshipQueue = createUseDispatchableRequestHook(
 );
 export const useLeaveChampionshipJoinQueue = createUseDispatchableRequestHook(
   leaveChampionshipJoinQueue,
-  nothing,
 );
 export const useChampionshipJoinQueueJoined = createUseSocketActionHook(
   championshipJoinQueueJoined,
@@ -50,7 +49,6 @@ export const useChampionshipJoinQueueLeft = createUseSocketActionHook(championsh
 
 export const useAcceptChampionshipJoinQueueMatch = createUseDispatchableRequestHook(
   acceptChampionshipJoinQueueMatch,
-  nothing,
 );
 /** Only loads it: read it with `selectJoinQueueMatch`. */
 export const useGetChampionshipJoinQueueMatch = createUseRequestHook(

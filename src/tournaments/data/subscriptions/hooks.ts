@@ -27,7 +27,6 @@ import type {Subscription} from './types';
 
 const one = createSelectEntityByRequest<Subscription>();
 const list = createSelectEntityListByRequest<Subscription>();
-const nothing = () => undefined;
 
 export const useGetChampionshipSubscriptionsByUser = createUseRequestHook(
   getChampionshipSubscriptionsByUser,
@@ -71,11 +70,9 @@ export const useDispatchableUpdateSubscriptionV2 = createUseDispatchableRequestH
   one,
 );
 export const useCheckIn = createUseDispatchableRequestHook(checkIn, one);
-export const useRemoveSubscription = createUseDispatchableRequestHook(removeSubscription, nothing);
-export const useRemoveSubscriptionMember = createUseDispatchableRequestHook(
-  removeSubscriptionMember,
-  nothing,
-);
+export const useRemoveSubscription = createUseDispatchableRequestHook(removeSubscription);
+export const useRemoveSubscriptionMember =
+  createUseDispatchableRequestHook(removeSubscriptionMember);
 
 export const useChampionshipJoined = createUseSocketActionHook(championshipJoined);
 export const useChampionshipLeft = createUseSocketActionHook(championshipLeft);
