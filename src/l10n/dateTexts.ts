@@ -30,6 +30,8 @@ export const DATE_PATTERNS = {
   paddedDayAndTime: 'ccc dd MMM, HH:mm ZZZZ',
   /** Fri 05 Mar 2027, 18:30 CET */
   paddedDayOfYearAndTime: 'ccc dd LLL yyyy, HH:mm ZZZZ',
+  /** Mar 5, 2027 */
+  shortDate: 'MMM d, yyyy',
   /** 5 March 2027 */
   longDate: 'd MMMM yyyy',
   /** Mar 5, 2027 */
@@ -89,6 +91,17 @@ export function formatDateAt(time: Time, intl: IntlShape, locale = intl.locale):
     dateDay: formatDate(time, 'longDay', locale),
     dateTime: formatDate(time, 'zonedTime', locale),
   });
+}
+
+/** "Today - 18:30", and on any other day "Fri 05 Mar, 18:30 CET". */
+export function formatStart(
+  time: DateTime,
+  now: number,
+  {formatMessage, locale}: IntlShape,
+): string {
+  return DateTime.fromMillis(now).hasSame(time, 'day')
+    ? `${formatMessage(sharedMessages.today)} - ${formatDate(time, 'time', locale)}`
+    : formatDate(time, 'paddedDayAndTime', locale);
 }
 
 /** What has just happened may seem to lie ahead: the platform's clock is not quite the phone's. */

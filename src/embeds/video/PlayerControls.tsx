@@ -2,6 +2,7 @@ import Slider from '@react-native-community/slider';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {Pressable, StyleSheet} from 'react-native';
+import {clockText} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import {appIcons} from '#/ui/media/appIcons';
@@ -24,7 +25,7 @@ const Bar = styled.View`
 
 /** "1:05" */
 const clock = (seconds: number) =>
-  `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`;
+  `${Math.floor(seconds / 60)}:${clockText(Math.floor(seconds % 60))}`;
 
 type Props = {
   isPlaying: boolean;

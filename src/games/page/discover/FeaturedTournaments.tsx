@@ -1,10 +1,11 @@
 import {useNavigation} from '@react-navigation/native';
 import {DateTime} from 'luxon';
-import {type IntlShape, useIntl} from 'react-intl';
+import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {EVENTS} from '#/analytics/product/events';
 import {mixpanelService} from '#/analytics/product/mixpanelService';
-import {formatDate} from '#/l10n/dateTexts';
+import {useNow} from '#/core/hooks/useNow';
+import {formatStart} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {FeaturedTournament} from '#/tournaments/data/featured/types';
 import {EDGE} from '#/ui/loaded/edges';
@@ -36,15 +37,9 @@ const Waiting = styled.View`
   padding: ${space.m} ${EDGE}px ${space.s};
 `;
 
-function startLine(iso: string, {formatMessage, locale}: IntlShape): string {
-  const start = DateTime.fromISO(iso);
-  return start.hasSame(DateTime.now(), 'day')
-    ? `${formatMessage(sharedMessages.today)} - ${formatDate(start, 'time', locale)}`
-    : formatDate(start, 'paddedDayAndTime', locale);
-}
-
 function FeaturedCard({game, tournament}: {game: string; tournament: FeaturedTournament}) {
   const intl = useIntl();
+  const now = useNow();
   const {navigate} = useNavigation();
   const {
     id,
@@ -68,7 +63,9 @@ function FeaturedCard({game, tournament}: {game: string; tournament: FeaturedTou
           style={{height: sizing(36)}}
         />
         <Texts>
-          {starts_at ? <Overline>{startLine(starts_at, intl)}</Overline> : null}
+          {starts_at ? (
+            <Overline>{formatStart(DateTime.fromISO(starts_at), now, intl)}</Overline>
+          ) : null}
           <Title size="large" numberOfLines={1}>
             {name}
           </Title>

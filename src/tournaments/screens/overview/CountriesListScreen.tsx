@@ -5,10 +5,9 @@ import {countryList, getCountryTranslationKey} from '#/l10n/countryList';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
+import {CountryRow} from '#/ui/display/CountryRow';
 import SearchInput from '#/ui/inputs/SearchInput';
 import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
-import {Flag} from '#/ui/media/Flag';
-import ListContent from '#/ui/surfaces/ListContent';
 
 /** The countries from which a tournament can be joined. */
 export function CountriesList({
@@ -45,11 +44,9 @@ export function CountriesList({
         </View>
       }
       renderItem={({item}) => (
-        <ListContent
-          style={{marginHorizontal: ROW_INSET}}
-          leftSlot={<Flag country={item.id} />}
-          middleSlot={item.label}
-        />
+        <View style={{marginHorizontal: ROW_INSET}}>
+          <CountryRow code={item.id} />
+        </View>
       )}
     />
   );

@@ -3,7 +3,7 @@ import {type IntlShape, useIntl} from 'react-intl';
 import {useNow} from '#/core/hooks/useNow';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
-import {formatDate} from '#/l10n/dateTexts';
+import {formatStart} from '#/l10n/dateTexts';
 import {translateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getTypeIntl} from '#/tournaments/data/championship/constants/formats';
@@ -18,16 +18,7 @@ import {Amount} from '../parts';
 import {Info, InfoIcon, Section} from './layout';
 
 function Moment({time}: {time: number}) {
-  const {formatMessage, locale} = useIntl();
-  const isToday = DateTime.fromMillis(useNow()).hasSame(DateTime.fromMillis(time), 'day');
-
-  return (
-    <Muted>
-      {isToday
-        ? `${formatMessage(sharedMessages.today)} - ${formatDate(time, 'time', locale)}`
-        : formatDate(time, 'paddedDayAndTime', locale)}
-    </Muted>
-  );
+  return <Muted>{formatStart(DateTime.fromMillis(time), useNow(), useIntl())}</Muted>;
 }
 
 function prizePool(
