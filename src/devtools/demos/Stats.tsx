@@ -6,18 +6,15 @@ import {Icon} from '#/ui/media/Icon';
 import {League} from '#/ui/media/League';
 import {Level} from '#/ui/media/Level';
 import ListContent from '#/ui/surfaces/ListContent';
+import {QuietText} from '#/ui/text/QuietText';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
-import {sizing, spaceWithoutUnits, white} from '#/ui/theme/tokens';
+import {sizing, spaceWithoutUnits} from '#/ui/theme/tokens';
 import {Section} from '../Section';
 
 const Columns = styled.View`
   flex-direction: row;
   justify-content: space-evenly;
-`;
-
-const Label = styled(Text)`
-  color: ${white.mediumEmphasis};
 `;
 
 const LEVELS = Array.from({length: 11}, (_, level) => level);
@@ -34,7 +31,7 @@ const doNothing = () => {};
 
 const standing = (label: string, value: string) => (
   <>
-    <Label>{label}</Label>
+    <QuietText>{label}</QuietText>
     <Text size="large" weight="bold">
       {value}
     </Text>

@@ -1,3 +1,4 @@
+import {QuietText} from '#/ui/text/QuietText';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space, white} from '#/ui/theme/tokens';
@@ -6,10 +7,6 @@ const Block = styled.View`
   padding-start: ${space.s};
   border-start-width: ${space.xxs};
   border-color: ${white.mediumEmphasis};
-`;
-
-const Detail = styled(Text)`
-  color: ${white.mediumEmphasis};
 `;
 
 type Props = {
@@ -24,6 +21,6 @@ type Props = {
 export const CompactEmbed = ({referenceUrl, loading, url, title, description}: Props) => (
   <Block>
     <Text numberOfLines={1}>{loading ? 'Loading...' : title || url || referenceUrl}</Text>
-    <Detail numberOfLines={1}>{loading ? referenceUrl : description}</Detail>
+    <QuietText numberOfLines={1}>{loading ? referenceUrl : description}</QuietText>
   </Block>
 );

@@ -1,7 +1,6 @@
 import {useNavigation} from '@react-navigation/native';
 import {type IntlShape, useIntl} from 'react-intl';
 import {View} from 'react-native';
-import {QuietText} from '#/feed/post/elements';
 import {Band} from '#/feed/post/Post';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {Avatar} from '#/ui/avatar/Avatar';
@@ -10,6 +9,7 @@ import {VerifiedName} from '#/ui/display/VerifiedName';
 import {ROW_INSET} from '#/ui/loaded/edges';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import ListContent from '#/ui/surfaces/ListContent';
+import {QuietText} from '#/ui/text/QuietText';
 import {useFollowToggle, useGetFollowship} from '#/users/data/followship/hooks';
 import {useGetRecommendedFollowships} from '#/users/data/recommendations/hooks';
 import type {RecommendedFollowship} from '#/users/data/recommendations/types';

@@ -12,7 +12,6 @@ import Animated, {
 import {MediaFrame} from '#/embeds/cards/parts';
 import {WebViewVideo} from '#/embeds/video/WebViewVideo';
 import type {Stream} from '#/feed/data/streams';
-import {QuietText} from '#/feed/post/elements';
 import {Band} from '#/feed/post/Post';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {Avatar} from '#/ui/avatar/Avatar';
@@ -22,6 +21,7 @@ import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
+import {QuietText} from '#/ui/text/QuietText';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {alert, insetSquish, sizing, space, white} from '#/ui/theme/tokens';

@@ -14,10 +14,10 @@ import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
+import {QuietText} from '#/ui/text/QuietText';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space, theme} from '#/ui/theme/tokens';
-import {QuietText} from './elements';
 
 const LABELS = {
   view: sharedMessages.views,

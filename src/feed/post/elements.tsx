@@ -6,13 +6,11 @@ import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {alertIcons} from '#/ui/media/systemIcons';
 import {LEAST_TARGET} from '#/ui/surfaces/touchTarget';
+import {QuietText} from '#/ui/text/QuietText';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';
 
-export const QuietText = styled(Text)`
-  color: ${white.mediumEmphasis};
-`;
 export const PrimaryText = styled(Text)`
   color: ${primary.enabled};
 `;

@@ -5,6 +5,7 @@ import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Card from '#/ui/surfaces/Card';
+import {QuietText} from '#/ui/text/QuietText';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {premium, space, white} from '#/ui/theme/tokens';
@@ -32,9 +33,8 @@ export const Column = styled.View`
   padding: ${space.s} ${EDGE}px;
 `;
 
-export const Muted = styled(Text)`
+export const Muted = styled(QuietText)`
   flex-shrink: 1;
-  color: ${white.mediumEmphasis};
 `;
 
 export const Centered = styled(Text)`

@@ -3,10 +3,11 @@ import type {StyleProp, ViewStyle} from 'react-native';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
+import {QuietText} from '#/ui/text/QuietText';
 import Text from '#/ui/text/Text';
 import {textSlot} from '#/ui/text/textSlot';
 import styled from '#/ui/theme/styled';
-import {inline, sizing, space, white} from '#/ui/theme/tokens';
+import {inline, sizing, space} from '#/ui/theme/tokens';
 
 const Row = styled.View`
   flex-direction: row;
@@ -28,9 +29,6 @@ const Texts = styled.View`
 const Name = styled(Text)`
   flex-shrink: 1;
   min-width: 0;
-`;
-const Subtext = styled(Text)`
-  color: ${white.mediumEmphasis};
 `;
 
 type Props = {
@@ -65,7 +63,7 @@ export default function Author({avatar, verified, title, subtext, size, style}: 
             </Holder>
           )}
         </TitleRow>
-        {subtext ? <Subtext>{subtext}</Subtext> : null}
+        {subtext ? <QuietText>{subtext}</QuietText> : null}
       </Texts>
     </Box>
   );

@@ -6,9 +6,9 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import {useRefreshControl} from '#/ui/states/useRefreshControl';
-import Text from '#/ui/text/Text';
+import {QuietText} from '#/ui/text/QuietText';
 import styled from '#/ui/theme/styled';
-import {sizing, space, white} from '#/ui/theme/tokens';
+import {sizing, space} from '#/ui/theme/tokens';
 import {EDGE, ROW_INSET, useBottomSpace} from './edges';
 import {Absence, type FrameProps} from './Loaded';
 import {hasNextPage, isBusy, reload} from './loading';
@@ -22,18 +22,15 @@ const Foot = styled.View`
   min-height: ${sizing(14)}px;
   padding: ${space.s} ${EDGE}px;
 `;
-const Apology = styled(Text)`
-  color: ${white.mediumEmphasis};
-`;
 
 function AskAgain({hasFailed, onPress}: {hasFailed: boolean; onPress: () => void}) {
   const {formatMessage} = useIntl();
   return (
     <Foot>
       {hasFailed && (
-        <Apology>
+        <QuietText>
           <FormattedMessage {...sharedMessages.somethingWentWrong} />
-        </Apology>
+        </QuietText>
       )}
       <Button variant="filled" color="alternative" onPress={onPress}>
         {formatMessage(hasFailed ? sharedMessages.retry : sharedMessages.showMore)}

@@ -5,7 +5,7 @@ import {Icon} from '#/ui/media/Icon';
 import {actionIcons} from '#/ui/media/systemIcons';
 import {slopFor} from '#/ui/surfaces/touchTarget';
 import Heading from '#/ui/text/Heading';
-import Text from '#/ui/text/Text';
+import {QuietText} from '#/ui/text/QuietText';
 import styled, {themed} from '#/ui/theme/styled';
 import {inset, sizing, space, white} from '#/ui/theme/tokens';
 
@@ -36,9 +36,6 @@ const Title = styled(Heading)`
 const Below = styled.View<{$isIndented: boolean}>`
   margin-top: ${space.s};
   margin-start: ${({$isIndented}) => ($isIndented ? sizing(8) : 0)}px;
-`;
-const Description = styled(Text)`
-  color: ${white.mediumEmphasis};
 `;
 
 type Props = {
@@ -83,7 +80,7 @@ export default function Accordion({title, description, leftIcon, children, onPre
         </Row>
         {description && (
           <Below $isIndented={isIndented}>
-            <Description>{description}</Description>
+            <QuietText>{description}</QuietText>
           </Below>
         )}
       </Header>

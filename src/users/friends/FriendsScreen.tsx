@@ -18,18 +18,13 @@ import OfflineScreen from '#/ui/states/OfflinePage';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import Heading from '#/ui/text/Heading';
-import Text from '#/ui/text/Text';
+import {QuietText} from '#/ui/text/QuietText';
 import {useTitleCase} from '#/ui/text/useTitleCase';
-import styled from '#/ui/theme/styled';
-import {sizing, white} from '#/ui/theme/tokens';
+import {sizing} from '#/ui/theme/tokens';
 import {useGetFriendRequestsCount} from '#/users/data/friendRequests/hooks';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {useFriendsRefresh, useSuggestedFriends} from './hooks';
 import {guidOf, type Person} from './people';
-
-const Count = styled(Text)`
-  color: ${white.mediumEmphasis};
-`;
 
 function FriendRequestsSection() {
   const {formatMessage} = useIntl();
@@ -74,7 +69,7 @@ export function FriendsScreen() {
     data,
     title: (
       <Heading size={6} style={titleCase}>
-        {formatMessage(sharedMessages[key])} <Count>{data.length}</Count>
+        {formatMessage(sharedMessages[key])} <QuietText>{data.length}</QuietText>
       </Heading>
     ),
   });

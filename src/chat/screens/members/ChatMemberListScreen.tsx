@@ -12,13 +12,7 @@ import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
-import Text from '#/ui/text/Text';
-import styled from '#/ui/theme/styled';
-import {white} from '#/ui/theme/tokens';
-
-const Count = styled(Text)`
-  color: ${white.mediumEmphasis};
-`;
+import {QuietText} from '#/ui/text/QuietText';
 
 export const selectChannelGroupsForChannel = (state: RootState, channel: OfChannel) =>
   select
@@ -57,7 +51,7 @@ function SectionTitle({group: {title, role, members}}: {group: ChannelGroup}) {
   return (
     <SectionHeading>
       {name.replace(/(^|\s)\S/g, initial => initial.toUpperCase())}
-      {count && <Count>{count}</Count>}
+      {count && <QuietText>{count}</QuietText>}
     </SectionHeading>
   );
 }

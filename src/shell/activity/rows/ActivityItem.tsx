@@ -12,6 +12,7 @@ import {selectActivity} from '#/shell/activity/selectors';
 import type {ActivityData} from '#/shell/activity/types';
 import {Avatar} from '#/ui/avatar/Avatar';
 import ListContent from '#/ui/surfaces/ListContent';
+import {QuietText} from '#/ui/text/QuietText';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
@@ -23,9 +24,6 @@ import {ZelvanPointsBadge} from './ZelvanPointsBadge';
 const Message = styled(Text)`
   align-self: stretch;
   color: ${white.highEmphasis};
-`;
-const Age = styled(Text)`
-  color: ${white.mediumEmphasis};
 `;
 
 const ICON_SIZE = sizing(12);
@@ -87,7 +85,7 @@ export function ActivityItem({activityId, now}: {activityId: string; now: number
         time && (
           <>
             <Message size="large">{row.message}</Message>
-            <Age testID={String(time)}>{ageOf(time, now, locale)}</Age>
+            <QuietText testID={String(time)}>{ageOf(time, now, locale)}</QuietText>
           </>
         )
       }
