@@ -1,10 +1,10 @@
 import {links} from '#/platform/links';
 
 /** Pages, mails and calls. Any other scheme would let a stranger start any app on the phone. */
-const ALLOWED = /^(https?:\/\/|mailto:|tel:)/i;
+export const isAllowedOutside = (url: string): boolean => /^(https?:\/\/|mailto:|tel:)/i.test(url);
 
 export async function canOpenOutside(url: string): Promise<boolean> {
-  return ALLOWED.test(url) && links.canOpen(url);
+  return isAllowedOutside(url) && links.canOpen(url);
 }
 
 /**

@@ -30,8 +30,6 @@ export const DATE_PATTERNS = {
   paddedDayAndTime: 'ccc dd MMM, HH:mm ZZZZ',
   /** Fri 05 Mar 2027, 18:30 CET */
   paddedDayOfYearAndTime: 'ccc dd LLL yyyy, HH:mm ZZZZ',
-  /** Mar 5, 2027 */
-  shortDate: 'MMM d, yyyy',
   /** 5 March 2027 */
   longDate: 'd MMMM yyyy',
   /** Mar 5, 2027 */

@@ -6,7 +6,7 @@ import styled from '#/ui/theme/styled';
 import {Section} from '../Section';
 
 const Row = styled.View`
-  flex-direction: row;
+  flex-flow: row wrap;
 `;
 
 const TABS = ['Play', 'Rules', 'Chat'];

@@ -32,6 +32,7 @@ test.each([
   ['[site](JAVA%0Ascript:alert)', 'JAVA%0Ascript:alert'],
   ['[site](https://a.b/100%)', 'https://a.b/100%'],
   ['[site](nowhere)', 'nowhere'],
+  ['[site](intent://scan)', 'intent://scan'],
   ['https://a.b/cu\u200b\u200b...', 'https://a.b/cu\u200b\u200b'],
 ])('%j is no link but the text %j', (source, text) => {
   draw(makeLinkAndUrlRule({}), source);

@@ -1,4 +1,5 @@
 import type {ReactNode} from 'react';
+import {isAllowedOutside} from '#/core/outsideAddresses';
 import Text, {type TextSize} from '#/ui/text/Text';
 import {baseRules, type Content, type LinkFields} from './baseRules';
 import type {Draw, Place} from './engine';
@@ -58,7 +59,7 @@ function findLabel(content: unknown): string | undefined {
 
 function isAddress(url: string): boolean {
   try {
-    return Boolean(new URL(url));
+    return isAllowedOutside(url) && Boolean(new URL(url));
   } catch {
     return false;
   }

@@ -8,7 +8,7 @@ const Page = styled.View`
   flex: 1;
   align-items: center;
   justify-content: center;
-  padding: ${sizing(4)}px 0;
+  padding: ${sizing(4)}px;
   background-color: ${theme.base};
 `;
 const Message = styled(Text)`
