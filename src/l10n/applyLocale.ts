@@ -23,6 +23,12 @@ async function followDirection(locale: Locale, finishWriting: () => Promise<unkn
   await layoutDirection.restartWith(wanted);
 }
 
+/** For the catalogue: a direction that the language doesn't turn back after the restart. */
+export async function overrideDirection(wanted: boolean): Promise<void> {
+  await keyValueStorage.set(RESTARTED_FOR, String(isRightToLeft(Settings.defaultLocale)));
+  await layoutDirection.restartWith(wanted);
+}
+
 /** Dates speak the app's language from the first screen on. The layout follows later. */
 export function startLocale(locale: Locale): void {
   if (!Settings.defaultLocale) Settings.defaultLocale = locale;
