@@ -65,6 +65,8 @@ export function Badge({
   const shape = count === undefined ? DOT : COUNTER;
   const place = anchorOrigin && {
     position: 'absolute' as const,
+    // It lies over a corner of what may be a button.
+    pointerEvents: 'none' as const,
     [anchorOrigin.horizontal === 'left' ? 'insetInlineStart' : 'insetInlineEnd']: -anchorOffset.x,
     [anchorOrigin.vertical]: -anchorOffset.y,
   };
