@@ -1,4 +1,3 @@
-import {useNavigation} from '@react-navigation/native';
 import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {idOfFound} from '#/core/memory/recentSearch';
@@ -16,7 +15,7 @@ import {useSearchPlayers} from '#/users/data/search/hooks';
 import {isQueryLengthValid, SEARCH_MAX_DEFAULT} from '#/users/data/search/query';
 import {clearPlayerSearches} from '#/users/data/search/slices';
 import type {SearchResult} from '#/users/data/search/types';
-import {FoundRow, type FoundType, TITLES} from './FoundRow';
+import {FoundRow, type FoundType} from './FoundRow';
 
 const PAGES = {pagination: {pageSize: SEARCH_MAX_DEFAULT}};
 
@@ -43,13 +42,9 @@ function useSearch(type: string, query: string) {
 export function SeeAllSearchResults({route}: ScreenProps<'SeeAllSearchResults'>) {
   const {type, query} = route.params;
   const {formatMessage} = useIntl();
-  const navigation = useNavigation();
   const dispatch = useAppDispatch();
   const search = useSearch(type, query);
 
-  const title = getOwn(TITLES, type);
-  const label = title && formatMessage(sharedMessages[title]);
-  useEffect(() => navigation.setParams({label} as never), [navigation, label]);
   useEffect(() => {
     const clear = getOwn<(typeof CLEAR)[FoundType]>(CLEAR, type);
     return () => void (clear && dispatch(clear()));
