@@ -50,6 +50,9 @@ const CLICK_NAMES: Record<string, string> = {
   post_expand: 'Show more',
   url: 'Link',
   mention: 'Mention',
+  like: 'Like',
+  repost: 'Repost',
+  share: 'Share',
 };
 
 const split = (counts: [name: string, count: number][]) => ({

@@ -1,5 +1,4 @@
 import {getOwn, setOwn} from '#/core/records';
-import type {PendingAction} from './types';
 
 /**
  * Part of a slice whose records carry no version: it tells an answer that was on its way while its
@@ -15,10 +14,12 @@ export interface Overtaking {
   };
 }
 
+export type OfRequest = {meta: {request: {id: string}}};
+
 export const noOvertaking = (): Overtaking => ({order: {changes: 0, ofRequest: {}, ofKey: {}}});
 
 /** The `request` case of whatever may be overtaken. */
-export function noteAsked({order}: Overtaking, {meta}: PendingAction): void {
+export function noteAsked({order}: Overtaking, {meta}: OfRequest): void {
   setOwn(order.ofRequest, meta.request.id, order.changes);
 }
 
@@ -28,7 +29,7 @@ export function noteChanged({order}: Overtaking, key: string | undefined): void 
 
 export function isOvertaken(
   {order}: Overtaking,
-  {meta}: Pick<PendingAction, 'meta'>,
+  {meta}: OfRequest,
   key: string | undefined,
 ): boolean {
   return (getOwn(order.ofKey, key) ?? 0) > (getOwn(order.ofRequest, meta.request.id) ?? Infinity);

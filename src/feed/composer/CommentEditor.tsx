@@ -44,7 +44,7 @@ export function CommentEditor({postId, autoFocus, ref}: Props) {
   const hasQueueBar = useQueuebar().isOpen;
   const input = usePostInput(autoFocus);
   const {inputRef, insertWord, autocompleteState, postData} = input;
-  const forgetUnsent = useUnsent(postId, autocompleteState.value, input.restore);
+  const beginAttempt = useUnsent(postId, autocompleteState.value, input.restore);
   const isBlank = !autocompleteState.value.trim();
 
   useImperativeHandle(ref, () => ({
@@ -57,15 +57,18 @@ export function CommentEditor({postId, autoFocus, ref}: Props) {
 
   const send = () => {
     if (!userId) return;
-    forgetUnsent();
     dispatch(
-      withRequestId(createComment.request)(`createCommentRequest_${postId}_${randomId()}`, {
-        ...input.readPost(),
-        id: postId,
-        type: 'comment',
-        creator: {id: userId, type: 'user'},
-        reply: false,
-      }),
+      withRequestId(createComment.request)(
+        `createCommentRequest_${postId}_${randomId()}`,
+        {
+          ...input.readPost(),
+          id: postId,
+          type: 'comment',
+          creator: {id: userId, type: 'user'},
+          reply: false,
+        },
+        beginAttempt(),
+      ),
     );
     input.postInputReset();
   };

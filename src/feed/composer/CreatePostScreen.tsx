@@ -52,7 +52,7 @@ export function CreatePostScreen() {
   const [isPicking, setIsPicking] = useState(false);
   const [isSent, setIsSent] = useState(false);
 
-  const forgetUnsent = useUnsent(undefined, autocompleteState.value, unsent => {
+  const beginAttempt = useUnsent(undefined, autocompleteState.value, unsent => {
     input.restore(unsent);
     const upload = unsent.references.find(reference => reference.type === 'upload');
     if (upload && unsent.pictureUri) picture.restore(unsent.pictureUri, upload.id);
@@ -62,7 +62,6 @@ export function CreatePostScreen() {
     const {references, ...written} = input.readPost();
     const uploads = picture.uploadId ? [{type: 'upload', id: picture.uploadId} as const] : [];
     setIsSent(true);
-    forgetUnsent();
     dispatch(
       withMeta(createPost.request)(
         {requestId: `createPostRequest_${randomId()}`, pictureUri: picture.uri},
@@ -72,6 +71,7 @@ export function CreatePostScreen() {
           profile: {id: userId, type: 'user'},
           references: [...references, ...uploads],
         },
+        beginAttempt(),
       ),
     );
     navigation.navigate('TabBar', {screen: 'HomeNavigator'});

@@ -1,6 +1,10 @@
 import {useEffect, useEffectEvent, useRef} from 'react';
-import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {useStore} from 'react-redux';
+import type {RootState} from '#/app/rootReducer';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectServerTimeNow} from '#/core/time/serverTime';
 import {forgetUnsent, selectUnsent, type Unsent} from '#/feed/data/unsentSlice';
+import type {Attempt} from '#/feed/data/writeOnce';
 
 /**
  * Hands a composer back what could not be sent, as soon as its field is empty. It is kept, also over
@@ -10,13 +14,13 @@ export function useUnsent(
   postId: string | undefined,
   text: string,
   restore: (unsent: Unsent) => void,
-): () => void {
-  const dispatch = useAppDispatch();
+): () => Attempt {
+  const store = useStore<RootState>();
   const unsent = useAppSelector(state => selectUnsent(state, postId));
-  const handed = useRef<{id: string; isInField: boolean}>(undefined);
+  const handed = useRef<{id: string; since?: number; isInField: boolean}>(undefined);
 
   const forget = () => {
-    if (handed.current) dispatch(forgetUnsent(handed.current.id));
+    if (handed.current) store.dispatch(forgetUnsent(handed.current.id));
     handed.current = undefined;
   };
   const follow = useEffectEvent((waiting: Unsent | undefined, isEmpty: boolean) => {
@@ -24,11 +28,16 @@ export function useUnsent(
       if (!isEmpty) handed.current.isInField = true;
       else if (handed.current.isInField) forget();
     } else if (waiting && isEmpty) {
-      handed.current = {id: waiting.requestId, isInField: false};
+      handed.current = {id: waiting.requestId, since: waiting.since, isInField: false};
       restore(waiting);
     }
   });
   const isEmpty = text === '';
   useEffect(() => follow(unsent, isEmpty), [unsent, isEmpty]);
-  return forget;
+
+  return () => {
+    const since = handed.current?.since;
+    forget();
+    return since ? {since, isRepeat: true} : {since: selectServerTimeNow(store.getState())};
+  };
 }

@@ -18,7 +18,8 @@ export type Marking = {postId: string; objectionable: boolean};
 export type Hiding = T.OfComment & {status: string};
 export type FilterSetting = {userId: string; filterSensitiveContent: boolean};
 
-export const getPosts = (params: T.PostsQuery) => v1.get<T.SentPage>('/posts', {params});
+export const getPosts = (params: T.PostsQuery, options?: CallOptions) =>
+  v1.get<T.SentPage>('/posts', {params, ...options});
 export const getPost = (id: string) => v1.get<T.SentItem>(post(id), {params: {id}});
 export const getPostStats = (id: string) => v1.get<T.PostStats>(`${post(id)}/stats`);
 export const createPost = (written: T.NewPost) => v1.post<T.SentItem>('/posts', written);
@@ -34,8 +35,8 @@ export const removeRepost = ({postId, repostProfile: profile}: T.Repost) =>
 export const reportPost = ({entityId: id, entityType: type, reason}: T.Report) =>
   v1.post('/report', {entity: {id, type}, reason});
 
-export const getComments = ({postId, ...params}: T.CommentsQuery) =>
-  v1.get<T.SentPage>(`${post(postId)}/comments`, {params});
+export const getComments = ({postId, ...params}: T.CommentsQuery, options?: CallOptions) =>
+  v1.get<T.SentPage>(`${post(postId)}/comments`, {params, ...options});
 export const createComment = ({id, ...written}: T.NewComment) =>
   v1.post<T.SentItem>(`${post(id)}/comments`, written);
 export const removeComment = (postId: string, id: string) =>

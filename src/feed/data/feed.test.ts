@@ -3,7 +3,9 @@ import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {ORGANIZERS, POSTS, playerId} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
 import {HOME_FEED_ID} from './ids';
+import {normalizePosts} from './normalize';
 import type {Family} from './socialActions';
+import type {NewComment} from './types';
 
 const ME = {id: playerId('demo'), type: 'user'};
 const MY_FEED = {feedId: `${ME.id}_user`};
@@ -13,6 +15,7 @@ const written = (body: string) => ({body, mentions: [], references: []});
 
 /** The REST client reads its address when it is loaded: after the road has set it. */
 const load = () => ({
+  api: require('./api') as typeof import('./api'),
   ...(require('./engage') as typeof import('./engage')),
   ...(require('./postRequests') as typeof import('./postRequests')),
   ...(require('./selectors') as typeof import('./selectors')),
@@ -109,6 +112,63 @@ test('a refused post is kept; one that is removed takes its pin along', async ()
   expect(app.selectPinnedPostId(state(), MY_FEED)).toBe(id);
   await send(app.removePost, id);
   expect(app.selectSortedFeedPostIds(state(), MY_FEED)).toEqual([]);
+});
+
+test('what the service has taken without answering is found, and not written twice', async () => {
+  const {world, control} = road.sandbox;
+  const body = 'Is this thing on?';
+  const sent: NewComment = {
+    ...written(body),
+    id: postId,
+    type: 'comment',
+    creator: ME,
+    reply: false,
+  };
+  const post = world.feed.get(postId);
+  const loseAnswer = () => control.fail({method: 'POST', path: '/post/v1/posts', status: 504});
+  const since = world.now() - 1;
+  const {id} = world.feed.write({author: {id: ME.id, type: 'user'}, body}, post);
+
+  loseAnswer();
+  await send(app.createComment, sent, {since});
+  expect(app.selectComments(state(), {postId})).toContain(id);
+  const count = app.selectCommentCount(state(), {postId});
+  await send(app.createComment, sent, {since, isRepeat: true});
+  expect(post.comments.filter(one => one.body === body)).toHaveLength(1);
+  expect(app.selectCommentCount(state(), {postId})).toBe(count);
+  expect(app.selectUnsent(state(), postId)).toBeUndefined();
+
+  // The same words from before are another comment.
+  loseAnswer();
+  const later = since + 3_600_000;
+  await send(app.createComment, sent, {since: later});
+  expect(app.selectUnsent(state(), postId)).toMatchObject({body, since: later});
+});
+
+test('a page that was on its way undoes no like, no new post and no removal', async () => {
+  const ids = () => app.selectFeedPostIds(state(), HOME) ?? [];
+  const write = async (body: string) => {
+    await send(app.createPost, {...written(body), type: 'post', profile: ME});
+    return ids()[0] ?? '';
+  };
+  const [removed, liked] = [await write('Oops'), await write('Fine')];
+  const {data: before} = await app.api.getPosts({});
+  const meta = {requestId: 'slow', parameters: [{}]};
+  dispatch({type: app.fetchPosts.REQUEST, payload: [{}], meta});
+  await road.until(({requests}) => !requests.slow?.isFetching);
+
+  const added = await write('News');
+  await send(app.removePost, removed);
+  await send(app.engagement, {entity: {id: liked, type: 'post'}, action: {type: 'like'}});
+  dispatch(app.fetchPosts.success({results: normalizePosts(before.results ?? [])}, meta));
+  expect(ids().slice(0, 2)).toEqual([added, liked]);
+  expect(ids()).not.toContain(removed);
+  expect(app.selectCurrentUserHasLiked(state(), {postId: liked})).toBe(true);
+
+  // One that is asked for afterwards holds.
+  road.sandbox.world.feed.get(liked).likes.clear();
+  await send(app.fetchPosts, {});
+  expect(app.selectCurrentUserHasLiked(state(), {postId: liked})).toBe(false);
 });
 
 test('rights come and go with the newest answer', async () => {

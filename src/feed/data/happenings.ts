@@ -1,4 +1,5 @@
 import type {Draft} from '@reduxjs/toolkit';
+import type {OfRequest} from '#/core/requests/overtaking';
 import type {RequestCommand} from '#/core/requests/types';
 import {normalizeOwnProfiles, normalizeReposters} from './normalize';
 import {postRequests as next} from './postRequests';
@@ -25,6 +26,11 @@ export const caseWriter =
 
 const same = (value: unknown) => value as never;
 
+/** Names a call of either kind as commands do. */
+const callOf = (meta: Partial<OfRequest['meta']> & {requestId?: unknown}): OfRequest => ({
+  meta: {request: {id: meta.request?.id ?? String(meta.requestId)}},
+});
+
 /** A call has succeeded. Its legacy action is read into the form of its command's. */
 function answered<Args, Answer, LegacyArgs extends unknown[], LegacyAnswer>(
   family: legacy.Family<LegacyArgs, LegacyAnswer>,
@@ -36,10 +42,18 @@ function answered<Args, Answer, LegacyArgs extends unknown[], LegacyAnswer>(
     args?: (...all: NoInfer<LegacyArgs>) => NoInfer<Args>;
     answer?: (payload: NoInfer<LegacyAnswer>) => NoInfer<Answer>;
   } = {},
-): Happening<{args: Args; answer: Answer}> {
+): Happening<{args: Args; answer: Answer} & OfRequest> {
   return {
-    [family.SUCCESS]: (body, meta) => ({args: args(...meta.parameters), answer: answer(body)}),
-    [command.success.type]: (body, meta) => ({args: meta.request.args, answer: body}),
+    [family.SUCCESS]: (body, meta) => ({
+      args: args(...meta.parameters),
+      answer: answer(body),
+      ...callOf(meta),
+    }),
+    [command.success.type]: (body, meta) => ({
+      args: meta.request.args,
+      answer: body,
+      ...callOf(meta),
+    }),
   };
 }
 
@@ -48,6 +62,14 @@ const OF_POST = {args: (postId: string) => ({postId})};
 const OF_COMMENT = {args: (postId: string, commentId: string): OfComment => ({postId, commentId})};
 const commandArgs: Read<never> = (_, meta) => same(meta.request.args);
 const firstArgument: Read<never> = (_, meta) => same(meta.parameters[0]);
+
+/** Posts or comments are asked for. */
+export const asked: Happening<OfRequest> = Object.fromEntries(
+  [
+    ...[legacy.fetchPosts, legacy.fetchPost, legacy.fetchComments].map(({REQUEST}) => REQUEST),
+    ...[next.getPosts, next.getPost, next.getComments].map(({request}) => request.type),
+  ].map(type => [type, (_, meta) => callOf(meta)]),
+);
 
 export const postsFetched = answered(legacy.fetchPosts, next.getPosts, PAGE);
 export const postFetched = answered(legacy.fetchPost, next.getPost, {args: id => ({id})});

@@ -1,6 +1,14 @@
 import {type Draft, original} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn, layOver, setOwn} from '#/core/records';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type OfRequest,
+  type Overtaking,
+} from '#/core/requests/overtaking';
 import {createReducer} from '#/core/store/createReducer';
 import {makeSocialProfileId, type SocialProfiles} from '#/feed/socialProfiles/types';
 import * as happened from './happenings';
@@ -13,7 +21,7 @@ interface Feed {
   hasMore: boolean;
 }
 
-export interface PostsState {
+export interface PostsState extends Overtaking {
   /** Who has reposted each post. */
   engagedProfilesByPosts: Record<string, Record<string, {reposted: boolean}>>;
   feeds: Record<string, Feed>;
@@ -34,6 +42,7 @@ type Items = T.NormalizedPosts<unknown> | null;
 const noFeeds = () => ({feeds: {}, pinnedPosts: {}, postInteractions: {}, posts: {}});
 const initialState: PostsState = {
   ...noFeeds(),
+  ...noOvertaking(),
   engagedProfilesByPosts: {},
   profiles: {},
   profilesV2: {profiles: {}},
@@ -47,9 +56,13 @@ function feedOf(state: State, feedId: string): Feed {
   return state.feeds[feedId];
 }
 
-function storeItems(state: State, items: Items, feedIds: string[]): void {
+// What the player changes is noted under the post's id, and under these two keys.
+const writingOf = (postId: string) => `written ${postId}`;
+const pinOf = (feedId?: string) => `pin ${feedId}`;
+
+function storeItems(state: State, items: Items, feedIds: string[], call: OfRequest): void {
   for (const {post, interaction} of itemsOf(items)) {
-    layOver(state.posts, {[post.id]: post});
+    if (!isOvertaken(state, call, post.id)) layOver(state.posts, {[post.id]: post});
     for (const feedId of feedIds) {
       state.postInteractions[makePostInteractionId({postId: post.id, feedId})] = interaction;
     }
@@ -60,20 +73,49 @@ function storeItems(state: State, items: Items, feedIds: string[]): void {
 }
 
 /** A post is pinned in its owner's feed, whichever feed has brought it. */
-function notePin(state: State, items: Items): void {
+function notePin(state: State, items: Items, call: OfRequest): void {
   const post = itemsOf(items).find(({interaction}) => interaction.pinned)?.post;
-  if (post) setOwn(state.pinnedPosts, post.profile, post.id);
+  if (!post || !state.posts[post.id] || isOvertaken(state, call, pinOf(post.profile))) return;
+  setOwn(state.pinnedPosts, post.profile, post.id);
 }
 
-function storeFeedPage(state: State, query: T.PostsQuery, page: T.NormalizedPosts | null): void {
+function storeFeedPage(
+  state: State,
+  query: T.PostsQuery,
+  page: T.NormalizedPosts | null,
+  call: OfRequest,
+): void {
   const feedId = makeSocialProfileId({id: query.profile_id, type: query.profile_type});
-  const held = query.offset ? (original(state)?.feeds[feedId]?.postIds ?? []) : [];
-  const postIds = addIds(held, page?.result ?? []);
+  const listed = original(state)?.feeds[feedId]?.postIds ?? [];
+  const held = query.offset ? listed : listed.filter(id => isOvertaken(state, call, writingOf(id)));
+  storeItems(state, page, [feedId], call);
+  notePin(state, page, call);
+  // One without a record was removed while the page was on its way.
+  const brought = page?.result.filter(id => state.posts[id]) ?? [];
+  const postIds = addIds(held, brought);
   const feed = feedOf(state, feedId);
   feed.hasMore = postIds.length > held.length;
   if (feed.hasMore) feed.postIds = postIds;
-  storeItems(state, page, [feedId]);
-  notePin(state, page);
+}
+
+function remove(state: State, postId: string): void {
+  delete state.posts[postId];
+  noteChanged(state, postId);
+}
+
+function setPin(state: State, owner: T.ProfileRef | undefined, postId?: string): void {
+  if (!owner) return;
+  const feedId = makeSocialProfileId(owner);
+  if (postId) state.pinnedPosts[feedId] = postId;
+  else delete state.pinnedPosts[feedId];
+  noteChanged(state, pinOf(feedId));
+}
+
+/** The record, for a change that no answer on its way may undo. */
+function toChange(state: State, postId: string | undefined) {
+  const post = getOwn(state.posts, postId);
+  if (post) noteChanged(state, postId);
+  return post;
 }
 
 function unlist(state: State, ids: string[]): void {
@@ -84,7 +126,7 @@ function unlist(state: State, ids: string[]): void {
 }
 
 function engagementOf(state: State, postId: string, name: T.EngagementName) {
-  const post = getOwn(state.posts, postId);
+  const post = toChange(state, postId);
   if (!post) return undefined;
   post.engagements ??= {};
   post.engagements[name] ??= {count: 0};
@@ -124,56 +166,56 @@ const setReposted =
 const on = happened.caseWriter<PostsState>();
 
 export const postsReducer = createReducer(initialState, {
-  ...on(happened.postsFetched, (state, {args, answer}) => storeFeedPage(state, args, answer)),
-  ...on(happened.postFetched, (state, {answer}) => {
+  ...on(happened.asked, noteAsked),
+  ...on(happened.postsFetched, (state, {args, answer, ...call}) =>
+    storeFeedPage(state, args, answer, call),
+  ),
+  ...on(happened.postFetched, (state, {answer, ...call}) => {
     const feedId = itemsOf(answer)[0]?.post.profile;
-    storeItems(state, answer, feedId ? [feedId] : []);
-    notePin(state, answer);
+    storeItems(state, answer, feedId ? [feedId] : [], call);
+    notePin(state, answer, call);
   }),
-  ...on(happened.postCreated, (state, {args, answer}) => {
+  ...on(happened.postCreated, (state, {args, answer, ...call}) => {
     const ownFeedId = itemsOf(answer)[0]?.post.profile ?? makeSocialProfileId(args.profile);
     const feedIds = [ownFeedId, HOME_FEED_ID];
-    storeItems(state, answer, feedIds);
+    storeItems(state, answer, feedIds, call);
+    noteChanged(state, writingOf(answer.result));
     for (const feed of feedIds.map(feedId => feedOf(state, feedId))) {
       feed.postIds = addIds([answer.result], feed.postIds);
     }
   }),
   ...on(happened.postRemoved, (state, {args: {postId}}) => {
     unlist(state, [postId]);
-    delete state.posts[postId];
+    remove(state, postId);
   }),
   ...on(happened.reported, (state, {args: {entityId, entityType}}) => {
     unlist(state, [entityId]);
-    if (entityType === 'post') delete state.posts[entityId];
+    if (entityType === 'post') remove(state, entityId);
   }),
   ...on(happened.postsDropped, unlist),
-  ...on(happened.postPinned, (state, {answer}) => {
-    if (answer?.profile) state.pinnedPosts[makeSocialProfileId(answer.profile)] = answer.id;
-  }),
-  ...on(happened.postUnpinned, (state, {answer}) => {
-    if (answer?.profile) delete state.pinnedPosts[makeSocialProfileId(answer.profile)];
-  }),
+  ...on(happened.postPinned, (state, {answer}) => setPin(state, answer?.profile, answer?.id)),
+  ...on(happened.postUnpinned, (state, {answer}) => setPin(state, answer?.profile)),
   ...on(happened.marked, (state, {args: {postId, objectionable}}) => {
-    const post = getOwn(state.posts, postId);
+    const post = toChange(state, postId);
     if (post) post.objectionable = objectionable;
   }),
 
-  ...on(happened.commentsFetched, (state, {args, answer}) =>
-    storeItems(state, answer, [args.postId]),
+  ...on(happened.commentsFetched, (state, {args, answer, ...call}) =>
+    storeItems(state, answer, [args.postId], call),
   ),
-  ...on(happened.commentCreated, (state, {args, answer}) => {
+  ...on(happened.commentCreated, (state, {args, answer, ...call}) => {
     const comments = engagementOf(state, args.id, 'comment');
-    count(comments, 1);
+    if (!getOwn(state.posts, answer.result)) count(comments, 1);
     if (comments) comments.engaged = true;
-    storeItems(state, answer, [args.id]);
+    storeItems(state, answer, [args.id], call);
   }),
   ...on(happened.commentRemoved, (state, {args, answer}) => {
-    const post = getOwn(state.posts, answer?.profile?.id) ?? getOwn(state.posts, args.postId);
+    const post = toChange(state, answer?.profile?.id) ?? toChange(state, args.postId);
     count(post?.engagements?.comment, -1);
   }),
   ...on(happened.commentHidden, (state, {args: {postId, commentId, status}}) => {
-    const post = getOwn(state.posts, postId);
-    const comment = getOwn(state.posts, commentId);
+    const post = toChange(state, postId);
+    const comment = toChange(state, commentId);
     if (!post || comment?.status === status) return;
     post.hidden_child_count = (post.hidden_child_count ?? 0) + 1;
     if (comment) comment.status = status;

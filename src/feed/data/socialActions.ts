@@ -10,6 +10,7 @@ import {
   normalizeReposters,
 } from './normalize';
 import type {Repost, SentPage} from './types';
+import {sendComment, sendPost} from './writeOnce';
 
 /** A request with its three creators and their types. `map` makes the payload of its answer. */
 function family<A extends unknown[], D, P = D>(
@@ -31,7 +32,7 @@ const payload = (body: unknown) => (body as {payload?: unknown} | undefined)?.pa
 
 export const fetchPosts = family('FETCH_POSTS', api.getPosts, page);
 export const fetchPost = family('FETCH_POST', api.getPost, normalizePost);
-export const createPost = family('CREATE_POST', api.createPost, normalizePost);
+export const createPost = family('CREATE_POST', sendPost, normalizePost);
 export const removePost = family('REMOVE_POST', api.removePost);
 export const pinPost = family('PIN_POST', api.pinPost);
 export const unpinPost = family('UNPIN_POST', api.unpinPost);
@@ -43,7 +44,7 @@ export const changePostObjectionableStatus = family(
 );
 
 export const fetchComments = family('FETCH_COMMENTS', api.getComments, page);
-export const createComment = family('CREATE_COMMENT', api.createComment, normalizePost);
+export const createComment = family('CREATE_COMMENT', sendComment, normalizePost);
 export const removeComment = family('REMOVE_COMMENT', api.removeComment);
 export const pinComment = family('PIN_COMMENT', api.pinComment);
 export const unpinComment = family('UNPIN_COMMENT', api.unpinComment);

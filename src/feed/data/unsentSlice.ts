@@ -3,6 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {createReducer} from '#/core/store/createReducer';
 import {createComment, createPost} from './socialActions';
 import type {Written} from './types';
+import type {Attempt} from './writeOnce';
 
 /** A post or a comment that the service has not taken. */
 export interface Unsent extends Written {
@@ -11,17 +12,19 @@ export interface Unsent extends Written {
   postId?: string;
   /** Where the uploaded picture lies on the phone. */
   pictureUri?: string;
+  /** When it was first sent. */
+  since?: number;
 }
 
 export const forgetUnsent = createAction<string>('FORGET_UNSENT');
 
 interface Meta extends Pick<Unsent, 'requestId' | 'pictureUri'> {
-  parameters: [Written & {id?: string}];
+  parameters: [Written & {id?: string}, Attempt?];
 }
 
 function keep(state: Unsent[], _: unknown, {requestId, pictureUri, parameters}: Meta): void {
-  const [{id: postId, body, mentions, references}] = parameters;
-  state.push({requestId, postId, body, mentions, references, pictureUri});
+  const [{id: postId, body, mentions, references}, attempt] = parameters;
+  state.push({requestId, postId, body, mentions, references, pictureUri, since: attempt?.since});
 }
 
 /** The composers empty themselves before the answer; what fails waits here to be handed back. */

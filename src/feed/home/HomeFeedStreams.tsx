@@ -29,7 +29,7 @@ import {alert, insetSquish, sizing, space, white} from '#/ui/theme/tokens';
 const PLAYER = 'https://player.twitch.tv/?channel=';
 /** Of the screen's width. */
 const SLIDE_SHARE = 0.85;
-const ROW = {paddingHorizontal: 0, height: sizing(16)};
+const ROW = {paddingHorizontal: 0, minHeight: sizing(16)};
 
 const Live = styled(Text)`
   position: absolute;

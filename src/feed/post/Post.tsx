@@ -100,7 +100,10 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
   );
   if (!exists) return null;
   const shown = {id, feedId, position, singlePostView};
-  const open = () => navigation.dispatch(StackActions.push('Post', {id, feedId}));
+  const open = () => {
+    // The second of two quick taps finds the post open already.
+    if (navigation.isFocused()) navigation.dispatch(StackActions.push('Post', {id, feedId}));
+  };
   return (
     <Pressable
       testID="post"
