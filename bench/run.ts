@@ -29,7 +29,12 @@ async function main(): Promise<void> {
   for (const name of asked.length > 0 ? asked : all) {
     const figures: Figures = require(join(FOLDER, name)).figures;
     for (const [title, measure] of Object.entries(figures)) {
-      printRow(name, title, await take(measure));
+      const [first = '', ...more] = (await take(measure)).split('\n');
+      printRow(name, title, first);
+      for (const line of more) {
+        const [what = '', ...figure] = line.split(': ');
+        printRow(name, what, figure.join(': '));
+      }
     }
   }
 }

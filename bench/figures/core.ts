@@ -10,7 +10,7 @@ import {imports, loadedAtStart} from '../../scripts/importGraph.mjs';
 import {type Figures, settle, time} from '../measure';
 
 export const figures: Figures = {
-  'Modules of the app that its start brings in, of all': () =>
+  'Modules of the app that its start may bring in, by their imports, of all': () =>
     `${loadedAtStart().length} of ${imports.size}`,
   'A request into 10,000 entities against 10, its answer known': () => compareSizes(() => 0),
   'The same, its answer new': () => compareSizes(run => run),
