@@ -106,6 +106,7 @@ module.exports = {
   workerIdleMemoryLimit: suite === 'phones' ? '300MB' : undefined,
   // Each worker has a browser beside it, often with two windows.
   ...(suite === 'browser' && {maxWorkers: '50%'}),
-  // A busy machine is slow, which is no fault of the app.
-  testTimeout: suite === 'unit' ? 30_000 : 300_000,
+  // A busy machine is slow, and on a fresh clone a test translates the modules that it loads.
+  // Neither is a fault of the app. What a test waits for has a shorter limit of its own.
+  testTimeout: suite === 'unit' ? 180_000 : 600_000,
 };

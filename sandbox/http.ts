@@ -111,7 +111,7 @@ function send(response: ServerResponse, {status = 200, headers, body}: Reply): v
 }
 
 export function serve(router: Router): Server {
-  return createServer(async (request, response) => {
+  const server = createServer(async (request, response) => {
     const url = new URL(request.url ?? '/', 'http://sandbox');
     const method = request.method ?? 'GET';
     if (method === 'OPTIONS') return send(response, {status: 204});
@@ -130,4 +130,7 @@ export function serve(router: Router): Server {
       send(response, {status, body: {...refusal, errors: [{code, message, parameters, data}]}});
     }
   });
+  // A call is lost if it takes an idle connection just as that is closed: clients close their own.
+  server.keepAliveTimeout = 0;
+  return server;
 }

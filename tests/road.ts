@@ -2,6 +2,7 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {DOMAIN} from '#sandbox/chat/stanzas';
 import {type Sandbox, startSandbox} from '#sandbox/sandbox';
+import {comesTrue} from './patience';
 
 /**
  * The real store with its workers, clients and sockets, against a sandbox in this process. One app
@@ -123,13 +124,8 @@ export function addPhone<Modules>({sandbox}: Road, nickname: string, load: () =>
 async function until(
   store: Road['store'],
   isReached: (state: RootState) => unknown,
-  limitMs = 15_000,
+  limitMs = 30_000,
 ): Promise<void> {
-  const end = Date.now() + limitMs;
-  while (!isReached(store.getState())) {
-    if (Date.now() > end) {
-      throw new Error(`Not reached: ${isReached}\n${JSON.stringify(store.getState(), null, 2)}`);
-    }
-    await new Promise(resolve => setTimeout(resolve, 10));
-  }
+  if (await comesTrue(() => isReached(store.getState()), limitMs)) return;
+  throw new Error(`Not reached: ${isReached}\n${JSON.stringify(store.getState(), null, 2)}`);
 }

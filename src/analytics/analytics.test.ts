@@ -24,6 +24,7 @@ const reported = (what: string) =>
     .map(entry => entry[what]);
 
 test('a session load tells product analytics who plays', async () => {
+  await road.until(() => ['identify', 'profile', 'track'].every(what => reported(what).length));
   await pause();
   const {id, email} = road.sandbox.world.demoPlayer;
   expect(reported('identify')).toEqual([id]);
@@ -52,10 +53,13 @@ test.each([
   ['at a time that nobody can read', () => 'yesterday', 0],
 ])('a player who was seen %s', async (_, lastSeen, newSessions) => {
   const before = reported('track').length;
-  localStorage.setItem('lastSeenNewSession', lastSeen());
+  const seen = lastSeen();
+  localStorage.setItem('lastSeenNewSession', seen);
   // Holds a client, which wants the address of the sandbox as it loads.
   const {fetchCurrentSessionRequest} = await import('#/auth/session/actions');
   road.store.dispatch(fetchCurrentSessionRequest());
+  await road.until(() => localStorage.getItem('lastSeenNewSession') !== seen);
+  await road.until(() => reported('track').length >= before + newSessions);
   await pause();
   expect(reported('track').length - before).toBe(newSessions);
   expect(Date.now() - Number(localStorage.getItem('lastSeenNewSession'))).toBeLessThan(HOUR);
@@ -65,6 +69,7 @@ test('a push token counts once it is registered, and only for its own player', a
   const {dispatch} = road.store;
   const register = (token: string) =>
     dispatch({type: 'REGISTER_DEVICE_REQUEST', payload: [{token}], meta: {requestId: token}});
+  await road.until(() => localStorage.getItem('deviceToken'));
   const ours = localStorage.getItem('push/token');
   register('refused');
   dispatch({type: 'REGISTER_DEVICE_FAILURE'});
@@ -72,6 +77,7 @@ test('a push token counts once it is registered, and only for its own player', a
   register('late');
   dispatch({type: UNAUTH});
   dispatch({type: 'REGISTER_DEVICE_SUCCESS'});
+  await road.until(() => reported('addPushToken').length);
   await pause();
   expect(reported('addPushToken')).toEqual([ours]);
 });
@@ -86,7 +92,9 @@ test('the tracker hears of experiments and of what players do with posts', async
   const {calls, records} = road.sandbox.control;
   const events = () => (records.get('tracked-events') ?? []) as TrackedEvent[];
   const named = (name: string) => events().filter(({type}) => type.endsWith(name));
+  const interactions = () => calls.filter(({path}) => path.endsWith('/interactions'));
   await road.until(() => named('.PostViewed').length && named('.PostClicked').length);
+  await road.until(() => interactions().length >= 2);
   expect(named('.FeatureFlags')).toMatchObject([{user_id: road.sandbox.world.demoPlayer.id}]);
   expect(named('.FeatureFlags')[0]?.message.experiments).toContainEqual({
     name: 'exp_checkout_new_layout_flows',
@@ -113,7 +121,7 @@ test('the tracker hears of experiments and of what players do with posts', async
       embed: {type: 'play', url: 'https://clips.test/1', domain: 'clips.test'},
     },
   ]);
-  expect(calls.filter(({path}) => path.endsWith('/interactions')).map(({body}) => body)).toEqual([
+  expect(interactions().map(({body}) => body)).toEqual([
     {entity: {id: 'post', type: 'post'}, action: {type: 'view'}},
     {
       entity: {id: 'comment', type: 'post'},

@@ -2,6 +2,8 @@ import {logout} from '#/auth/tokens/actions';
 import {startRoad} from '../../tests/road';
 
 test('a sign-in loads the clock and, in spite of failures, flags, games and memberships, and a sign-out forgets them', async () => {
+  // The server answers whole seconds, and no time passes while its answer is on its way.
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Math.floor(Date.now() / 1000) * 1000);
   const {sandbox, store, until} = await startRoad({
     isSignedIn: true,
     prepare: ({world, control}) => {
@@ -14,8 +16,7 @@ test('a sign-in loads the clock and, in spite of failures, flags, games and memb
   await until(({time}) => time.entity.serverTimeOffset);
   const {selectServerTimeDiff} = require('#/core/time/serverTime');
   const cooldownEnd = Math.floor(Date.now() / 1000) + 120;
-  // The server answers whole seconds, so one may be lost on the way.
-  expect([30, 31]).toContain(selectServerTimeDiff(store.getState(), cooldownEnd));
+  expect(selectServerTimeDiff(store.getState(), cooldownEnd)).toBe(30);
 
   await until(({featureFlagsNext}) => featureFlagsNext.entities.MOBILE_HUBS);
   const asked = sandbox.control.calls.map(({path}) => path);
@@ -28,5 +29,6 @@ test('a sign-in loads the clock and, in spite of failures, flags, games and memb
   store.dispatch(logout());
   await until(({session}) => !session);
   expect(store.getState().featureFlagsNext).toEqual({entities: {}, requests: {}});
-  expect(selectServerTimeDiff(store.getState(), cooldownEnd)).toBeGreaterThan(100);
+  expect(selectServerTimeDiff(store.getState(), cooldownEnd)).toBe(120);
+  clock.mockRestore();
 });

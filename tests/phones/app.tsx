@@ -1,11 +1,12 @@
 import {readFileSync} from 'node:fs';
 import {format, parseEnv} from 'node:util';
-import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native/pure';
+import {act, fireEvent, render, screen} from '@testing-library/react-native/pure';
 import {InitProvider} from '#/app/InitProvider';
 import {navigationRef} from '#/navigation/navigationService';
 import {buildSettings} from '#/platform/buildSettings';
 import {secureStorage} from '#/platform/secureStorage';
 import {type Sandbox, startSandbox} from '#sandbox/sandbox';
+import {comesTrue} from '../patience';
 import type {Visit, Words} from '../visit';
 import {wayTo} from '../wayTo';
 import {type Drawn, viewFaults} from './views';
@@ -44,19 +45,17 @@ function inspect(): boolean {
 }
 
 /** Looks at every state on the way, placeholders too. */
-function find(words: Words) {
-  return waitFor(
-    () => {
-      inspect();
-      const found = screen.queryAllByText(words).at(-1) ?? screen.queryAllByLabelText(words).at(-1);
-      if (found) return found;
-      const texts = screen
-        .queryAllByText(/./)
-        .map(({children}) => children.filter(isText).join(''));
-      throw new Error([`Nothing reads ${words} among: ${texts.join(' | ')}`, ...faults].join('\n'));
-    },
-    {timeout: PATIENCE_MS, interval: TURN_MS, onTimeout: error => error},
-  );
+async function find(words: Words) {
+  const look = () =>
+    screen.queryAllByText(words).at(-1) ?? screen.queryAllByLabelText(words).at(-1);
+  const isThere = () => {
+    inspect();
+    return look();
+  };
+  const found = (await comesTrue(isThere, PATIENCE_MS, TURN_MS)) && look();
+  if (found) return found;
+  const texts = screen.queryAllByText(/./).map(({children}) => children.filter(isText).join(''));
+  throw new Error([`Nothing reads ${words} among: ${texts.join(' | ')}`, ...faults].join('\n'));
 }
 
 const isText = (child: unknown) => typeof child === 'string';

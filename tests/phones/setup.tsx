@@ -1,4 +1,5 @@
 import {runInThisContext} from 'node:vm';
+import axios from 'axios';
 import '../setupNode';
 import {watchWorklets} from './worklets';
 
@@ -7,6 +8,11 @@ Object.assign(
   globalThis,
   runInThisContext('({fetch, Headers, Request, Response, AbortController, AbortSignal})'),
 );
+
+// Translating a screen's modules can hold up this process, sandbox and all, for longer than the app
+// waits for an answer.
+const send = axios.getAdapter('http');
+axios.defaults.adapter = config => send({...config, timeout: 0});
 
 // What the phones' engine lacks.
 const LACKING: [object, string[]][] = [

@@ -29,7 +29,9 @@ beforeEach(() => {
   sandbox.control.records.clear();
   sandbox.control.calls.length = 0;
   sandbox.control.heal();
-  publishConfiguration({APP_ANALYTICS_URI: `${sandbox.url}/tracker`});
+  // A name is looked up on another thread, which a busy machine lets wait for longer than a pause.
+  const url = sandbox.url.replace('localhost', '127.0.0.1');
+  publishConfiguration({APP_ANALYTICS_URI: `${url}/tracker`});
 });
 afterAll(() => sandbox.close());
 

@@ -1,4 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
+import type {Pace} from '#sandbox/world/matches';
 import {hubId} from '#sandbox/world/story';
 import {pause} from '../../../tests/pause';
 import {type Road, startRoad} from '../../../tests/road';
@@ -29,10 +30,12 @@ beforeAll(async () => {
   }
   Object.assign(road.sandbox.world.matches.pace, {
     search: 10 * MINUTE_MS,
+    checkIn: 2 * MINUTE_MS,
     accept: 5,
     vote: 5,
     voteTurn: 5,
     configure: 5,
+    connect: 10 * MINUTE_MS,
   });
 });
 
@@ -51,11 +54,11 @@ const isAskingForMatches = () =>
   Object.values(state().userMatches.requests).some(({status}) => status === 'loading');
 
 /** Waits in the queue of a hub until the sandbox is told to find the match. */
-async function findMatch(hub = hubId(1)): Promise<string> {
+async function findMatch(hub = hubId(1), pace?: Partial<Pace>): Promise<string> {
   const {queues} = road.sandbox.world;
   await join(hub);
   await until(() => places()?.length === 1 && !isAskingForMatches());
-  return queues.findMatch(queues.of(hub)[0] as (typeof queues.all)[0]) as string;
+  return queues.findMatch(queues.of(hub)[0] as (typeof queues.all)[0], pace) as string;
 }
 
 const accept = (matchId: string) => road.store.dispatch(app.match.checkInMatch({matchId, userId}));
@@ -66,7 +69,9 @@ test.each([0, 10, -10])(
     const {world} = road.sandbox;
     world.clockOffsetMs = -minutes * MINUTE_MS;
     const {getTime} = require('#/core/time/serverTime') as typeof import('#/core/time/serverTime');
+    const asked = Date.now();
     await road.store.dispatch(getTime(undefined, {force: true}));
+    const answerMs = Date.now() - asked;
 
     const matchId = await findMatch();
     await until(checkIn);
@@ -74,7 +79,9 @@ test.each([0, 10, -10])(
     void road.store.dispatch(app.match.getMatch({matchId}));
     await until(() => app.match.selectMatchCheckIn(state(), {matchId})?.endTime);
     const left = app.match.selectMatchCheckInRemainingTime(state(), {matchId}) as number;
-    expect(Math.abs(left - world.matches.pace.checkIn)).toBeLessThan(3000);
+    const end = Date.parse(world.matches.get(matchId).createdAt) + world.matches.pace.checkIn;
+    // The server tells its time in whole seconds, and the answer takes a while.
+    expect(Math.abs(left - (end - world.now()))).toBeLessThan(2000 + answerMs);
 
     await accept(matchId);
     expect(app.match.selectMatchCheckedIn(state(), {matchId})).toBe(true);
@@ -90,7 +97,7 @@ test.each([0, 10, -10])(
 );
 
 test('when another player declines, the user waits on', async () => {
-  const matchId = await findMatch();
+  const matchId = await findMatch(hubId(1), {accept: MINUTE_MS});
   await until(checkIn);
   await accept(matchId);
   road.sandbox.world.matches.cancel(matchId, 'somebody');
@@ -128,37 +135,33 @@ test('what happens while the connection is down is not missed', async () => {
   await until(() => !live());
 });
 
-test(
-  'a join that nobody pushes is found, also one whose answer is lost, and so is its match',
-  async () => {
-    const {control, world} = road.sandbox;
-    control.realtime.drop(MINUTE_MS);
-    const queue = world.queues.of(hubId(1))[0] as (typeof world.queues.all)[0];
-    world.queues.join(world.demoPlayer, queue);
-    control.fail({method: 'POST', path: '/queue', status: 504});
-    await join(hubId(1));
-    await until(() => places()?.length === 1);
+test('a join that nobody pushes is found, also one whose answer is lost, and so is its match', async () => {
+  const {control, world} = road.sandbox;
+  control.realtime.drop(MINUTE_MS);
+  const queue = world.queues.of(hubId(1))[0] as (typeof world.queues.all)[0];
+  world.queues.join(world.demoPlayer, queue);
+  control.fail({method: 'POST', path: '/queue', status: 504});
+  await join(hubId(1));
+  await until(() => places()?.length === 1);
 
-    const hotelPage = {status: 200, body: '<html>Log in to our network</html>'};
-    control.fail({path: '/queue/v2/player/user', ...hotelPage});
-    const seen = road.actions.length;
-    const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
-    await until(() => since(app.queues.getUserQueues.failure.type).length);
-    expect(places()).toHaveLength(1);
+  const hotelPage = {status: 200, body: '<html>Log in to our network</html>'};
+  control.fail({path: '/queue/v2/player/user', ...hotelPage});
+  const seen = road.actions.length;
+  const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+  await until(() => since(app.queues.getUserQueues.failure.type).length);
+  expect(places()).toHaveLength(1);
 
-    const matchId = world.queues.findMatch(queue) as string;
-    await until(checkIn);
-    expect(since('time/getTime/pending')).toEqual([]);
-    control.realtime.drop();
-    world.matches.accept(matchId, userId);
-    while (world.matches.advance(matchId) !== 'FINISHED');
-    const {isConnected, wake} =
-      require('#/auth/realtime/edge') as typeof import('#/auth/realtime/edge');
-    wake();
-    await until(() => isConnected() && !checkIn() && !live() && !places()?.length);
-  },
-  MINUTE_MS,
-);
+  const matchId = world.queues.findMatch(queue) as string;
+  await until(checkIn);
+  expect(since('time/getTime/pending')).toEqual([]);
+  control.realtime.drop();
+  world.matches.accept(matchId, userId);
+  while (world.matches.advance(matchId) !== 'FINISHED');
+  const {isConnected, wake} =
+    require('#/auth/realtime/edge') as typeof import('#/auth/realtime/edge');
+  wake();
+  await until(() => isConnected() && !checkIn() && !live() && !places()?.length);
+});
 
 test('a captain votes in turn with the other, and calls an admin', async () => {
   const {store, sandbox} = road;
@@ -189,9 +192,9 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
 });
 
 test('a check-in that runs out costs a wait, and the service says so', async () => {
-  Object.assign(road.sandbox.world.matches.pace, {accept: MINUTE_MS, checkIn: 60});
-  await findMatch(hubId(2));
+  const matchId = await findMatch(hubId(2), {accept: MINUTE_MS});
   await until(checkIn);
+  road.sandbox.world.matches.cancel(matchId);
   await until(() => !checkIn() && cooldown());
   expect(places()).toEqual([]);
   await join(hubId(2));

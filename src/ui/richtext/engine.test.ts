@@ -95,8 +95,9 @@ test.each([
   ['[a](', ' '],
 ])('a hostile text of %j and many %j is read in no time, and whole', (start, unit) => {
   const text = start + unit.repeat(100_000 / unit.length);
-  const begin = performance.now();
+  // The processor's time, in µs: a busy machine stretches that of the clock.
+  const before = process.cpuUsage();
   const nodes = parse(`${text}\n\n`);
-  expect(performance.now() - begin).toBeLessThan(1000);
+  expect(process.cpuUsage(before).user).toBeLessThan(1_000_000);
   expect(write(nodes).length).toBeGreaterThan(0);
 });
