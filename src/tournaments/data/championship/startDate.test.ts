@@ -39,6 +39,6 @@ test('tomorrow ends at the same time on the wall, also when summer time ends bet
 
 test('days and months speak the language that is asked for', () => {
   expect(describeStart({time: NOW.toMillis(), locale: 'de'}, NOW, intl)).toMatch(
-    /^Mittwoch, 10 März 2027/,
+    /^Mittwoch, 10\. März 2027/,
   );
 });
