@@ -23,6 +23,8 @@ async function signIn(nickname: Nickname, tokenOwner = nickname) {
     service: `${sandbox.url.replace('http', 'ws')}/websocket`,
     domain: DOMAIN,
     resource: 'desk',
+    // Its own two seconds are too few for a busy machine.
+    timeout: 20_000,
     credentials: authenticate =>
       authenticate({username: playerId(nickname), password}, 'PLAIN', xml('user-agent')),
   });

@@ -54,9 +54,12 @@ describe.each([
   async function expectAllToShowTheArchive() {
     for (const device of all()) {
       const channelId = channelOf(device);
-      await untilAwake(device, () => true);
-      await device.loadAll(channelId);
-      await untilAwake(device, state => textsIn(state, channelId).length >= archived(ours).length);
+      // One wait for all of it: a cut that is noticed late empties what was loaded.
+      await untilAwake(device, state => {
+        device.store.dispatch(device.chat.loadMoreMessages({channelId, howMany: 100}));
+        const hasAll = textsIn(state, channelId).length >= archived(ours).length;
+        return hasAll && state.historyRequests.isComplete[channelId];
+      });
       expect(device.texts(channelId)).toEqual(archived(ours));
       expect(device.unsent(channelId)).toEqual([]);
     }
