@@ -164,6 +164,19 @@ describe('a message', () => {
     expect(state().channelMessageIds.ann).toEqual(['c']);
   });
 
+  test('tells of a mention if the server has written it; after a claim the server is asked', () => {
+    receive(inRoom(body));
+    const notice = (from: string, room = ROOM) =>
+      `<message from='${from}'><mention><part><stanza-id by='${room}'/></part></mention></message>`;
+    store.frames.length = 0;
+    for (const from of ['ann@chat.test/pc', `${ROOM}/ann`, 'ann@elsewhere.test', 'ann@chat.test'])
+      receive(notice(from));
+    receive(notice('ann@chat.test/pc', 'hub-2-general@rooms.test'));
+    jest.runOnlyPendingTimers();
+    expect(state().counters[channelId]?.unreadMentions).toBe(1);
+    expect(store.frames).toEqual([expect.stringContaining(`<room name='${channelId}'/>`)]);
+  });
+
   test('that the server refuses for want of a verification says so', () => {
     const id = ask(sendMessage({channelId: 'ann', body: 'hi'}));
     const dispatch = jest.fn();
@@ -281,6 +294,9 @@ test('what is expected is not reported, and no report holds what somebody wrote'
   ];
   for (const frame of [...quiet, friend('remove'), friend('both')])
     expect(receive(frame)).toBeNull();
+  expect(
+    receive(`<presence from='${ROOM}/me' type='error'><error><forbidden/></error></presence>`),
+  ).toMatchObject({type: 'ERROR'});
   expect(logged).not.toHaveBeenCalled();
 
   const secret = `<body>secret</body><data a='b'>secret</data><status>secret</status>`;

@@ -2,6 +2,7 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {chatDomain, selectNode} from '#/chat/state/addressing/jids';
+import {isAccountOrServer} from '#/chat/state/addressing/senders';
 import type {ChatCommand} from '#/chat/state/services';
 import {xmlUnescape} from '#/chat/state/stanzaText';
 import {type Stanza, textsOf, type XmlElement} from '../xml';
@@ -62,6 +63,10 @@ export function nodeOf(jid: string | undefined): string {
 /** A player of this platform, and not a namesake on another server or in a room. */
 export const isPlayer = (jid: string | undefined): boolean =>
   jid?.split('/')[0]?.split('@')[1] === chatDomain();
+
+/** The server may speak in a player's name; what a device sends always bears its resource. */
+export const isOfServer = (from: string | undefined, userId: string | undefined): boolean =>
+  isAccountOrServer(from, userId) || (isPlayer(from) && !from?.includes('/'));
 
 /** The JSON text of each `data` child. */
 export const dataTexts = (parent: XmlElement | undefined): string[] =>

@@ -23,6 +23,7 @@ import {child, has, type Stanza} from '../xml';
 import {
   type Context,
   currentUserIdIn,
+  isOfServer,
   isPlayer,
   makeConverter,
   nodeOf,
@@ -117,10 +118,6 @@ function history(type: string, isGroupChat: boolean): Rule {
   };
 }
 
-/** The receiver knows a message's id too, but what a device sends always bears its resource. */
-const isOfServer = (from: string | undefined, userId: string | undefined) =>
-  isAccountOrServer(from, userId) || (isPlayer(from) && !from?.includes('/'));
-
 const isPing = ({asJson}: Stanza) => asJson._type === IqType.Get && has(asJson, 'ping');
 
 /** A server ends a stream that leaves its ping unanswered. */
@@ -210,7 +207,7 @@ const RULES: Rule[] = [
   {
     type: 'CHAT_SEND_MESSAGE_SUCCESS',
     test: iq => child(queryOf(iq), 'message')?._mam_id,
-    // A message that was sent twice is confirmed twice.
+    // The receiver knows a message's id too. One that was sent twice is confirmed twice.
     convert: onlyFrom(isOfServer, (iq, context) => {
       const confirmation = parse.parseChatSendMessageSuccess(iq, context);
       return confirmation ? sendMessageTracker.actions.success(confirmation) : null;

@@ -6,7 +6,7 @@ import {
   isOwnBareJid,
   isRoomItself,
 } from '#/chat/state/addressing/senders';
-import {receiveMarkAsRead} from '#/chat/state/counters/commands';
+import {receiveMarkAsRead, recount} from '#/chat/state/counters/commands';
 import {messageDeleted, messageEdited} from '#/chat/state/messages/actions';
 import {receiveMention, receiveMessage} from '#/chat/state/messages/commands';
 import {selectMessage} from '#/chat/state/messages/selectors';
@@ -19,6 +19,7 @@ import {child, has, type Stanza, textOf} from '../xml';
 import {
   type Context,
   currentUserIdIn,
+  isOfServer,
   isPlayer,
   makeConverter,
   nodeOf,
@@ -114,6 +115,14 @@ const receiveEdit = (isGroupChat: boolean) => (messageStanza: Stanza, context: C
   return isAllowed ? messageEdited(edit) : null;
 };
 
+/** Any device can send such a notice: whether it is true, only the server's counters tell. */
+function receiveMentionNotice(stanza: Stanza, context: Context): Outcome {
+  const {_from} = stanza.asJson;
+  const mention = parseMention(stanza);
+  const isSure = isOfServer(_from, currentUserIdIn(context)) || isRoomItself(_from);
+  return isSure ? receiveMention(mention) : recount(mention);
+}
+
 const RULES: Rule[] = [
   {
     type: 'CHAT_SELF_COMPOSING',
@@ -168,7 +177,7 @@ const RULES: Rule[] = [
   {
     type: 'MENTION',
     test: hasChild('mention'),
-    convert: stanza => receiveMention(parseMention(stanza)),
+    convert: receiveMentionNotice,
   },
   {
     type: 'EMPTY_BODY',

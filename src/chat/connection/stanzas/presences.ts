@@ -1,5 +1,6 @@
 import {occupantId} from '#/chat/state/addressing/jids';
 import {isOnRoomDomain} from '#/chat/state/addressing/senders';
+import {error, errorAction} from '#/chat/state/errors';
 import {idInChannel, MEMBER, makeMemberRecordId} from '#/chat/state/ids';
 import {
   GroupChatPresencesActionType,
@@ -28,7 +29,7 @@ import {
   parseJson,
   type Rule,
 } from './conversion';
-import {describeStanza, reportError} from './reports';
+import {describeStanza, makeError} from './reports';
 
 const OCCUPANT_NAMESPACE = 'http://jabber.org/protocol/muc#user';
 
@@ -150,16 +151,20 @@ function isOfNobody({asJson: {_from}}: Stanza): boolean {
   return isOnRoomDomain(_from) ? !occupantId(_from) : !isPlayer(_from);
 }
 
+/** What everybody hears who watches another's match: an answer, and no fault to report. */
+const isTurnedAway = ({asJson}: Stanza): boolean =>
+  isOnRoomDomain(asJson._from) &&
+  ['forbidden', 'registration-required'].some(reason => has(child(asJson, 'error'), reason));
+
 const RULES: Rule<Outcome | GatheredPresence>[] = [
   {
     type: 'ERROR',
     test: ({asJson}) => has(asJson, 'error') && occupantId(asJson._from) !== 'bot',
-    convert: stanza =>
-      reportError({
-        errorType: 'PRESENCE_ERROR',
-        data: stanza,
-        message: `Error in presenceToActions: ${describeStanza(stanza.asJson)}`,
-      }),
+    convert(stanza) {
+      const message = `Error in presenceToActions: ${describeStanza(stanza.asJson)}`;
+      const failure = makeError({errorType: 'PRESENCE_ERROR', data: stanza, message});
+      return isTurnedAway(stanza) ? errorAction(failure) : error(failure);
+    },
   },
   {type: 'IGNORED', test: isOfNobody},
   {

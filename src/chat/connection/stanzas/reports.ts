@@ -22,5 +22,12 @@ export const describeStanza = (stanza: unknown): string =>
     WRITTEN.has(key) ? (typeof value === 'string' ? value : safeStringify(value)).length : value,
   );
 
-export const reportError = (details: Pick<ChatError, 'errorType' | 'data' | 'message'>) =>
-  error({errorId: randomId(), timestamp: clientTimeNow(), ...details});
+type Details = Pick<ChatError, 'errorType' | 'data' | 'message'>;
+
+export const makeError = (details: Details): ChatError => ({
+  errorId: randomId(),
+  timestamp: clientTimeNow(),
+  ...details,
+});
+
+export const reportError = (details: Details) => error(makeError(details));

@@ -13,7 +13,7 @@ import type {ChatCommand} from '../services';
 import {stanza, xml} from '../stanzaText';
 import {ANSWER_TIME_LIMIT, later} from '../timers';
 import * as actions from './actions';
-import {selectLastSent} from './selectors';
+import {selectChannelCounters, selectLastSent} from './selectors';
 import type {Counters} from './types';
 
 export function makeGetCountersStanza(channelIds: readonly string[], hasPreview: boolean): string {
@@ -47,6 +47,17 @@ export const getCounters =
     }
     const rooms = channelIds ?? selectGroupChatChannelIds(getState());
     chatConnection.enqueue('sendIQ', [makeGetCountersStanza(rooms, chatConnection.fetchPreview)]);
+  };
+
+const RECOUNT_DELAY = 1000;
+
+/** Asks again for the counts of a room that has any: once, however many reasons come in a burst. */
+export const recount =
+  ({channelId}: OfChannel): ChatCommand =>
+  (dispatch, getState) => {
+    if (!selectChannelCounters(getState(), {channelId})) return;
+    const query = getCounters({channelIds: [channelId], isQuiet: true});
+    dispatch(later(`recount ${channelId}`, RECOUNT_DELAY, query));
   };
 
 export const receiveCounters = ({entities: {counters}}: {entities: {counters: Counters}}) =>
