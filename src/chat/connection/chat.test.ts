@@ -170,13 +170,17 @@ test('a room of 2,000 opens, misses nothing while it does, and follows who comes
   const {chats} = sandbox.world;
   sandbox.control.fail({path: '/chat/v4/meta', delay: 300});
   sandbox.chat.interfere = stanza => {
-    if (stanza.name === 'presence') chats.post(JUN, {id: room, isRoom: true}, {body: 'in the gap'});
+    if (stanza.name !== 'presence') return undefined;
+    // More than a page holds.
+    for (let i = 0; i < 30; i++) chats.post(JUN, {id: room, isRoom: true}, {body: `gap ${i}`});
     return undefined;
   };
   await phone.open(room);
   sandbox.chat.interfere = undefined;
   expect(state().channelMemberIds[room]).toHaveLength(2000);
-  await phone.until(now => textsIn(now, room).at(-1) === 'in the gap');
+  await phone.loadAll(room);
+  const archive = chats.messagesOf(DEMO, {id: room, isRoom: true});
+  expect(phone.texts(room)).toEqual(archive.map(({body}) => body));
 
   const offline: string[] = state().channelGroups[`${room}_offline`]?.members.slice(-50) ?? [];
   const from = phone.actions.length;

@@ -45,7 +45,7 @@ export function useChatScroll({oldestId, canLoad, loadOlder}: Paging) {
 
   // A page may leave the list unfilled, or the reader still near its top.
   useEffect(() => {
-    if (!canLoad) askedBefore.current = undefined;
+    if (!canLoad || !oldestId) askedBefore.current = undefined;
     const timer = setTimeout(loadAhead, SETTLING_MS);
     return () => clearTimeout(timer);
   });

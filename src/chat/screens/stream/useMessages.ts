@@ -19,9 +19,9 @@ import {buildMessageStream} from './messageStream';
 const REFILL_SIZE = 100;
 
 const selectStored = (state: RootState, channel: OfChannel): Stored => ({
-  messages: (select.selectChannelMessageIds(state, channel) ?? []).map(
-    id => state.messages[id] as Message,
-  ),
+  messages: history
+    .selectGaplessMessageIds(state, channel)
+    .map(id => state.messages[id] as Message),
   hasPage: history.selectHasRequestedHistory(state, channel),
   isComplete: history.selectIsHistoryComplete(state, channel),
 });

@@ -4,6 +4,7 @@ import {getJidNodeChannelType} from '../addressing/channelIds';
 import {type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
 import type {OfChannel} from '../ids';
 import {receiveMentionAction, receiveMessageAction} from '../messages/actions';
+import {isEarlier} from '../messages/archiveIds';
 import {sendMessageTracker} from '../messages/tracker';
 import type {EscapedText, Message} from '../messages/types';
 import {droppedWithRoom, type With} from '../sliceHandlers';
@@ -32,6 +33,8 @@ function count(state: Counters, message: Message, isUnread: boolean): Counters {
   const {channelId} = message;
   if (!isSafeKey(channelId)) return state;
   const counter = state[channelId] ?? {channelId, channelType: getJidNodeChannelType(channelId)};
+  // One that was sent again may be old. Read markers go by `lastSent`, which must not fall back.
+  if (isEarlier(message.id, counter.preview_id)) return state;
   // The server's counters may have told of this very message already.
   const isNew = isUnread && counter.preview_id !== message.id;
   const unreadMessages = (counter.unreadMessages ?? 0) + Number(isNew);

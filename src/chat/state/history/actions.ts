@@ -17,3 +17,5 @@ export interface HistoryPage extends HistoryQuery {
 export const moreMessagesRequestAction = createAction<HistoryQuery>('MORE_MESSAGES_REQUEST');
 export const receiveHistoryMessagesAction = createAction<HistoryPage>('RECEIVE_HISTORY_MESSAGES');
 export const moreMessagesFailureAction = createAction<{queryId: string}>('MORE_MESSAGES_FAILURE');
+/** What a channel has loaded may lack messages: it starts anew, as after a reconnection. */
+export const forgetHistory = createAction<OfChannel>('FORGET_HISTORY');

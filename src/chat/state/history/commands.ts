@@ -77,11 +77,14 @@ export const loadMoreMessages =
 
     // Only pages tell how far back nothing is missing. A message that was sent again after a gap
     // may be far older than all of them, and a page that ended there would skip what lies between.
-    const upTo = select.selectPagedBackTo(state, channel);
+    const upTo = select.selectPagedBackTo(state, channel)?.timestamp;
     dispatch(askForPage({channelId, queryId, upTo, howMany}));
   };
 
-/** After a join: what was said since a page was asked for from outside the room never came live. */
+/**
+ * After a join: what was said since a page was asked for from outside the room never came live, and
+ * may be more than one page holds.
+ */
 export const catchUp =
   ({channelId}: OfChannel): ChatCommand =>
   (dispatch, getState) => {
@@ -91,7 +94,8 @@ export const catchUp =
       select.selectHasRequestedHistory(state, channel) ||
       select.selectIsLoadingHistory(state, channel)
     ) {
-      dispatch(askForPage({channelId, howMany: PAGE_SIZE, queryId: randomId()}));
+      dispatch(actions.forgetHistory(channel));
+      dispatch(loadMoreMessages(channel));
     }
   };
 

@@ -1,6 +1,8 @@
 import type {RootState} from '#/app/rootReducer';
 import {getOwn} from '#/core/records';
 import type {OfChannel} from '../ids';
+import {isEarlier} from '../messages/archiveIds';
+import {selectChannelMessageIds} from '../messages/selectors';
 
 const flag =
   (name: 'isRequesting' | 'isComplete' | 'hasRequested' | 'hasFailed') =>
@@ -15,6 +17,13 @@ export const selectHasHistoryFailed = flag('hasFailed');
 
 export const selectPagedBackTo = (state: RootState, {channelId}: OfChannel) =>
   getOwn(state.historyRequests.pagedBackTo, channelId);
+
+/** A message that was sent again may be older than every page: it shows once they have reached it. */
+export function selectGaplessMessageIds(state: RootState, channel: OfChannel): readonly string[] {
+  const ids = selectChannelMessageIds(state, channel) ?? [];
+  const reached = selectPagedBackTo(state, channel)?.id;
+  return isEarlier(ids[0] ?? '', reached) ? ids.filter(id => !isEarlier(id, reached)) : ids;
+}
 
 export const selectQueryChannelId = (state: RootState, {queryId}: {queryId?: string}) =>
   getOwn(state.historyRequests.queries, queryId);

@@ -4,6 +4,7 @@ import {createReducer} from '#/core/store/createReducer';
 import type {Records} from '#/core/store/recordStoreHelpers';
 import {errorAction, refusedQuery} from '../errors';
 import type {OfChannel} from '../ids';
+import type {Message} from '../messages/types';
 import {removeMeta} from '../rooms/actions';
 import * as actions from './actions';
 
@@ -15,8 +16,8 @@ export interface HistoryRequests {
   hasRequested: Records<true>;
   /** The last query was refused or left unanswered. */
   hasFailed: Records<true>;
-  /** The time of the oldest message that a page has brought: the next page ends there. */
-  pagedBackTo: Records<string>;
+  /** The oldest message that a page has brought: the next page ends there. */
+  pagedBackTo: Records<Pick<Message, 'id' | 'timestamp'>>;
 }
 
 const initialState: HistoryRequests = {
@@ -36,6 +37,14 @@ function fail(state: HistoryRequests, queryId: string | undefined): void {
   state.hasFailed[channelId] = true;
 }
 
+/** A page that is still on its way is forgotten too: it would tell where paging has got to. */
+function forget({queries, ...byChannel}: HistoryRequests, {channelId}: OfChannel): void {
+  for (const marks of Object.values(byChannel)) delete marks[channelId];
+  for (const [queryId, asked] of Object.entries(queries)) {
+    if (asked === channelId) delete queries[queryId];
+  }
+}
+
 export const historyRequests = createReducer(initialState, {
   [actions.moreMessagesRequestAction.type]: (state, {channelId, queryId}: actions.HistoryQuery) => {
     state.queries[queryId] = channelId;
@@ -45,26 +54,14 @@ export const historyRequests = createReducer(initialState, {
   [actions.receiveHistoryMessagesAction.type]: (state, page: actions.HistoryPage) => {
     state.isComplete[page.channelId] = page.isComplete;
     state.hasRequested[page.channelId] = true;
-    const oldest = Object.values(page.messages)[0]?.timestamp;
-    const reached = getOwn(state.pagedBackTo, page.channelId);
-    if (oldest && (!reached || Date.parse(oldest) <= Date.parse(reached))) {
-      state.pagedBackTo[page.channelId] = oldest;
-    }
+    const [oldest] = Object.values(page.messages);
+    if (oldest) state.pagedBackTo[page.channelId] = {id: oldest.id, timestamp: oldest.timestamp};
     delete state.queries[page.queryId];
     delete state.isRequesting[page.channelId];
   },
   [actions.moreMessagesFailureAction.type]: (state, {queryId}) => fail(state, queryId),
   [errorAction.type]: (state, error) => fail(state, refusedQuery(error)),
-  [removeMeta.type]: (state, {channelId}: OfChannel) => {
-    for (const flags of [
-      state.isRequesting,
-      state.hasRequested,
-      state.isComplete,
-      state.hasFailed,
-      state.pagedBackTo,
-    ]) {
-      delete flags[channelId];
-    }
-  },
+  [actions.forgetHistory.type]: forget,
+  [removeMeta.type]: forget,
   [RECONNECTED]: () => initialState,
 });

@@ -15,6 +15,7 @@ import {getCounters, markAsRead} from '../counters/commands';
 import {errorAction} from '../errors';
 import {receiveHistoryMessagesAction} from '../history/actions';
 import {loadMoreMessages} from '../history/commands';
+import {selectGaplessMessageIds} from '../history/selectors';
 import {addReaction} from '../operations/actions';
 import * as operations from '../operations/trackers';
 import {productMembershipsTracker} from '../products/trackers';
@@ -130,6 +131,19 @@ describe('receiving', () => {
     page(...[6, 7, 8].map(n => makeMessage(n)));
     page(...[3, 4, 5].map(n => makeMessage(n)));
     expect(getState().channelMessageIds.ann).toEqual([3, 4, 5, 6, 7, 8].map(archiveId));
+  });
+
+  test('an old message that comes again shows when the pages reach it, and is not the last', () => {
+    const shown = () => selectGaplessMessageIds(getState(), {channelId: 'ann'});
+    page(makeMessage(7), makeMessage(8));
+    for (const n of [9, 2]) arrive(makeMessage(n));
+    expect(shown()).toEqual([7, 8, 9].map(archiveId));
+    expect(getState().counters.ann).toMatchObject({
+      preview: 'text 9',
+      lastSent: makeMessage(9).timestamp,
+    });
+    page(...[2, 5, 7].map(n => makeMessage(n)));
+    expect(shown()).toEqual([2, 5, 7, 8, 9].map(archiveId));
   });
 
   test("the counter counts others' messages once, cuts the preview as typed, and is read", () => {

@@ -5,11 +5,13 @@ import {
   makeMergeEntities,
   makeReducer,
   type Records,
+  withoutRecords,
 } from '#/core/store/recordStoreHelpers';
-import {type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
+import {forgetHistory, type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
 import {getPinnedMessagesTracker} from '../operations/trackers';
 import {droppedWithRoom, emptiedOnReconnect, type With} from '../sliceHandlers';
 import {messageDeleted, messageEdited, receiveMessageAction} from './actions';
+import {isArchiveId, isEarlier} from './archiveIds';
 import {sendMessageTracker} from './tracker';
 import type {Message} from './types';
 
@@ -33,17 +35,13 @@ export const messages = makeReducer<Records<Message>>(makeEmptyObject, {
   ...emptiedOnReconnect,
 });
 
-/** The platform's archive numbers messages by the microsecond, so these sort as texts. */
-const isArchiveId = (id: string) => /^\d{16}$/.test(id);
-
 /** A message may come again, and a repeated one may be confirmed after later ones. */
 function append(state: Lists, {payload: {message}}: Arrival): Lists {
   const {channelId, id} = message;
   const held = getOwn(state, channelId) ?? [];
   if (!isSafeKey(channelId) || !isSafeKey(id) || held.includes(id)) return state;
-  const isLater = (other = '') => isArchiveId(id) && isArchiveId(other) && other > id;
   let place = held.length;
-  while (isLater(held[place - 1])) place--;
+  while (isEarlier(id, held[place - 1])) place--;
   return {...state, [channelId]: [...held.slice(0, place), id, ...held.slice(place)]};
 }
 
@@ -58,6 +56,7 @@ export const channelMessageIds = makeReducer<Lists>(makeEmptyObject, {
   [CONFIRMED]: append,
   [receiveMessageAction.type]: append,
   [receiveHistoryMessagesAction.type]: addPage,
+  [forgetHistory.type]: (state, {payload}) => withoutRecords(state, [payload.channelId]),
   [messageDeleted.type]: (state, {payload: {channelId, messageIds}}) => {
     const held = getOwn(state, channelId);
     return held ? {...state, [channelId]: removeIds(held, messageIds)} : state;
