@@ -127,8 +127,9 @@ test('what is written without a connection arrives once: by itself, or on a retr
 
   const again = page.waitForEvent('websocket');
   sandbox.chat.drop(1500);
-  await say(page, 'From the tunnel');
+  // What is written before the app knows of the loss fails, and waits for the player.
   await again;
+  await say(page, 'From the tunnel');
   await seeNoMore(page, /^(Sending|Failed to send)$/);
   await row(page, 'From the tunnel').waitFor();
 

@@ -168,6 +168,7 @@ test('forged and broken frames change nothing, and the next one is handled', asy
 test('a room of 2,000 opens, misses nothing while it does, and follows who comes', async () => {
   const room = roomIds.hub(HUBS.openLeague.id);
   const {chats} = sandbox.world;
+  chats.post(JUN, {id: room, isRoom: true}, {body: 'before the gap'});
   sandbox.control.fail({path: '/chat/v4/meta', delay: 300});
   sandbox.chat.interfere = stanza => {
     if (stanza.name !== 'presence') return undefined;
