@@ -2,6 +2,7 @@ import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, isSafeKey, mergeOwn} from '#/core/records';
 import {errorCode} from '#/core/rest/errors';
 import {setError, setResult, storeEntity} from './createDomain';
+import {isOvertaken, noteAsked, type OfRequest, type Overtaking} from './overtaking';
 import {pageKey} from './requestArgs';
 import type {DomainState, EntitiesState, FailedAction, SucceededAction} from './types';
 
@@ -51,6 +52,28 @@ export function storeList<E, A>(key: KeyOf<E, A>, store: Store = storeEntity) {
     setResult(state, action, ids);
   };
 }
+
+type GuardedState = State & Overtaking;
+
+const unlessOvertaken =
+  (state: GuardedState, action: OfRequest, store: Store): Store =>
+  (_, id, entity) => {
+    if (!isOvertaken(state, action, id)) store(state, id, entity);
+  };
+
+/** The cases of a request: as `storeOne`, but a record that has changed since it began stays. */
+export const storeOneUnlessOvertaken = <E, A>(key: KeyOf<E, A>, store: Store = storeEntity) => ({
+  request: noteAsked,
+  success: (state: GuardedState, action: SucceededAction<A, E | null | undefined>) =>
+    storeOne(key, unlessOvertaken(state, action, store))(state, action),
+});
+
+/** The same for `storeList`. */
+export const storeListUnlessOvertaken = <E, A>(key: KeyOf<E, A>, store: Store = storeEntity) => ({
+  request: noteAsked,
+  success: (state: GuardedState, action: SucceededAction<A, Listed<E> | null | undefined>) =>
+    storeList(key, unlessOvertaken(state, action, store))(state, action),
+});
 
 /** A success case: the answer is kept whole, under the arguments that asked for it. */
 export const storePage = storeOne<unknown, unknown>((_, args) => pageKey(args));

@@ -19,7 +19,6 @@ function chooseStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
 
 export function useAcceptChampionshipInvite(code?: string) {
   const {formatMessage} = useIntl();
-
   const shown = useChampionshipInvite(code);
   const {championshipId = ''} = shown;
   const answer = useInviteAnswer(code, 'championship');

@@ -1,7 +1,7 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn, layOver} from '#/core/records';
-import {storeList, storeOne} from '#/core/requests/cases';
+import {storeList, storeListUnlessOvertaken, storeOne} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -95,13 +95,10 @@ function removeTeam(state: State, {meta}: Pushed<unknown>): void {
 }
 
 /** The teams of a list may lack fields that were read one by one. */
-function layOverTeams(state: State, action: SucceededAction<unknown, TeamRecord[]>): void {
-  storeList<TeamRecord, unknown>('guid', (_, id, team) => {
-    if (isOvertaken(state, action, id)) return;
-    const held = getOwn(state.entities, id);
-    if (held) layOver(held, team as TeamRecord);
-    else storeEntity(state, id, team);
-  })(state, action);
+function layOverTeam(state: Draft<EntitiesState>, id: string, team: unknown): void {
+  const held = getOwn(state.entities, id);
+  if (held) layOver(held, team as TeamRecord);
+  else storeEntity(state, id, team);
 }
 
 /** Its message is what the service has said, or empty. */
@@ -131,7 +128,10 @@ export const teams_next = createDomain('teams_next', initialState, {
 })
   .addRequest(requests.getTeamV2, {success})
   .addRequest(requests.getTeams, {success: storeList('guid')})
-  .addRequest(requests.getUserTeams, {request: noteAsked, success: layOverTeams})
+  .addRequest(
+    requests.getUserTeams,
+    storeListUnlessOvertaken<TeamRecord, unknown>('guid', layOverTeam),
+  )
   .addRequest(requests.createTeam, {success, failure: keepServiceMessage})
   .addRequest(requests.convertTemporaryTeam, {
     success: (state, {payload}) => payload && storeEntity(state, payload.guid, payload),

@@ -35,7 +35,6 @@ export function useTournaments({championshipId}: ByChampionship) {
   const registrationId = subscription?.registration?.id;
 
   const championship = useGetChampionship({championshipId});
-
   const screening = useJoinScreening({championshipId});
   const queue = useGetChampionshipJoinQueue(() => need(hasQueue && {championshipId}));
   const queueEntry = useGetChampionshipJoinQueueEntry(() => ({

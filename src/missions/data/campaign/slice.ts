@@ -1,7 +1,8 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {getOwn, layOver, setOwn} from '#/core/records';
-import {storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setError, setResult} from '#/core/requests/createDomain';
+import {getOwn, layOver} from '#/core/records';
+import {storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
+import {createDomain, emptyEntities, setError} from '#/core/requests/createDomain';
+import {noOvertaking, noteChanged, type Overtaking} from '#/core/requests/overtaking';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {errorText, isApiError} from '#/core/rest/errors';
 import type {Campaign, OfCampaign} from '#/missions/data/campaigns/types';
@@ -13,31 +14,21 @@ import {
   updateCampaign,
 } from './requests';
 
-interface CampaignState extends EntitiesState<Campaign> {
-  /** By campaign: whether the player has changed it since it was last asked for. */
-  changedSinceAsked: Record<string, boolean>;
-}
+type CampaignState = EntitiesState<Campaign> & Overtaking;
 
-const initialState: CampaignState = {...emptyEntities<Campaign>(), changedSinceAsked: {}};
+const initialState: CampaignState = {...emptyEntities(), ...noOvertaking()};
 const store = storeOne<Campaign, OfCampaign>('id');
 
-const markChanged = (state: Draft<CampaignState>, {meta}: SucceededAction<OfCampaign>) =>
-  setOwn(state.changedSinceAsked, meta.request.args.campaignId, true);
+function markChanged(state: Draft<CampaignState>, {meta}: SucceededAction<OfCampaign>): void {
+  const {campaignId} = meta.request.args;
+  // Where nothing is held, a late answer is better than none.
+  if (getOwn(state.entities, campaignId)) noteChanged(state, campaignId);
+}
 
 /** The campaigns that the player has opened. */
 export const campaign = createDomain('campaign', initialState)
-  .addRequest(getCampaign, {
-    request: (state, {meta}) =>
-      setOwn(state.changedSinceAsked, meta.request.args.campaignId, false),
-    success(state, action) {
-      // An answer that a claim has overtaken would offer the reward again.
-      const {campaignId} = action.meta.request.args;
-      const isOvertaken =
-        getOwn(state.changedSinceAsked, campaignId) && getOwn(state.entities, campaignId);
-      if (isOvertaken) setResult(state, action, campaignId);
-      else store(state, action);
-    },
-  })
+  // An answer that a claim has overtaken would offer the reward again.
+  .addRequest(getCampaign, storeOneUnlessOvertaken<Campaign, OfCampaign>('id'))
   .addRequest(getCampaignPreview)
   .addRequest(selectCampaignMission, {
     success(state, action) {

@@ -2,7 +2,7 @@ import type {Draft} from '@reduxjs/toolkit';
 import {createAction} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn} from '#/core/records';
-import {storeOne} from '#/core/requests/cases';
+import {storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -83,11 +83,7 @@ export const championshipJoinQueueEntries = createDomain(
     success: (state, {meta}) => remove(state, meta.request.args),
   })
   .addRequest(getChampionshipJoinQueueEntry, {
-    request: noteAsked,
-    success(state, action) {
-      if (!isOvertaken(state, action, action.meta.request.args.championshipId))
-        storeEntry(state, action);
-    },
+    ...storeOneUnlessOvertaken<JoinQueueEntry, unknown>('championshipId'),
     failure(state, action) {
       if (!isNotFound(action.payload)) return;
       const {args} = action.meta.request;

@@ -1,30 +1,22 @@
-import {storeOne} from '#/core/requests/cases';
+import {storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
   emptyEntities,
-  setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import {isOvertaken, noOvertaking, noteAsked, noteChanged} from '#/core/requests/overtaking';
+import {noOvertaking, noteChanged} from '#/core/requests/overtaking';
 import {isNotFound} from '#/core/rest/errors';
 import {competitionRegistrationDeleted, competitionRegistrationUpdated} from './events';
 import {getChampionshipRegistration, getChampionshipRegistrationProcess} from './requests';
 import type {Registration, RegistrationProcess} from './types';
-
-const storeRegistration = storeOne<Registration, unknown>('id');
 
 export const championshipRegistration = createDomain('championshipRegistration', {
   ...emptyEntities<Registration>(),
   ...noOvertaking(),
 })
   .addRequest(getChampionshipRegistration, {
-    request: noteAsked,
-    success(state, action) {
-      const {registrationId} = action.meta.request.args;
-      if (isOvertaken(state, action, registrationId)) setResult(state, action, registrationId);
-      else storeRegistration(state, action);
-    },
+    ...storeOneUnlessOvertaken<Registration, unknown>('id'),
     failure(state, action) {
       defaultFailureHandler(state, action);
       const id = state.requests[action.meta.request.id]?.result;

@@ -1,6 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, setOwn} from '#/core/records';
-import {storeOne} from '#/core/requests/cases';
+import {storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -8,14 +8,8 @@ import {
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
-import type {EntitiesState, FailedAction, SucceededAction} from '#/core/requests/types';
+import {isOvertaken, noOvertaking, noteChanged, type Overtaking} from '#/core/requests/overtaking';
+import type {EntitiesState, FailedAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import type {ByProgress} from './api';
 import {screeningProgressUpdated} from './events';
@@ -57,16 +51,12 @@ function markDone(state: State, screeningId: string): void {
   noteChanged(state, screeningId);
 }
 
-const storeProgress = storeOne<ScreeningProgress, ByProgress>((_, args) => args.screeningId);
+const keyOf = (_: ScreeningProgress, {screeningId}: ByProgress) => screeningId;
+const storeProgress = storeOne<ScreeningProgress, ByProgress>(keyOf);
 
 const READ = {
-  request: noteAsked,
-  success(state: State, action: SucceededAction<ByProgress, ScreeningProgress>) {
-    const {screeningId} = action.meta.request.args;
-    // Coming back from a step that is done outside the app, this read races with the step's push.
-    if (isOvertaken(state, action, screeningId)) setResult(state, action, screeningId);
-    else storeProgress(state, action);
-  },
+  // Coming back from a step that is done outside the app, this read races with the step's push.
+  ...storeOneUnlessOvertaken<ScreeningProgress, ByProgress>(keyOf),
   // Without a record the screens begin a new one, so only the service may say that there is none.
   failure(state: State, action: FailedAction<ByProgress>) {
     const {screeningId} = action.meta.request.args;

@@ -1,6 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {removeIds} from '#/core/lists';
-import {storeList, storeOne} from '#/core/requests/cases';
+import {storeListUnlessOvertaken, storeOneUnlessOvertaken} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -17,7 +17,7 @@ import {
 } from '#/core/requests/overtaking';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
-import type {ByChampionship, Items} from '../championship/types';
+import type {ByChampionship} from '../championship/types';
 import {
   championshipJoinedAction,
   championshipLeftAction,
@@ -59,23 +59,13 @@ function dropOthersOfUser(state: State, {championshipId, userId}: ByUser, keptId
 }
 
 /** A slow answer must not undo a join, a change of the team or a leave that has come in before it. */
-const unlessOvertaken =
-  (state: State, action: SucceededAction) => (_: unknown, id: string, entity: unknown) => {
-    if (!isOvertaken(state, action, id)) storeEntity(state, id, entity);
-  };
-const storeAnswer = (state: State, action: SucceededAction<unknown, Subscription | undefined>) =>
-  storeOne<Subscription, unknown>('id', unlessOvertaken(state, action))(state, action);
-
-const LIST = {
-  request: noteAsked,
-  success: (state: State, action: SucceededAction<unknown, Items<Subscription>>) =>
-    storeList<Subscription, unknown>('id', unlessOvertaken(state, action))(state, action),
-};
+const ONE = storeOneUnlessOvertaken<Subscription, unknown>('id');
+const LIST = storeListUnlessOvertaken<Subscription, unknown>('id');
 
 const CHANGE = {
   request: noteAsked,
   success(state: State, action: SucceededAction<ByChampionship, Subscription>) {
-    storeAnswer(state, action);
+    ONE.success(state, action);
     noteOwnChange(state, action.meta.request.args.championshipId, action.payload?.id);
   },
   // The screens tell why a change was refused, so they need the whole failure.
@@ -94,7 +84,7 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
 })
   .addRequest(getChampionshipSubscriptions, LIST)
   .addRequest(getTeamSubscriptions, LIST)
-  .addRequest(getChampionshipSubscriptionsByTeam, {request: noteAsked, success: storeAnswer})
+  .addRequest(getChampionshipSubscriptionsByTeam, ONE)
   .addRequest(getChampionshipSubscriptionsByUser, {
     request: noteAsked,
     success(state, action) {
@@ -106,7 +96,7 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
         return setResult(state, action, held?.id ?? null);
       }
       if (action.payload?.id) dropOthersOfUser(state, args, action.payload.id);
-      storeAnswer(state, action);
+      ONE.success(state, action);
     },
     failure(state, action) {
       if (!isNotFound(action.payload)) return;
