@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react';
+import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {unauth} from '#/auth/tokens/actions';
@@ -28,15 +28,10 @@ const ModalText = styled(Text)`
 function Confirmation() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
-  const {close} = useModal();
   const {tell} = useOutcome();
   const userId = useAppSelector(selectCurrentUserId);
   const {dispatchAndWait, isLoading} = useDeleteUserV2();
   const [password, setPassword] = useState('');
-  // The dialog stands above all screens, and would outlast a login that has ended.
-  useEffect(() => {
-    if (!userId) close();
-  }, [userId, close]);
 
   async function deleteAccount() {
     if (!userId) return;
