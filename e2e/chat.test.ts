@@ -1,6 +1,7 @@
 import type {Page} from 'playwright-core';
 import {roomIds} from '../sandbox/world/chatRooms';
 import {HUBS, playerId, TEAMS} from '../sandbox/world/story';
+import {comesTrue} from '../tests/patience';
 import {
   openApp,
   openAs,
@@ -38,6 +39,7 @@ test('two players type, write, react and delete, and send a picture and a link',
   await chatsTab(demo).click();
   await chatsTab(demo).getByText('6', {exact: true}).waitFor();
   await chatsTab(jun).click();
+  await chat(jun, TEAMS.fiveAlive.name).waitFor();
   await press(jun, 'New Message');
   await tap(jun, 'demo');
 
@@ -142,6 +144,7 @@ test('what is written without a connection arrives once: by itself, or on a retr
   await seeNoMore(page, /^(Sending|Failed to send)$/);
 
   for (const text of ['From the tunnel', 'Are you there?']) {
+    await comesTrue(() => copies(text).length, 60_000);
     expect(copies(text)).toHaveLength(1);
     expect(await row(page, text).filter({visible: true}).count()).toBe(1);
   }

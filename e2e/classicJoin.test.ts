@@ -45,7 +45,7 @@ async function joinSolo(page: Page) {
 test('a player waits in the solo queue, leaves it, and is given a team at the second try', async () => {
   const page = await openAs('Harrow');
   const {queue} = await openTournament(page, 'Lone Wolves');
-  Object.assign(queue?.pace ?? {}, {wave: 3_600_000, accept: 0});
+  Object.assign(queue?.pace ?? {}, {wave: 3_600_000, accept: 0, answer: 118_000});
   await joinSolo(page);
   await press(page, 'Queue');
   await see(page, 'Joined queue');

@@ -1,6 +1,7 @@
 import type {Page} from 'playwright-core';
 import {GAMES, playerId} from '#sandbox/world/story';
 import {openAs, openMenu, press, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+import {dismiss, isInTime} from './player';
 
 const NEVER = 3_000_000;
 
@@ -63,11 +64,7 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
   const open = page.getByTestId(/^row-/).filter({has: page.getByRole('button', {disabled: false})});
   while (['CAPTAIN_PICK', 'VOTING'].includes(world.matches.get(matchId).state)) {
     // The turn may pass between the look and the press.
-    await open
-      .getByRole('button')
-      .first()
-      .click({timeout: 1000})
-      .catch(() => undefined);
+    await isInTime(open.getByRole('button').first().click({timeout: 3000}));
   }
   await connect.click();
 
@@ -99,7 +96,7 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
   // Only a game that has reported its own result has a scoreboard.
   await page.getByTestId('backButton').click();
   await seeButton(page, 'View Shop');
-  await page.keyboard.press('Escape');
+  await dismiss(page.getByText('View Shop'), () => page.keyboard.press('Escape'));
   await openMenu(page);
   await tap(page, 'Matches');
   await page.getByTestId('card').filter({hasText: GAMES.siege.modeName}).first().click();

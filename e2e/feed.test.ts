@@ -1,6 +1,7 @@
 import type {Page} from 'playwright-core';
 import type {TrackedEvent} from '#sandbox/services/tracker';
 import {POSTS, playerId} from '#sandbox/world/story';
+import {comesTrue} from '../tests/patience';
 import {openAs, openRoute, press, recorded, sandbox, see, seeNoMore, tap} from './phone';
 
 const DEMO = playerId('demo');
@@ -109,6 +110,7 @@ test('a post goes from its author to another player, and all that both can do wi
   await choose(demo, card(demo, TEXT), 'Delete post');
   await demo.getByPlaceholder('Write a comment...').waitFor({state: 'detached'});
   expect(world.feed.postsOf(DEMO)).not.toContain(post);
+  await comesTrue(() => world.blocks.of(playerId('lumen')).length, 60_000);
   expect(world.blocks.of(playerId('lumen'))).toHaveLength(1);
 });
 
@@ -129,7 +131,7 @@ test('rights and comments whose first answer failed are made up for', async () =
 });
 
 test('a post that is seen twice and pressed once reaches the tracker once of each', async () => {
-  const page = await openAs('Oona', {clockAheadMs: 0});
+  const page = await openAs('Oona', {clockAheadMs: 0, isAtNoon: true});
   const session = await page.evaluate(() => JSON.parse(localStorage.trackingSession).id as string);
   const told = (type: string) =>
     recorded<TrackedEvent>('tracked-events')

@@ -14,6 +14,7 @@ import {
   tap,
   tell,
 } from './phone';
+import {keepOn} from './player';
 
 async function openPlatformPage(page: Page): Promise<Page> {
   const opened = page.waitForEvent('popup');
@@ -90,8 +91,8 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   await page.mouse.up();
   const nextPage = page.waitForResponse(/ranking.*offset=20/);
   await page.mouse.move(200, 600);
-  await page.mouse.wheel(0, 2000);
-  await nextPage;
+  // The list that was swiped to may have no rows to scroll yet.
+  await keepOn(() => page.mouse.wheel(0, 2000), nextPage);
 
   const [queue] = sandbox.world.queues.of(HUBS.openLeague.id);
   await tell(`queues/${queue?.id}/join`, {nickname: 'demo', searchMs: 3_000_000});

@@ -1,5 +1,6 @@
 import {readFileSync} from 'node:fs';
 import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
+import {STILL} from '../tests/matches';
 import {openAs, openRoute, press, sandbox, see, seeNoMore, tap} from './phone';
 
 test('a player plays the final, sees the results arrive and takes the card home', async () => {
@@ -10,6 +11,7 @@ test('a player plays the final, sees the results arrive and takes the card home'
     hasCheckIn: false,
     teams: [TEAMS.fiveAlive, TEAMS.paperTigers],
   });
+  Object.assign(world.matches.pace, STILL);
   const page = await openAs('demo');
   await openRoute(page, 'Championship', {id: tournament.id});
   await see(page, 'Upcoming');

@@ -1,6 +1,7 @@
 import type {Page} from 'playwright-core';
 import {TOURNAMENTS, tournamentId} from '#sandbox/world/story';
 import {openAs, openMenu, press, see, seeNoMore, tell} from './phone';
+import {keepOn} from './player';
 
 const MINUTE_MS = 60_000;
 const NEVER = 60 * MINUTE_MS;
@@ -17,8 +18,7 @@ async function queueUp(page: Page, queue: string, nickname: string) {
   // An app that has only just opened may not listen yet. Joining again changes nothing, and is told again.
   const join = () =>
     tell(`${queue}/join`, {nickname, pace: {wave: NEVER, accept: NEVER, answer: 118_000}});
-  const again = setInterval(join, 200);
-  await read.finally(() => clearInterval(again));
+  await keepOn(join, read);
 }
 
 const accepted = (page: Page) => page.getByLabel('Waiting for players to accept (1/5)').waitFor();

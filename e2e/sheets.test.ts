@@ -1,17 +1,5 @@
-import type {Locator} from 'playwright-core';
 import {openApp, press} from './phone';
-
-/** A sheet hears nothing before it has come to rest. */
-async function close(sheet: Locator, tryTo: () => Promise<void>): Promise<void> {
-  const hasLeft = () => sheet.waitFor({state: 'detached', timeout: 2000});
-  do await tryTo();
-  while (
-    await hasLeft().then(
-      () => false,
-      () => true,
-    )
-  );
-}
+import {dismiss} from './player';
 
 test('a second sheet comes when the first has left, and each closes from either side', async () => {
   const page = await openApp('/devtools/ActionSheet');
@@ -30,11 +18,11 @@ test('a second sheet comes when the first has left, and each closes from either 
   await second.waitFor({state: 'detached'});
 
   await openFirst();
-  await close(first, () => page.mouse.click(200, 200));
+  await dismiss(first, () => page.mouse.click(200, 200));
   expect(await second.count()).toBe(0);
 
   await openFirst();
-  await close(first, () => page.keyboard.press('Escape'));
+  await dismiss(first, () => page.keyboard.press('Escape'));
 
   // A footer that changes keeps its state.
   await press(page, 'Open action sheet');

@@ -23,8 +23,16 @@ export interface Phone {
   as?: string;
   /** How far its clock is ahead. With one, `page.clock.runFor` lets time pass at once. */
   clockAheadMs?: number;
+  /** It lies where it is noon now, so that no day ends in the middle of the test. */
+  isAtNoon?: boolean;
   /** Runs in each of its pages before the app does. */
   probe?: string;
+}
+
+function zoneOfNoon(): string {
+  // The signs in these names are the other way round.
+  const hoursBehind = new Date().getUTCHours() - 12;
+  return `Etc/GMT${hoursBehind < 0 ? '' : '+'}${hoursBehind}`;
 }
 
 function serveExport() {
@@ -63,11 +71,12 @@ export async function startStage(firstScript?: string) {
   }
 
   /** A window of a phone's size that shares nothing with the others. */
-  async function newPhone({as, clockAheadMs, probe}: Phone = {}): Promise<Page> {
+  async function newPhone({as, clockAheadMs, isAtNoon, probe}: Phone = {}): Promise<Page> {
     const phone = await browser.newContext({
       baseURL: APP,
       viewport: {width: 390, height: 844},
       hasTouch: true,
+      timezoneId: isAtNoon ? zoneOfNoon() : undefined,
       storageState: {cookies: [], origins: as ? [storedLogin(as)] : []},
     });
     phone.setDefaultTimeout(60_000);

@@ -24,12 +24,16 @@ const screensOf = (events: readonly TrackedEvent[]) =>
     .map(({message}) => message.screen_id as string);
 
 test('what a player does arrives once, in order, each event in its session', async () => {
-  const page = await openApp('/', {clockAheadMs: 0});
+  // A session ends at midnight.
+  const page = await openApp('/', {clockAheadMs: 0, isAtNoon: true});
   await signIn(page);
   await page.getByRole('tab').first().waitFor();
   const tabs = await page.getByRole('tab').all();
   for (const tab of tabs) await tab.click();
   const mine = await sessionOf(page);
+  // A batch that is on its way when the network goes is lost.
+  let online: string[] = [];
+  while (online.at(-1) !== 'Menu') online = screensOf(await receive(page, mine, online.length + 1));
 
   await page.context().setOffline(true);
   await page.getByText('Developer Menu').click();
@@ -40,7 +44,7 @@ test('what a player does arrives once, in order, each event in its session', asy
   await seeButton(page, 'Login');
 
   // The last tab is the menu. The player came back to it offline, from a screen that isn't counted.
-  const events = await receive(page, mine, tabs.length + 2);
+  const events = await receive(page, mine, online.length + 1);
   const seen = screensOf(events);
   expect(new Set(seen).size).toBe(tabs.length + 1);
   expect(seen.slice(-2)).toEqual(['Menu', 'Menu']);

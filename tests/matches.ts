@@ -4,7 +4,7 @@ import type {World} from '#sandbox/world/world';
 
 const NEVER = 3_000_000;
 /** Nothing happens unless somebody does it. */
-const STILL = {
+export const STILL = {
   substitution: NEVER,
   vote: NEVER,
   configure: NEVER,

@@ -1,0 +1,125 @@
+import type {navigationRef} from '#/navigation/navigationService';
+import type {ActivityType} from '#/shell/activity/rows/activityRows';
+import type {NotificationCategory} from '#/shell/notifications/notificationTargets';
+import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
+import {stageMatch} from '../tests/matches';
+import {openAs, openRoute, sandbox} from './phone';
+import {named} from './player';
+import {
+  CUP,
+  expectToShow,
+  FRIEND,
+  hand,
+  MISSION,
+  PLAYER,
+  POST,
+  ROOM,
+  type Screen,
+  startOver,
+  TEAM,
+} from './targets';
+
+declare const zelvanRemoteControl: {navigation: typeof navigationRef};
+
+const NOTIFICATIONS: Record<NotificationCategory, Screen> = {
+  championship_time_to_play: ROOM,
+  championship_match_notification: ROOM,
+  // After these two, since it leads only to a match that the app knows.
+  match_checkin: ROOM,
+  user_message_sent: ['Messages', 'Message Mirelle'],
+  user_friendship_request: FRIEND,
+  user_friendship_accepted: FRIEND,
+  temporary_team_promoted: TEAM,
+  user_team_invite: TEAM,
+  championship_checkin_notification: CUP,
+  championship_starting_soon_notification: CUP,
+  championship_screening_completion_required: CUP,
+  championship_subscription_join_requirements_missing_reminder: CUP,
+  championship_subscription_removed_unmet_join_requirements: CUP,
+  championship_join_requirements_updated: CUP,
+  championship_subscription_complete_join_requirements: CUP,
+  championship_notification_match_won_next_match_asap: CUP,
+  championship_notification_match_lost_next_match_asap: CUP,
+  championship_notification_match_bye_next_match_asap: CUP,
+  championship_notification_match_won_next_match_scheduled: CUP,
+  championship_notification_match_lost_next_match_scheduled: CUP,
+  championship_notification_match_bye_next_match_scheduled: CUP,
+  championship_notification_championship_won: CUP,
+};
+
+test('every category of notification opens its screen', async () => {
+  const page = await openAs();
+  const data = {
+    match_id: stageMatch(sandbox.world, 'READY'),
+    user_id: playerId('Mirelle'),
+    team_id: TEAMS.paperTigers.id,
+    championshipId: TOURNAMENTS.winterCup.id,
+  };
+  for (const [category, screen] of Object.entries(NOTIFICATIONS)) {
+    await startOver(page);
+    await hand(page, 'tappednotification', {category, data});
+    await expectToShow(page, category, screen);
+  }
+  sandbox.world.matches.finish(data.match_id);
+});
+
+/** A screen, a page of the web site, or nothing: some rows only tell. */
+const ACTIVITIES: Record<ActivityType, Screen | string | undefined> = {
+  follow: PLAYER,
+  user_friendship_accepted: PLAYER,
+  platform_relationship_imported: PLAYER,
+  user_division_changed: PLAYER,
+  user_elo_reverted: PLAYER,
+  post_like_created: POST,
+  comment_created: POST,
+  comment_like_created: POST,
+  repost_created: POST,
+  mention: POST,
+  post_mention: POST,
+  user_team_invite: TEAM,
+  championship_join_requirements_updated: CUP,
+  championship_screening_completion_required: CUP,
+  championship_subscription_join_requirements_missing_reminder: CUP,
+  championship_user_subscription_removed_unmet_requirements: CUP,
+  user_joined_campaign: MISSION,
+  user_mission_completed: MISSION,
+  reward_not_claimed_reminder: MISSION,
+  shop_order_created: '/en/settings/prizes',
+  shop_order_expiration_reminder: '/en/settings/prizes',
+  drop_status_updated: '/en/settings/drops',
+  drop_not_claimed_reminder: '/en/settings/drops',
+  championship_user_subscription_removed: undefined,
+  tournament_invitation_request: undefined,
+  tournament_player_left: undefined,
+  referred_user_created: undefined,
+  referred_user_processed: undefined,
+  user_points_updated: undefined,
+  user_ban_notify: undefined,
+  user_ban_created: undefined,
+  moderation_action: undefined,
+  case_review_reminder: undefined,
+};
+
+test('every kind of activity has its row, which opens what it tells about', async () => {
+  const page = await openAs();
+  await page.setViewportSize({width: 390, height: 5000});
+  const activities = [...sandbox.world.activities.of(playerId('demo'))];
+  expect(new Set(activities.map(({type}) => type))).toEqual(new Set(Object.keys(ACTIVITIES)));
+  await openRoute(page, 'Notifications');
+
+  for (const {id, type, created_at} of activities) {
+    const age = page.getByTestId(id).getByTestId(created_at);
+    await age.waitFor();
+    const target = ACTIVITIES[type as ActivityType];
+    if (typeof target === 'string') {
+      const [site] = await Promise.all([page.waitForEvent('popup'), age.click()]);
+      await site.waitForURL(({pathname}) => pathname === target);
+      await site.close();
+    } else if (target) {
+      await age.click();
+      await expectToShow(page, type, target);
+      await page.evaluate(() => zelvanRemoteControl.navigation.goBack());
+      await named(page, target[1]).waitFor({state: 'detached'});
+    }
+  }
+});
