@@ -7,7 +7,13 @@ import {getIsInviteExpired} from './invitations/selectors';
 import * as boards from './leaderboards/requests';
 import {leaderboardRankings} from './leaderboards/slices';
 import {HubBansRequirements, HubSupportTicketsRequirements} from './memberships/permissions';
-import {getHubMembership, setHubMembershipRoles} from './memberships/requests';
+import {
+  getHubMembership,
+  getHubMemberships,
+  joinHub,
+  leaveHub,
+  setHubMembershipRoles,
+} from './memberships/requests';
 import {selectAccessToHubSection} from './memberships/selectors';
 import {hubMemberships_next as memberships} from './memberships/slice';
 import {selectOrganizerIsVerified} from './organizers/selectors';
@@ -44,6 +50,22 @@ describe('a membership', () => {
       getHubMembership.failure(READ, refusal(status), member),
     );
     expect([requests[READ]?.status, Object.keys(entities)]).toEqual([outcome, ids]);
+  });
+
+  const joined = joinHub.success('join', admin, member);
+  const left = leaveHub.success('leave', undefined, member);
+  const listed = {items: [{competition: {guid: 'h1'}}]};
+  test.each([
+    ['a join', 'a 404', joined, getHubMembership.failure(READ, refusal(404), member), ['h1|u1']],
+    ['a leave', 'a read', left, getHubMembership.success(READ, admin, member), []],
+    ['a leave', 'a list', left, getHubMemberships.success('list', listed, member), []],
+  ])('stays as %s has left it when %s comes late', (_, __, change, answer, ids) => {
+    const asked = [
+      getHubMembership.request(READ, member),
+      getHubMemberships.request('list', member),
+    ];
+    const {entities} = [...asked, change, answer].reduce(memberships, held);
+    expect(Object.keys(entities)).toEqual(ids);
   });
 
   test('opens the sections of which it holds one right', () => {

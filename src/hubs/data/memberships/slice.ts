@@ -1,12 +1,25 @@
 import {createAction, type Draft} from '@reduxjs/toolkit';
-import {keepErrorCode, mergeEntity, storeList, storeOne} from '#/core/requests/cases';
+import {
+  keepErrorCode,
+  mergeEntity,
+  storeList,
+  storeListUnlessOvertaken,
+  storeOne,
+} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
   emptyEntities,
   setResult,
 } from '#/core/requests/createDomain';
-import {type EntitiesState, RequestStatus} from '#/core/requests/types';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
+import {type EntitiesState, RequestStatus, type SucceededAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import type {OfHubMember} from '../hub/types';
 import {hubUserLeft} from './events';
@@ -26,6 +39,8 @@ export const clearHubMembership = createAction(
   (userId: string, hubId: string) => ({payload: {userId, hubId}}),
 );
 
+type State = Draft<EntitiesState<HubMembership> & Overtaking>;
+
 const idOf = ({hubId, userId}: OfHubMember) => generateHubMembershipId(hubId, userId);
 
 const mergeMembership = storeOne<HubMembership, OfHubMember>(
@@ -34,49 +49,67 @@ const mergeMembership = storeOne<HubMembership, OfHubMember>(
 );
 
 /** The lists of the user's hubs lack one that was joined after they were read: they are stale. */
-const storeMembership: typeof mergeMembership = (state, action) => {
+function storeMembership(state: State, action: SucceededAction<OfHubMember, HubMembership>): void {
   if (!state.entities[idOf(action.meta.request.args)]) {
     for (const [id, record] of Object.entries(state.requests)) {
       if (id.startsWith(`${getHubMemberships.event}/`)) record.lastRequested = null;
     }
   }
   mergeMembership(state, action);
-};
+}
 
 /** The read goes too: else it would count as fresh, and the next one wouldn't be sent. */
-function removeMembership(state: Draft<EntitiesState>, member: OfHubMember): void {
+function removeMembership(state: State, member: OfHubMember): void {
   delete state.requests[getHubMembership.getRequestIdAndPagination(member).requestId];
   delete state.entities[idOf(member)];
+  noteChanged(state, idOf(member));
 }
 
 /** A user is a member of a hub for as long as a record is held for the two. */
 export const hubMemberships_next = createDomain(
   'hubMemberships_next',
-  emptyEntities<HubMembership>(),
+  {...emptyEntities<HubMembership>(), ...noOvertaking()},
   {disableDefaultFailureHandler: true},
 )
   .addRequest(getHubMembership, {
-    success: storeMembership,
-    failure(state, {payload: error, meta: {request}}) {
+    request: noteAsked,
+    success(state, action) {
+      const id = idOf(action.meta.request.args);
+      if (isOvertaken(state, action, id)) setResult(state, action, id);
+      else storeMembership(state, action);
+    },
+    failure(state, action) {
+      const {
+        payload: error,
+        meta: {request},
+      } = action;
       // That is the service's way to say "no member".
       if (!isNotFound(error)) return;
       const record = state.requests[request.id];
       if (record) Object.assign(record, {status: RequestStatus.Loaded, error: null});
-      delete state.entities[idOf(request.args)];
+      const id = idOf(request.args);
+      if (!isOvertaken(state, action, id)) delete state.entities[id];
     },
   })
-  .addRequest(getHubMemberships, {
-    success: storeList(
+  .addRequest(
+    getHubMemberships,
+    storeListUnlessOvertaken(
       ({competition}, {userId}) => competition?.guid && idOf({hubId: competition.guid, userId}),
     ),
-  })
+  )
   .addRequest(getHubMembers, {
     success: storeList(
       ({user}, {hubId}) => user?.guid && idOf({hubId, userId: user.guid}),
       mergeEntity,
     ),
   })
-  .addRequest(joinHub, {success: storeMembership, failure: defaultFailureHandler})
+  .addRequest(joinHub, {
+    success(state, action) {
+      storeMembership(state, action);
+      noteChanged(state, idOf(action.meta.request.args));
+    },
+    failure: defaultFailureHandler,
+  })
   .addRequest(leaveHub, {
     success(state, action) {
       removeMembership(state, action.meta.request.args);
