@@ -15,9 +15,18 @@ test('a link is opened signed out and leads into the team; others each say what 
   await see(page, 'Anouk has invited you to join');
   await see(page, name);
   await signIn(page);
+  // It counts, though its answer is lost.
+  await page.route('**/invitations/v1/invite/*', async route => {
+    const request = route.request();
+    if (request.method() !== 'POST') return route.continue();
+    await route.fetch({url: request.url().replace(SANDBOX, sandbox.url)});
+    await route.abort();
+  });
   await press(page, 'Accept');
   await see(page, 'Successfully joined team');
   expect(entries.of(playerId('demo'))).toBe(entries.of(playerId('Anouk')));
+
+  await page.unrouteAll();
 
   const other = linkOf('Jun');
   await open(other);

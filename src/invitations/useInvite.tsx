@@ -1,5 +1,5 @@
 import {StackActions, useNavigation} from '@react-navigation/native';
-import {useEffect, useEffectEvent, useRef} from 'react';
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {
   UserInvitationAcceptedEvent,
@@ -9,8 +9,9 @@ import {
 import {Analytics} from '#/analytics/tracker/Analytics';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
+import type {DeferredCommand} from '#/core/requests/types';
 import {statusOf} from '#/core/rest/errors';
-import {useAppSelector} from '#/core/store/hooks';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectServerTimeNow} from '#/core/time/serverTime';
 import {useDispatchableAcceptInvite, useGetInviteByCode} from '#/hubs/data/invitations/hooks';
 import {getIsInviteExpired, selectInviteByCode} from '#/hubs/data/invitations/selectors';
@@ -26,6 +27,9 @@ type EntityType = NonNullable<InviteRecord['entity']>['type'];
 /** With these the service says that there is no such invitation. Others say nothing of the link. */
 const NO_SUCH_INVITE = [400, 403, 404, 410];
 const REFUSAL_TOAST_MS = 8000;
+
+/** The service itself has said no. After any other failure it may have said yes. */
+const isRefusal = (error: unknown) => (statusOf(error) ?? 500) < 500;
 
 /** The invitation behind a code. `entity` is there only when it leads into one of this type. */
 export function useInvite(code: string | undefined, type: EntityType) {
@@ -53,9 +57,11 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const outcome = useOutcome();
+  const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
   const {invite, entity} = useInvite(code, type);
-  const {dispatchAndWait, isLoading} = useDispatchableAcceptInvite();
+  const {dispatchAndWait} = useDispatchableAcceptInvite();
+  const [isAccepting, setIsAccepting] = useState(false);
   const hasGone = useRef(false);
 
   const entityId = entity?.id;
@@ -71,13 +77,27 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
   }
 
   return {
-    isAccepting: isLoading,
+    isAccepting,
     trackError,
-    /** Gives whether the user is in. */
-    async accept(onRefusal: (error: unknown) => void): Promise<boolean> {
+    /**
+     * Gives whether the user is in. `readIsInside` asks the service anew: "not inside" has only just
+     * been read, and would count as fresh. It also decides where the answer has been lost.
+     */
+    async accept(
+      readIsInside: DeferredCommand<Promise<boolean>>,
+      onRefusal: (error: unknown) => void,
+    ): Promise<boolean> {
       if (!code || !invited) return false;
-      const isIn = await attempt(dispatchAndWait({inviteId: code}), onRefusal);
+      setIsAccepting(true);
+      const accepting = dispatchAndWait({inviteId: code}).then(
+        () => dispatch(readIsInside),
+        async error => {
+          if (isRefusal(error) || !(await dispatch(readIsInside))) throw error;
+        },
+      );
+      const isIn = await attempt(accepting, onRefusal);
       if (isIn) Analytics.track(UserInvitationAcceptedEvent(invited));
+      else setIsAccepting(false);
       return isIn;
     },
     onIgnore(): void {

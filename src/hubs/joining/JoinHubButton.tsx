@@ -1,10 +1,11 @@
 import {useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {useAppSelector} from '#/core/store/hooks';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
 import {selectHubIsInviteOnly} from '#/hubs/data/hub/selectors';
 import {useDispatchableJoinHub} from '#/hubs/data/memberships/hooks';
+import {getHubMembership} from '#/hubs/data/memberships/requests';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {EntityButton} from '#/ui/entity/EntityButtons';
 import {ErrorsAccordion} from './ErrorsAccordion';
@@ -16,7 +17,8 @@ export function JoinHubButton({hubId}: {hubId: string}) {
   const userId = useAppSelector(selectCurrentUserId);
   const isInviteOnly = useAppSelector(state => selectHubIsInviteOnly(state, {hubId}));
   const {errorMessages, hasGameConnected, gameId} = useHubRequirements(hubId);
-  const {dispatchRequest, isLoading} = useDispatchableJoinHub();
+  const dispatch = useAppDispatch();
+  const {dispatchRequest, isLoading, error} = useDispatchableJoinHub();
   const isBarred = isInviteOnly || Boolean(errorMessages?.length);
 
   function join() {
@@ -28,6 +30,10 @@ export function JoinHubButton({hubId}: {hubId: string}) {
     if (wasConnected.current === false && hasGameConnected) joinNow();
     wasConnected.current = hasGameConnected;
   }, [hasGameConnected]);
+  // Only the answer may have been lost, and a member's next try would be refused.
+  useEffect(() => {
+    if (error && userId) void dispatch(getHubMembership({hubId, userId}, {force: true}));
+  }, [error, hubId, userId, dispatch]);
 
   if (isInviteOnly) return null;
   if (gameId && !hasGameConnected)

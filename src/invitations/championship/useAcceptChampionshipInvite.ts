@@ -1,11 +1,18 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
+import type {DeferredCommand} from '#/core/requests/types';
+import {useAppSelector} from '#/core/store/hooks';
 import {getError, TEAM_FULL} from '#/hubs/data/invitations/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useEasyJoin, useGameAccountErrors} from '#/tournaments/data/joining/hooks';
 import {useGetChampionshipRegistration} from '#/tournaments/data/registration/hooks';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
+import {getChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/requests';
+import {selectChampionshipSubscriptionByUserId} from '#/tournaments/data/subscriptions/selectors';
+import type {ByUser} from '#/tournaments/data/subscriptions/types';
 import {useEasyJoinButton} from '#/tournaments/joining/join/useEasyJoinButton';
 import {useInviteAnswer, useReportErrors} from '../useInvite';
 import {useChampionshipInvite} from './useChampionshipInvite';
@@ -17,8 +24,18 @@ function chooseStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
   return hasJoined ? 'leaveTeam' : 'accept';
 }
 
+/** A team that the player was in before says nothing of the invitation. */
+const readIsInNewTeam =
+  (player: ByUser, formerId?: string): DeferredCommand<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    await dispatch(getChampionshipSubscriptionsByUser(player));
+    const held = selectChampionshipSubscriptionByUserId(getState() as RootState, player);
+    return held !== undefined && held.id !== formerId;
+  };
+
 export function useAcceptChampionshipInvite(code?: string) {
   const {formatMessage} = useIntl();
+  const userId = useAppSelector(selectCurrentUserId);
   const shown = useChampionshipInvite(code);
   const {championshipId = ''} = shown;
   const answer = useInviteAnswer(code, 'championship');
@@ -30,7 +47,8 @@ export function useAcceptChampionshipInvite(code?: string) {
     championshipId,
     registrationId: need(subscription?.registration?.id),
   }));
-  const hasAlreadyJoined = Boolean(registration);
+  // The team that is being joined is none to leave.
+  const hasAlreadyJoined = Boolean(registration) && !answer.isAccepting;
 
   const errors = useGameAccountErrors({championshipId});
   useReportErrors(errors, answer.trackError);
@@ -38,7 +56,9 @@ export function useAcceptChampionshipInvite(code?: string) {
   const solo = useEasyJoinButton({championshipId});
 
   async function onAccept() {
-    const isIn = await answer.accept(error => {
+    if (!userId) return;
+    const read = readIsInNewTeam({championshipId, userId}, subscription?.id);
+    const isIn = await answer.accept(read, error => {
       const refusal = getError(error, formatMessage);
       setRefusalCode(refusal.code);
       answer.trackError(refusal.code === TEAM_FULL ? 'team full' : 'unknown reason');
@@ -46,8 +66,6 @@ export function useAcceptChampionshipInvite(code?: string) {
     });
     if (!isIn) return;
     const name = subscription?.team?.name;
-    // "In no team" has only just been read, and the push that says otherwise may be lost.
-    entry.revalidate({force: true});
     answer.goInside();
     answer.tellJoined(
       formatMessage(sharedMessages.successfullyJoinedTeam),
@@ -64,7 +82,7 @@ export function useAcceptChampionshipInvite(code?: string) {
   const step = chooseStep(Boolean(errorAcceptingInvite), hasLeftCurrentTeam, hasAlreadyJoined);
   return {
     ...shown,
-    isLoading: shown.isLoading || entry.isLoading,
+    isLoading: shown.isLoading || (entry.isLoading && !answer.isAccepting),
     hasAlreadyJoined,
     errors,
     shouldReconnectAccount: solo.shouldReconnectAccount,

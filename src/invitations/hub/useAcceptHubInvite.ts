@@ -1,12 +1,16 @@
-import {useEffect, useEffectEvent, useState} from 'react';
+import {useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
+import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
-import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import type {DeferredCommand} from '#/core/requests/types';
+import {useAppSelector} from '#/core/store/hooks';
 import {useGetHub} from '#/hubs/data/hub/hooks';
+import type {OfHubMember} from '#/hubs/data/hub/types';
 import {getHubInviteErrorInfo} from '#/hubs/data/invitations/errors';
 import {useGetHubMembership} from '#/hubs/data/memberships/hooks';
 import {getHubMembership} from '#/hubs/data/memberships/requests';
+import {selectUserHubMembership} from '#/hubs/data/memberships/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useInvite, useInviteAnswer} from '../useInvite';
 import {useHubRequirementErrors} from './requirements';
@@ -18,15 +22,20 @@ export function useHubInvite(code?: string) {
   return {...found, hub, isLoading: found.read.isLoading || isLoading};
 }
 
+const readIsMember =
+  (member: OfHubMember): DeferredCommand<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    await dispatch(getHubMembership(member, {force: true}));
+    return Boolean(selectUserHubMembership(getState() as RootState, member));
+  };
+
 export function useAcceptHubInvite(code?: string) {
   const {formatMessage} = useIntl();
-  const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
   const {entity, ...shown} = useHubInvite(code);
   const answer = useInviteAnswer(code, 'hub');
   const errors = useHubRequirementErrors(shown.hub, answer.trackError);
   const membership = useGetHubMembership(() => ({hubId: need(entity?.id), userId: need(userId)}));
-  const [isAcceptingInvite, setIsAccepting] = useState(false);
 
   const isMember = Boolean(membership.data && shown.hub);
   const goInside = useEffectEvent(answer.goInside);
@@ -36,25 +45,21 @@ export function useAcceptHubInvite(code?: string) {
 
   async function onAccept() {
     if (!entity || !userId) return;
-    setIsAccepting(true);
-    const isIn = await answer.accept(error => {
+    const isIn = await answer.accept(readIsMember({hubId: entity.id, userId}), error => {
       const refusal = getHubInviteErrorInfo(error, formatMessage);
       answer.trackError(`unknown reason: error code - ${refusal.code ?? 'none'}`);
       answer.tellRefusal(refusal);
-    });
-    if (isIn) {
-      // "Not a member" has only just been read, and would count as fresh on the hub's screen.
-      await dispatch(getHubMembership({hubId: entity.id, userId}, {force: true}));
-      answer.goInside();
-      answer.tellJoined(
-        formatMessage(sharedMessages.successfullyJoinedHub),
-        formatMessage(sharedMessages.successfullyJoinedHubX, {name: entity.name ?? ''}),
-      );
-    } else {
-      // Only the answer may have been lost: a member is taken inside.
+      // An earlier try may have got through unheard: a member is taken inside.
       membership.revalidate({force: true});
-    }
-    setIsAccepting(false);
+    });
+    if (!isIn) return;
+    answer.goInside();
+    answer.tellJoined(
+      formatMessage(sharedMessages.successfullyJoinedHub),
+      formatMessage(sharedMessages.successfullyJoinedHubX, {name: entity.name ?? ''}),
+    );
   }
+  // A read that is still on its way would stand in for the one after the accept.
+  const isAcceptingInvite = answer.isAccepting || membership.isLoading;
   return {...shown, errors, isAcceptingInvite, onAccept, onIgnore: answer.onIgnore};
 }
