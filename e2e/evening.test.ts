@@ -40,6 +40,19 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
   await see(page, 'Game registered');
   await see(page, '12 queueing');
 
+  // The queue is heard of while it is closed. Told until heard: its events may not be bound yet.
+  const {id} = world.queues.captains;
+  for (const [open, shown] of [
+    [false, 'This queue is currently closed'],
+    [true, '12 queueing'],
+  ] as const) {
+    const telling = setInterval(
+      () => world.push(`queue-${id}`, 'queue_updated', {entity: {id, open}}),
+      100,
+    );
+    await see(page, shown).finally(() => clearInterval(telling));
+  }
+
   const queueButton = page.getByTestId('queueButton');
   await queueButton.click();
   await see(page, 'Finding match');

@@ -11,6 +11,7 @@ import Heading from '#/ui/text/Heading';
 import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
 import {queuesOfHub} from '../useActiveQueue';
+import {LiveQueues} from './LiveQueues';
 import {QueuePanel} from './QueuePanel';
 
 const Column = styled.View`
@@ -35,6 +36,7 @@ export function Play({hubId}: {hubId: string}) {
   const panel = <QueuePanel hubId={hubId} />;
   return (
     <Column>
+      <LiveQueues hubId={hubId} />
       <Loaded loading={queues} data={queues.data} empty={panel} placeholder={<NoCard />}>
         {() => panel}
       </Loaded>

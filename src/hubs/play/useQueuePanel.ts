@@ -1,20 +1,12 @@
 import {useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
 import {errorText} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {toMilliseconds} from '#/core/time/serverOffset';
 import {selectOnDeviceClock, selectServerTimeDiff} from '#/core/time/serverTime';
 import {useCheckinMatch} from '#/matchmaking/data/match/hooks';
 import {selectMatchCheckedIn, selectMatchCheckInEnd} from '#/matchmaking/data/match/selectors';
-import {
-  useHubQueueCreated,
-  useJoinQueuesByEntity,
-  useLeaveQueue,
-  useQueueCountUpdated,
-  useQueueDeleted,
-  useQueueUpdated,
-} from '#/matchmaking/data/queues/hooks';
+import {useJoinQueuesByEntity, useLeaveQueue} from '#/matchmaking/data/queues/hooks';
 import {PlayerType} from '#/matchmaking/data/queues/types';
 import {
   makeSelectCurrentUserQueueCooldown,
@@ -34,11 +26,6 @@ export function useQueuePanel(hubId: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const queue = useActiveQueue(hubId);
   const queueId = queue?.id;
-  const ofQueue = () => ({entityId: need(queueId)});
-  useQueueCountUpdated(ofQueue);
-  useQueueUpdated(ofQueue);
-  useQueueDeleted(ofQueue);
-  useHubQueueCreated({entityId: hubId});
 
   const [selectLive] = useState(makeSelectCurrentUserLiveUserMatchesByEntity);
   const match = useAppSelector(
