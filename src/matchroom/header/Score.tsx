@@ -53,7 +53,8 @@ export function Score({matchId}: MatchProps) {
   const rounds = useOfMatch(selectMatchRoundsToPlay, matchId) ?? 1;
   const isUnsettled = state === MatchState.ManualResult;
 
-  const outcomeOf = (side: FactionKey) => (side === winner ? 'W' : 'L');
+  const outcomeOf = (side: FactionKey) =>
+    formatMessage(side === winner ? sharedMessages.winLetter : sharedMessages.lossLetter);
   const describe = () => {
     if (isUnsettled) return formatMessage(sharedMessages.manualResult);
     if (state === MatchState.Ongoing) return formatMessage(sharedMessages.ongoing);

@@ -1,9 +1,11 @@
+import {FormattedMessage} from 'react-intl';
 import {View} from 'react-native';
 import Animated, {
   useAnimatedScrollHandler,
   useAnimatedStyle,
   useSharedValue,
 } from 'react-native-reanimated';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import {layoutDirection} from '#/platform/layoutDirection';
 import styled, {themed} from '#/ui/theme/styled';
 import {shadow, space, theme} from '#/ui/theme/tokens';
@@ -19,8 +21,6 @@ import {
 } from './cells';
 import type {Scoreboard} from './table';
 
-/** Like the titles of the stats, which the service has in English alone. */
-const NAMES_TITLE = 'Player';
 /** How much of their width the names give up once the numbers are scrolled. */
 const NARROWING = 80;
 
@@ -90,7 +90,9 @@ export function RoundScoreboard({
             <Names style={[raised, leaving]}>
               <TitleCell>
                 <Animated.View style={staying}>
-                  <Title>{NAMES_TITLE}</Title>
+                  <Title>
+                    <FormattedMessage {...sharedMessages.player} />
+                  </Title>
                 </Animated.View>
               </TitleCell>
               {players.map((player, row) => (
