@@ -21,6 +21,7 @@ const Row = styled.View`
 
 const Place = styled(Text)`
   min-width: ${sizing(10)}px;
+  padding-end: ${space.xs};
 `;
 
 /** It gives way first: the numbers must fit on a narrow phone. */

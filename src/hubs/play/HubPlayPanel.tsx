@@ -8,6 +8,7 @@ import {useGetHub} from '#/hubs/data/hub/hooks';
 import {selectHubGame} from '#/hubs/data/hub/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
+import {layoutDirection} from '#/platform/layoutDirection';
 import Tag from '#/ui/controls/Tag';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -43,10 +44,11 @@ function ImageGradient() {
   // In a browser the gradients of all open screens share their names.
   const id = `grad${useId().replace(/\W/g, '')}`;
   const color = theme.body(themed);
+  const start = layoutDirection.isRightToLeft ? 1 : 0;
   return (
     <Svg style={StyleSheet.absoluteFill} width="100%" height="100%">
       <Defs>
-        <LinearGradient id={id} x1="0" y1="1" x2="1" y2="0">
+        <LinearGradient id={id} x1={start} y1="1" x2={1 - start} y2="0">
           <Stop offset={0.25} stopColor={color} stopOpacity={1} />
           <Stop offset={0.45} stopColor={color} stopOpacity={0.75} />
           <Stop offset={0.6} stopColor={color} stopOpacity={0} />

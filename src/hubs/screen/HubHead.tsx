@@ -33,7 +33,7 @@ export function HubHead({hub, scroll}: {hub?: Hub; scroll: ScrollAnimatedValue})
   const id = hub?.organizerGuid;
   const organizedBy = hub?.organizerName ? (
     <Row>
-      <Subtitle>
+      <Subtitle style={{flexShrink: 0}}>
         <FormattedMessage {...sharedMessages.organizedBy} />
       </Subtitle>
       <Organizer

@@ -25,6 +25,7 @@ export function MatchHistory({route}: ScreenProps<'MatchHistory'>) {
       keyExtractor={({matchId}) => matchId}
       renderItem={({item}) => <UserMatchHistory match={item} userId={userId} gameIds={gameIds} />}
       rowInset={EDGE}
+      contentContainerStyle={{paddingTop: EDGE}}
       placeholder={<MatchCardsPlaceholder />}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />
