@@ -19,7 +19,7 @@ import {
 const list = createSelectEntityListByRequest<Ranking>();
 
 export const useGetLeaderboardRankings = createUseLoadMoreRequestHook(getLeaderboardRankings, list);
-export const useGetUserLeaderboardRankingV2 = createUseRequestHook(
+export const useGetUserLeaderboardRankingV2 = createUseLoadMoreRequestHook(
   getUserLeaderboardRankingV2,
   list,
 );
