@@ -1,10 +1,12 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
+import {isNotFound} from '#/core/rest/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {makeSelectIsCurrentUserCoLeader} from '#/matchmaking/data/match/matchroomSelectors';
 import {selectMatchEntity, selectSubstitutionEnd} from '#/matchmaking/data/match/selectors';
 import {EntityType} from '#/matchmaking/data/match/types';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
+import {Absence} from '#/ui/loaded/Loaded';
 import {NextStepButton} from '../shared/NextStepButton';
 import {Notice} from '../shared/Notice';
 import {TimeLeft} from '../shared/TimeLeft';
@@ -22,13 +24,16 @@ export function MatchroomSubstitution({matchId}: MatchProps) {
   const isCaptain = useIsCaptain(matchId);
   const isCoLeader = useOfMatch(selectIsCoLeader, matchId);
   const championshipId = entity?.type === EntityType.Championship ? entity.id : undefined;
-  const {subscription} = useOwnSubscription(championshipId);
+  const {subscription, loading} = useOwnSubscription(championshipId);
   if (end === undefined) return null;
 
-  const canChoose = (isCaptain || isCoLeader) && Boolean(subscription?.substitutes?.length);
+  const leads = isCaptain || isCoLeader;
+  const canChoose = leads && Boolean(subscription?.substitutes?.length);
+  const hasFailed = !subscription && Boolean(loading.error) && !isNotFound(loading.error);
   return (
     <Notice title={formatMessage(sharedMessages.lineupIsBeingFinalized)}>
       <TimeLeft end={end} isCalm={!canChoose} />
+      {leads && hasFailed && <Absence loading={loading} />}
       {canChoose && championshipId !== undefined && (
         <NextStepButton
           onPress={() => navigation.navigate('TeamLineup', {championshipId, matchId})}

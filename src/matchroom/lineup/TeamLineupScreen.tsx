@@ -6,6 +6,8 @@ import {RequestStatus} from '#/core/requests/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useConfirmSubstitution} from '#/matchmaking/data/match/hooks';
 import {makeSelectMatchCurrentUserFactionKey} from '#/matchmaking/data/match/matchroomSelectors';
+import {selectMatchState} from '#/matchmaking/data/match/selectors';
+import {MatchState} from '#/matchmaking/data/match/types';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
@@ -34,7 +36,9 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const team = useOfMatch(selectOwnFactionKey, matchId);
   const {dispatchRequest: confirm, isLoading: isSaving, status} = useConfirmSubstitution();
   const [chosen, setChosen] = useState<string[]>();
-  useLeaveWhen(status === RequestStatus.Loaded);
+  const state = useOfMatch(selectMatchState, matchId) ?? MatchState.Substitution;
+  // Once the time is up no lineup is taken, and the captain is needed in the room.
+  useLeaveWhen(status === RequestStatus.Loaded || state !== MatchState.Substitution);
 
   const teamSize = championship.data?.matchConfiguration?.overview?.team_size;
   const roster = chosen ?? subscription?.roster ?? [];
