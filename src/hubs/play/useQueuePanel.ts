@@ -60,7 +60,8 @@ export function useQueuePanel(hubId: string) {
       userIds: [userId],
     };
     joining.dispatchAndWait({...queuesOfHub(hubId), userId, params}).catch(error => {
-      const message = errorText(error);
+      // Without the service's word it says nothing: only the answer may have been lost.
+      const message = errorText(error, '');
       if (message) failed(message);
     });
   }
