@@ -46,10 +46,9 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
     [false, 'This queue is currently closed'],
     [true, '12 queueing'],
   ] as const) {
-    const telling = setInterval(
-      () => world.push(`queue-${id}`, 'queue_updated', {entity: {id, open}}),
-      100,
-    );
+    const tell = () => world.push(`queue-${id}`, 'queue_updated', {entity: {id, open}});
+    tell();
+    const telling = setInterval(tell, 100);
     await see(page, shown).finally(() => clearInterval(telling));
   }
 
