@@ -22,7 +22,9 @@ test('a second sheet comes when the first has left, and each closes from either 
   expect(await second.count()).toBe(0);
 
   await openFirst();
-  await dismiss(first, () => page.keyboard.press('Escape'));
+  // The way back counts at once, though the sheet still rises.
+  await page.keyboard.press('Escape');
+  await first.waitFor({state: 'detached'});
 
   // A footer that changes keeps its state.
   await press(page, 'Open action sheet');

@@ -17,6 +17,8 @@ type Owner = {
 export function useSheet({isVisible, onClose, onModalHide}: Owner) {
   const ref = useRef<BottomSheetModal>(null);
   const [stage, setStage] = useState<Stage>('closed');
+  // The library forgets a close that comes while the sheet rises, so it is kept here.
+  const [isBackPressed, setIsBackPressed] = useState(false);
   const owner = useRef({onClose, onModalHide});
   useEffect(() => {
     owner.current = {onClose, onModalHide};
@@ -25,15 +27,16 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
   useEffect(() => {
     if (stage === 'closed' && isVisible) {
       setStage('opening');
+      setIsBackPressed(false);
       ref.current?.present();
-    } else if (stage === 'open' && !isVisible) {
+    } else if (stage === 'open' && (!isVisible || isBackPressed)) {
       setStage('closing');
       ref.current?.dismiss();
     }
-  }, [isVisible, stage]);
+  }, [isVisible, isBackPressed, stage]);
 
   const isUp = stage !== 'closed';
-  useEffect(() => (isUp ? backButton.onPress(() => ref.current?.close()) : undefined), [isUp]);
+  useEffect(() => (isUp ? backButton.onPress(() => setIsBackPressed(true)) : undefined), [isUp]);
 
   return {
     ref,
