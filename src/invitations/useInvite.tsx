@@ -10,7 +10,7 @@ import {Analytics} from '#/analytics/tracker/Analytics';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
 import type {DeferredCommand} from '#/core/requests/types';
-import {statusOf} from '#/core/rest/errors';
+import {isRefusal, statusOf} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectServerTimeNow} from '#/core/time/serverTime';
 import {useDispatchableAcceptInvite, useGetInviteByCode} from '#/hubs/data/invitations/hooks';
@@ -27,9 +27,6 @@ type EntityType = NonNullable<InviteRecord['entity']>['type'];
 /** With these the service says that there is no such invitation. Others say nothing of the link. */
 const NO_SUCH_INVITE = [400, 403, 404, 410];
 const REFUSAL_TOAST_MS = 8000;
-
-/** The service itself has said no. After any other failure it may have said yes. */
-const isRefusal = (error: unknown) => (statusOf(error) ?? 500) < 500;
 
 /** The invitation behind a code. `entity` is there only when it leads into one of this type. */
 export function useInvite(code: string | undefined, type: EntityType) {

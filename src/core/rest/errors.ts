@@ -63,5 +63,8 @@ export function errorText(error: unknown, fallback?: string): string | undefined
 export const statusOf = (error: unknown): number | undefined =>
   isApiError(error) ? error.response?.status : undefined;
 
+/** The service itself has said no. After any other failure it may have said yes. */
+export const isRefusal = (error: unknown): boolean => (statusOf(error) ?? 500) < 500;
+
 /** Whether a service has said that there is no such thing. Any other failure says nothing of it. */
 export const isNotFound = (error: unknown): boolean => statusOf(error) === 404;

@@ -1,4 +1,4 @@
-import {statusOf} from '#/core/rest/errors';
+import {isRefusal} from '#/core/rest/errors';
 import * as api from './api';
 import type {NewComment, NewPost, ProfileRef, SentItem, SentPage} from './types';
 
@@ -38,8 +38,7 @@ async function writeOnce({author, body, send, read}: Writing, attempt?: Attempt)
   try {
     return await send();
   } catch (error) {
-    const isRefused = (statusOf(error) ?? 500) < 500;
-    const taken = !isRefused && (await look());
+    const taken = !isRefusal(error) && (await look());
     if (taken) return {data: taken};
     throw error;
   }
