@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import {GAMES, playerId} from '#sandbox/world/story';
 import {openAs, openMenu, press, sandbox, see, seeButton, seeNoMore, tap} from './phone';
-import {dismiss, isInTime} from './player';
+import {isInTime, keepOn} from './player';
 
 const NEVER = 3_000_000;
 
@@ -47,9 +47,7 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
     [true, '12 queueing'],
   ] as const) {
     const tell = () => world.push(`queue-${id}`, 'queue_updated', {entity: {id, open}});
-    tell();
-    const telling = setInterval(tell, 100);
-    await see(page, shown).finally(() => clearInterval(telling));
+    await keepOn(tell, see(page, shown));
   }
 
   const queueButton = page.getByTestId('queueButton');
@@ -108,7 +106,8 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
   // Only a game that has reported its own result has a scoreboard.
   await page.getByTestId('backButton').click();
   await seeButton(page, 'View Shop');
-  await dismiss(page.getByText('View Shop'), () => page.keyboard.press('Escape'));
+  await page.keyboard.press('Escape');
+  await seeNoMore(page, 'View Shop');
   await openMenu(page);
   await tap(page, 'Matches');
   await page.getByTestId('card').filter({hasText: GAMES.siege.modeName}).first().click();

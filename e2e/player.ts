@@ -1,4 +1,4 @@
-import {errors, type Locator, type Page} from 'playwright-core';
+import {errors, type Page} from 'playwright-core';
 import type {navigationRef} from '#/navigation/navigationService';
 import type {RouteParams} from '#/navigation/routes/params';
 import {pause} from '../tests/pause';
@@ -57,12 +57,6 @@ export async function openRoute<Name extends keyof RouteParams>(
 
 export const openMenu = (page: Page) => page.getByRole('tab').last().click();
 
-/** A sheet hears nothing before it has come to rest, and nothing tells when it has. */
-export async function dismiss(sheet: Locator, tryTo: () => Promise<void>): Promise<void> {
-  do await tryTo();
-  while (!(await isInTime(sheet.waitFor({state: 'detached', timeout: 2000}))));
-}
-
 /** Whether a wait has ended before its limit. Any other failure stays one. */
 export const isInTime = (wait: Promise<unknown>): Promise<boolean> =>
   wait.then(
@@ -71,7 +65,7 @@ export const isInTime = (wait: Promise<unknown>): Promise<boolean> =>
   );
 
 /** Does a thing again and again until a wait has ended. None is under way afterwards. */
-export async function keepOn(act: () => Promise<unknown>, wait: Promise<unknown>): Promise<void> {
+export async function keepOn(act: () => unknown, wait: Promise<unknown>): Promise<void> {
   let isOver = false;
   const end = () => (isOver = true);
   wait.then(end, end);

@@ -1,5 +1,5 @@
 import {openApp, press} from './phone';
-import {dismiss} from './player';
+import {isInTime} from './player';
 
 test('a second sheet comes when the first has left, and each closes from either side', async () => {
   const page = await openApp('/devtools/ActionSheet');
@@ -18,7 +18,9 @@ test('a second sheet comes when the first has left, and each closes from either 
   await second.waitFor({state: 'detached'});
 
   await openFirst();
-  await dismiss(first, () => page.mouse.click(200, 200));
+  // What lies behind a sheet hears nothing before it has come to rest.
+  do await page.mouse.click(200, 200);
+  while (!(await isInTime(first.waitFor({state: 'detached', timeout: 2000}))));
   expect(await second.count()).toBe(0);
 
   await openFirst();
