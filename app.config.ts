@@ -1,4 +1,4 @@
-import {readFileSync} from 'node:fs';
+import {existsSync, readFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {parseEnv} from 'node:util';
 import type {ExpoConfig} from 'expo/config';
@@ -11,16 +11,27 @@ const PASSWORD_SIGN_IN = [
   ...['__TEST_EMAIL__', '__TEST_PASSWORD__'],
 ];
 
-function refuseUnsafe(all: Record<string, string | undefined>): void {
-  for (const [name, given = ''] of Object.entries(all)) {
+type Settings = Record<string, string | undefined>;
+
+function readSettings(name: string): Settings {
+  const file = join(__dirname, name);
+  return existsSync(file) ? parseEnv(readFileSync(file, 'utf8')) : {};
+}
+
+/** Names all at once what a "prod" build may not hold, such as what is left of a copied example. */
+function refuseUnsafe(all: Settings, sandbox: Settings): void {
+  const faults = Object.entries(all).flatMap(([name, given = '']) => {
     const value = given.replaceAll('"', '').trim();
-    if (/^(http|ws):/i.test(value)) {
-      throw new Error(`${name} is not encrypted; a "prod" build takes https: and wss: only`);
+    if (value === sandbox[name] && /localhost|\.test$|^sandbox$/.test(value)) {
+      return `${name} is still the sandbox's`;
     }
+    if (/^(http|ws):/i.test(value)) return `${name} is not encrypted: https: and wss: only`;
     if (name === '__IS_TEST_ENV__' && value === 'true') {
-      throw new Error(`${name} brings a test account and its password; no "prod" build has them`);
+      return `${name} brings a test account and its password`;
     }
-  }
+    return [];
+  });
+  if (faults.length) throw new Error(['Not fit for a "prod" build:', ...faults].join('\n  '));
 }
 
 /**
@@ -28,19 +39,26 @@ function refuseUnsafe(all: Record<string, string | undefined>): void {
  * build gets no defaults, so that a forgotten setting shows at start instead of in the field. Which
  * of the two a build is has no default: a release without its .env would call localhost.
  */
-function buildSettings(): Record<string, string | undefined> {
-  const sandbox = parseEnv(readFileSync(join(__dirname, '.env.example'), 'utf8'));
-  const platform = process.env.__ZELVAN_ENV__ ?? '';
+function buildSettings(): Settings {
+  const {SANDBOX_HOST: _, ...sandbox} = readSettings('.env.example');
+  // `expo export` asks for this file before it has read .env.
+  const isUnread = process.env.__ZELVAN_ENV__ === undefined;
+  const given: Settings = {...(isUnread && readSettings('.env')), ...process.env};
+  const platform = given.__ZELVAN_ENV__ ?? '';
   if (!['stage', 'prod'].includes(platform)) {
     throw new Error(
       `__ZELVAN_ENV__ is "${platform}"; it must be "stage" or "prod" (see .env.example)`,
     );
   }
-  const defaults = platform === 'prod' ? {} : sandbox;
-  const isForTests = process.env.__IS_TEST_ENV__ === 'true';
+  const isForTests = given.__IS_TEST_ENV__ === 'true';
   const names = Object.keys(sandbox).filter(name => isForTests || !PASSWORD_SIGN_IN.includes(name));
-  const all = Object.fromEntries(names.map(name => [name, process.env[name] ?? defaults[name]]));
-  if (platform === 'prod') refuseUnsafe(all);
+  const sandboxAddress = `//${given.SANDBOX_HOST || 'localhost'}:4600`;
+  const settingOf = (name: string) =>
+    platform === 'prod'
+      ? given[name]
+      : (given[name] ?? sandbox[name])?.replace('//localhost:4600', sandboxAddress);
+  const all = Object.fromEntries(names.map(name => [name, settingOf(name)]));
+  if (platform === 'prod') refuseUnsafe(all, sandbox);
   return all;
 }
 

@@ -15,12 +15,14 @@ const DEFAULT_SANDBOX = 'localhost:4600';
 const appPort = await freePort(Number(process.env.APP_PORT ?? 8081));
 const sandboxPort = await freePort(Number(process.env.SANDBOX_PORT ?? 4600));
 const app = `http://localhost:${appPort}`;
+const read = file => (existsSync(file) ? parseEnv(readFileSync(file, 'utf8')) : {});
+const own = read('.env');
 // With SANDBOX_HOST, this machine's address on the local network, a phone there is served too.
-const sandboxHost = `${process.env.SANDBOX_HOST || 'localhost'}:${sandboxPort}`;
+const sandboxHost = `${process.env.SANDBOX_HOST || own.SANDBOX_HOST || 'localhost'}:${sandboxPort}`;
 const sandbox = `http://${sandboxHost}`;
 
 /** The settings that name the app or the sandbox, on the ports that they have this time. */
-const addresses = Object.entries(parseEnv(readFileSync('.env.example', 'utf8')))
+const addresses = Object.entries({...read('.env.example'), ...own})
   .map(([name, value]) => [
     name,
     value.replace(DEFAULT_SANDBOX, sandboxHost).replace(DEFAULT_APP, `localhost:${appPort}`),
@@ -31,8 +33,8 @@ const env = {
   // In a browser the sandbox records what would go to product analytics.
   __MIXPANEL_KEY__: 'sandbox',
   __ZELVAN_ENV__: 'stage',
+  ...own,
   ...Object.fromEntries(addresses),
-  ...(existsSync('.env') && parseEnv(readFileSync('.env', 'utf8'))),
   ...process.env,
   SANDBOX_PORT: String(sandboxPort),
   EXPO_OFFLINE: '1',

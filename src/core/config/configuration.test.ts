@@ -58,10 +58,18 @@ describe('a build', () => {
     ['ZELVAN_API_BASE_URL', '"HTTP://api.zelvan.test"'],
     ['__XMPP_WS_HOST__', 'ws://chat.zelvan.test'],
     ['__IS_TEST_ENV__', 'true'],
+    ['__XMPP_DOMAIN__', 'chat.zelvan.test'],
+    ['_TURNSTILE_SITEKEY_', 'sandbox'],
   ])('for the field is refused with %s=%s', (name, value) => {
     // What other tests have published is no part of this build.
     process.env = {__ZELVAN_ENV__: 'prod', [name]: value} as never;
     expect(build).toThrow(name);
+  });
+
+  test('for a phone calls the sandbox at this machine’s address', () => {
+    process.env = {__ZELVAN_ENV__: 'stage', SANDBOX_HOST: '192.0.2.7'} as never;
+    expect(build().__XMPP_WS_HOST__).toBe('ws://192.0.2.7:4600/websocket');
+    expect(Object.values(build()).join()).not.toContain('localhost:4600');
   });
 
   test('may give the address of the gateway under its second name', () => {
