@@ -1,6 +1,6 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
-import {View} from 'react-native';
+import {Text, View} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {FriendListItem} from '#/chat/screens/people/FriendListItem';
@@ -17,7 +17,6 @@ import EmptyState from '#/ui/states/EmptyState';
 import OfflineScreen from '#/ui/states/OfflinePage';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
-import Heading from '#/ui/text/Heading';
 import {QuietText} from '#/ui/text/QuietText';
 import {useTitleCase} from '#/ui/text/useTitleCase';
 import {sizing} from '#/ui/theme/tokens';
@@ -68,9 +67,9 @@ export function FriendsScreen() {
     key,
     data,
     title: (
-      <Heading size={6} style={titleCase}>
+      <Text style={titleCase}>
         {formatMessage(sharedMessages[key])} <QuietText>{data.length}</QuietText>
-      </Heading>
+      </Text>
     ),
   });
   const byId = (guid: string) => ({guid});
