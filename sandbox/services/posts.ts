@@ -182,7 +182,7 @@ export function addPostsService(router: Router, world: World, control: Control):
     press({id, nickname}) {
       const body = `Looking for a fifth tonight. @${nickname}, are you in?`;
       feed.write({author: user(playerId('Jun')), body, mentions: [user(id)]});
-      return 'Jun has posted. Pull the feed down.';
+      return 'Jun has posted. The bell on Home leads there.';
     },
   });
   control.button({
