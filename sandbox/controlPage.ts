@@ -44,7 +44,8 @@ const SCRIPT = `
       output.className = answer.ok ? '' : 'refused';
       output.textContent = message ?? errors[0].message;
       clearTimeout(hiding);
-      hiding = setTimeout(() => (output.textContent = ''), 6000);
+      // An address stays, to be copied.
+      if (!message?.includes('://')) hiding = setTimeout(() => (output.textContent = ''), 6000);
     };
   }
   setInterval(async () => {

@@ -97,7 +97,7 @@ export async function startSandbox({port = 0, host, clients = {}, appUrl}: Sandb
   addPostsService(router, world, control);
   addPresenceService(router, world);
   addTeamsService(router, world, control);
-  addWebsite(router);
+  addWebsite(router, world, appUrl);
   addTracker(router, control);
   addControlPage(router, control, appUrl);
 

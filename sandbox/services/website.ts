@@ -1,4 +1,6 @@
+import {escapeHtml, HTML} from '../html';
 import type {Router} from '../http';
+import type {World} from '../world/world';
 
 /** What the platform publishes of the app. */
 const VERSIONS = {
@@ -21,7 +23,15 @@ const PAGES = [
 ];
 
 /** The pages outside the app that it leads to. Each says no more than where one is. */
-export function addWebsite(router: Router): void {
+export function addWebsite(router: Router, world: World, appUrl = ''): void {
   router.get('/cdn/mobile/mobiledata/mobile-data.json', () => ({body: VERSIONS}));
   for (const page of PAGES) router.get(page, ({path}) => ({body: `The page ${path}`}));
+  // A phone would open the app by itself. A browser is shown the way.
+  router.get('/:language/inv/:code', ({path}) => {
+    const inApp = `${appUrl}/?link=${encodeURIComponent(world.url + path)}`;
+    return {
+      headers: HTML,
+      body: `<a href="${escapeHtml(inApp)}">Open this invitation in the app</a>`,
+    };
+  });
 }
