@@ -9,18 +9,34 @@ import {signedIn} from './signedIn';
 
 const V1 = '/account-integration/v1';
 const SIGN_IN_PAGE = '/platform-sign-in';
+/** Plays a game's own app. */
+const IN_GAME = '/in-game';
 const APP = 'com.zelvan.mobile://open-id';
+
+function page(title: string, question: string, answers: Record<string, string>): string {
+  const buttons = Object.entries(answers).map(
+    ([label, href]) =>
+      `<button type="button" data-href="${escapeHtml(href)}" onclick="location.href = this.dataset.href">${label}</button>`,
+  );
+  return `<!doctype html>
+<html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>${title}</title>${PAGE_STYLE}
+<form><h1>${question}</h1>
+  ${buttons.join('')}
+</form></html>`;
+}
 
 function signInPage(returnTo: string, code: string): string {
   const reply = `${returnTo}#${new URLSearchParams({token_type: PLATFORM, code})}`;
-  const button = (label: string, href: string) =>
-    `<button type="button" data-href="${escapeHtml(href)}" onclick="location.href = this.dataset.href">${label}</button>`;
-  return `<!doctype html>
-<html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>Platform sign-in</title>${PAGE_STYLE}
-<form><h1>Let ZELVAN in?</h1>
-  ${button('Sign in', reply)}${button('Sign in with a private profile', `${reply}&profile=private`)}
-</form></html>`;
+  return page('Platform sign-in', 'Let ZELVAN in?', {
+    'Sign in': reply,
+    'Sign in with a private profile': `${reply}&profile=private`,
+  });
+}
+
+function inGamePage(code: string): string {
+  const answer = (value: string) => `?${new URLSearchParams({code, answer: value})}`;
+  return page('The game', 'Link this account to ZELVAN?', {Yes: answer('yes'), No: answer('no')});
 }
 
 export function addGameAccountServices(
@@ -78,11 +94,20 @@ export function addGameAccountServices(
     router.post(
       `${V1}/games/:game/${operation}`,
       answer(({params, body}, caller) => {
-        gameAccounts.link(caller, params.game ?? '', operation, body);
-        return {};
+        const code = gameAccounts.link(caller, params.game ?? '', operation, body);
+        return code ? {redirect: `${world.url}${IN_GAME}?code=${code}`} : {};
       }),
     );
   }
+  router.get(IN_GAME, ({query}) => {
+    const code = query.get('code') ?? '';
+    const answer = query.get('answer');
+    if (answer) gameAccounts.answerInGame(code, answer === 'yes');
+    return {
+      headers: HTML,
+      body: answer ? page('The game', 'Back to ZELVAN', {}) : inGamePage(code),
+    };
+  });
 
   router.put('/profile/v1/me/games/:game/region', call => {
     const {game = ''} = call.params;

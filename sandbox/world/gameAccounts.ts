@@ -35,6 +35,8 @@ interface Linkable {
   parent?: string;
   platforms?: string[];
   fields?: Field[];
+  /** The link goes on in the game's own app. */
+  isConfirmedInGame?: boolean;
 }
 
 /** One is linked through a platform, some by hand, one through its children. */
@@ -44,7 +46,9 @@ const LINKABLE: Linkable[] = [
   {game: GAMES.ember, fields: [NAME, NUMBER]},
   {game: HIDDEN_GAME, fields: [NAME]},
   {game: PARENT_GAME},
-  ...CHILD_GAMES.map(game => ({game, parent: PARENT_GAME.id, fields: [NAME]})),
+  ...CHILD_GAMES.map(game => ({
+    ...{game, parent: PARENT_GAME.id, fields: [NAME], isConfirmedInGame: game === CHILD_GAMES[1]},
+  })),
 ];
 
 export type SignInOperation = 'register' | 'refresh';
@@ -58,6 +62,8 @@ export class GameAccounts {
   /** The sign-ins that are under way, by their code. */
   private readonly signIns = new Map<string, {playerId: string; operation: SignInOperation}>();
   private readonly expired = new Set<string>();
+  /** The links that wait for an answer in the game, by their code. */
+  private readonly unconfirmed = new Map<string, (isAllowed: boolean) => void>();
 
   constructor(private readonly world: World) {}
 
@@ -103,16 +109,22 @@ export class GameAccounts {
     this.expired.add(id);
   }
 
-  link(player: Player, id: string, operation: Operation, typed: Record<string, string> = {}): void {
+  /** Gives a code where the player has to answer in the game first. */
+  link(
+    player: Player,
+    id: string,
+    operation: Operation,
+    typed: Record<string, string> = {},
+  ): string | undefined {
     const linkable = LINKABLE.find(({game}) => game.id === id);
     if (!linkable || linkable.game === PARENT_GAME)
       throw new Refusal(404, 'game_user_bg8', 'No such game');
-    const {game, fields = [], platforms: [platform] = []} = linkable;
+    const {game, fields = [], platforms: [platform] = [], isConfirmedInGame} = linkable;
     for (const {name, validations} of fields) {
       const broken = validations.find(({regex}) => !new RegExp(regex).test(typed[name] ?? ''));
       if (broken) throw new Refusal(400, 'invalid_field', broken.error_message.en);
     }
-    this.conclude(player, operation, {game: id, platform}, () => {
+    const attempt = () => {
       if (platform && !player.platforms[platform]) return 'game_user_bg16';
       if (platform && this.expired.has(player.id)) return 'platform_user_bg5';
       if (typed.game_name === TAKEN_NAME) return 'game_user_bg6';
@@ -124,7 +136,23 @@ export class GameAccounts {
         game_name: typed.game_name ?? player.nickname,
         tags: platform ? [] : ['manual'],
       };
-    });
+      return undefined;
+    };
+    const entity = {game: id, platform};
+    if (!isConfirmedInGame) {
+      this.conclude(player, operation, entity, attempt);
+      return undefined;
+    }
+    const code = randomUUID();
+    this.unconfirmed.set(code, isAllowed =>
+      this.conclude(player, operation, entity, isAllowed ? attempt : () => 'game_user_bg1'),
+    );
+    return code;
+  }
+
+  answerInGame(code: string, isAllowed: boolean): void {
+    this.unconfirmed.get(code)?.(isAllowed);
+    this.unconfirmed.delete(code);
   }
 
   moveTo(player: Player, id: string, region: string): GameAccount {

@@ -132,8 +132,9 @@ test('a parent is offered until all its children are linked by hand; a hidden ga
   expect(Object.keys(app.makeSelectGameChildren()(state(), {parentId: PARENT_GAME.id}))).toEqual([
     second,
   ]);
-  await link(second, 'Rook');
-  expect(left()).toEqual([]);
+  await run(app.registerGame({game: second, params: {game_name: 'Rook'}}));
+  await fetch(`${app.selectGameRedirect(state())}&answer=yes`);
+  await road.until(() => left().length === 0);
   expect(app.makeSelectIsGameAvailable()(state(), {gameId: HIDDEN_GAME.id})).toBe(false);
 });
 

@@ -1,3 +1,4 @@
+import {CHILD_GAMES} from '#sandbox/world/games';
 import {GAMES} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
 import {readSignInReply} from './signInReply';
@@ -118,5 +119,52 @@ describe('linking through the platform', () => {
     view.linkGame({game, isReconnect: true}, told);
     await road.until(() => told.onLinked.mock.calls.length);
     expect(told.onRefused.mock.calls).toEqual([[{code: 'platform_user_bg5'}]]);
+  });
+
+  test.each<[string, object, object | undefined]>([
+    ['of an unknown kind', {type: 'region', entity: {game}, error: {code: 'x'}}, {code: 'x'}],
+    ['without an error', {type: 'game', entity: {game}}, {code: 'err_g0'}],
+    ['that names nothing', {error: null}, {code: 'err_g0'}],
+    ['of another game', {type: 'game', entity: {game: 'other'}, error: {code: 'x'}}, undefined],
+  ])(
+    'a refusal %s is told after a lost answer and a spinner that has ended',
+    async (_, failure, told) => {
+      const {world, control} = road.sandbox;
+      const listeners = {onRefused: jest.fn(), onLinked: jest.fn()};
+      control.fail({path: `/account-integration/v1/games/${game}`, status: 500});
+      const view = makeView();
+      view.linkGame({game, isReconnect: true}, listeners);
+      await road.until(() => !isSpinning());
+      const selectOutcome = () => road.store.getState().accountIntegration.entity.outcome;
+      const before = selectOutcome();
+      const event = {operation: 'updategameprofile', ...failure};
+      world.pushToPlayer(world.demoPlayer.id, 'account_operation_failed', event);
+      await road.until(() => selectOutcome() !== before);
+      expect(listeners.onRefused.mock.calls).toEqual(told ? [[told]] : []);
+      expect(listeners.onLinked).not.toHaveBeenCalled();
+      view.giveUp();
+    },
+  );
+
+  test('what is decided in the game is told, though another view has begun', async () => {
+    const {world} = road.sandbox;
+    const [, child = GAMES.siege] = CHILD_GAMES;
+    const addresses: string[] = [];
+    const told = {onRefused: jest.fn(), onLinked: jest.fn()};
+    const listeners = {...told, onGameAddress: (url: string) => addresses.push(url)};
+    const [view, other] = [makeView(), makeView()];
+    for (const answer of ['no', 'no', 'yes']) {
+      view.linkGame({game: child.id, params: {game_name: 'Demo'}}, listeners);
+      await road.until(() => addresses.length);
+      expect(isSpinning()).toBe(false);
+      other.signIn({platform}, {});
+      await fetch(`${addresses.pop()}&answer=${answer}`);
+      const ends = [told.onRefused, told.onLinked];
+      await road.until(() => ends.some(end => end.mock.calls.length));
+      expect(ends.map(end => end.mock.calls.length)).toEqual(answer === 'no' ? [1, 0] : [0, 1]);
+      for (const end of ends) end.mockClear();
+    }
+    other.giveUp();
+    expect(world.demoPlayer.games[child.id]).toBeDefined();
   });
 });

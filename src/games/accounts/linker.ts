@@ -1,6 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
-import {selectHasGameRegistered, selectIsPlatformRegistered} from '#/auth/currentUser/games';
-import {RequestStatus} from '#/core/requests/types';
+import {selectIsPlatformRegistered} from '#/auth/currentUser/games';
 import type {useAppDispatch} from '#/core/store/hooks';
 import {
   redirectPlatform,
@@ -12,19 +11,17 @@ import {
   updateGameProfile,
 } from '#/games/data/accounts/requests';
 import {
-  selectError,
   selectGameRedirect,
-  selectIsRegistering,
   selectIsTokenExpiredForPlatform,
+  selectOutcome,
   selectPlatformRedirectUrl,
-  selectRequests,
 } from '#/games/data/accounts/selectors';
-import type {GameOperation, OperationError} from '#/games/data/accounts/types';
+import type {GameOperation, OperationError, Outcome} from '#/games/data/accounts/types';
 import {signInPage as systemPage} from './signInPage';
 import {readSignInReply} from './signInReply';
 
-/** An outcome that was pushed while the connection was down never comes. */
-const OUTCOME_LIMIT_MS = 45_000;
+/** An outcome that was pushed while the connection was down never comes: the spinner ends. */
+const SPINNER_LIMIT_MS = 45_000;
 
 export interface GameLink extends GameOperation {
   isReconnect?: boolean;
@@ -35,8 +32,14 @@ type SignIn = {platform: string; next?: GameLink; isFirst?: boolean};
 
 type Stage =
   | {name: 'idle'}
-  | ({name: 'askingForPage' | 'onPage' | 'leftPage' | 'sendingReply'} & SignIn)
-  | {name: 'linkingGame'; link: GameLink; requestId: string};
+  | ({
+      name: 'askingForPage' | 'onPage' | 'leftPage' | 'sendingReply';
+      wasSignedIn: boolean;
+    } & SignIn)
+  /** `awaitingOutcome`: it goes on in the game's own app, or another view has begun something. */
+  | {name: 'linkingGame' | 'awaitingOutcome'; link: GameLink};
+
+type SigningIn = Exclude<Stage, {name: 'idle'} | {link: GameLink}>;
 
 export interface LinkListeners {
   onRefused?(error: OperationError): void;
@@ -51,43 +54,61 @@ interface LinkStore {
   subscribe(listener: () => void): () => void;
 }
 
-/** The slice follows one operation at a time: whoever begins one takes it from the last owner. */
+/** The slice has one spinner and one page at a time: whoever begins takes them from the last owner. */
 const owners = new WeakMap<LinkStore, () => void>();
+
+const isSignedIn = (state: RootState, {platform, next, isFirst}: SignIn): boolean =>
+  next || isFirst
+    ? selectIsPlatformRegistered(state, platform)
+    : !selectIsTokenExpiredForPlatform(state, {platform});
 
 /**
  * One view's linking of an account. The call's answer, the page's end, the reply and the pushed
- * outcome come in any order; a view that has begun nothing opens, reports and resets nothing.
+ * outcome come in any order. Only what is pushed about its own game or platform says how it has
+ * ended, and it is heard for as long as the view stands.
  */
 export function createLinker(store: LinkStore, signInPage = systemPage) {
   const {dispatch} = store;
   let stage: Stage = {name: 'idle'};
   let listeners: LinkListeners = {};
-  let hasBegun = false;
+  let heard: Outcome | undefined;
   let limit: ReturnType<typeof setTimeout> | undefined;
   let stops: (() => void)[] = [];
 
   function enter(next: Stage): void {
     if (stage.name === 'onPage' && next.name !== 'leftPage') signInPage.close();
     stage = next;
-    hasBegun = false;
     clearTimeout(limit);
     if (['askingForPage', 'sendingReply', 'linkingGame'].includes(next.name))
-      limit = setTimeout(giveUp, OUTCOME_LIMIT_MS);
+      limit = setTimeout(endSpinner, SPINNER_LIMIT_MS);
     if (next.name === 'idle') for (const stop of stops.splice(0)) stop();
+  }
+
+  const isOwner = () => owners.get(store) === makeWay;
+
+  function endSpinner(): void {
+    if (isOwner()) dispatch(resetPlatformRegistration());
+  }
+
+  /** For another view. What the service has been asked to do with a game goes on all the same. */
+  function makeWay(): void {
+    enter('link' in stage ? {name: 'awaitingOutcome', link: stage.link} : {name: 'idle'});
   }
 
   function giveUp(): void {
     if (stage.name === 'idle') return;
     enter({name: 'idle'});
-    dispatch(resetPlatformRegistration());
+    endSpinner();
   }
 
   function begin(first: Stage, told: LinkListeners): void {
-    owners.get(store)?.();
-    owners.set(store, giveUp);
+    enter({name: 'idle'});
+    if (!isOwner()) owners.get(store)?.();
+    owners.set(store, makeWay);
     // What an earlier operation has left in the slice isn't this one's.
     dispatch(resetPlatformRegistration());
     dispatch(resetGameRegistration());
+    heard = selectOutcome(store.getState());
     listeners = told;
     enter(first);
     stops = [store.subscribe(follow), signInPage.onIncoming(takeReply)];
@@ -95,18 +116,18 @@ export function createLinker(store: LinkStore, signInPage = systemPage) {
 
   function linkGame(link: GameLink, told: LinkListeners): void {
     const {isReconnect, ...args} = link;
-    const command = isReconnect ? updateGameProfile : registerGame;
-    const {requestId} = command.getRequestIdAndPagination(args);
-    begin({name: 'linkingGame', link, requestId}, told);
-    dispatch(command(args));
+    begin({name: 'linkingGame', link}, told);
+    dispatch((isReconnect ? updateGameProfile : registerGame)(args));
   }
 
-  function signIn({platform, next, isFirst}: SignIn, told: LinkListeners): void {
-    begin({name: 'askingForPage', platform, next, isFirst}, told);
+  function signIn(wanted: SignIn, told: LinkListeners): void {
+    const {platform, next, isFirst} = wanted;
+    const wasSignedIn = isSignedIn(store.getState(), wanted);
+    begin({...wanted, name: 'askingForPage', wasSignedIn}, told);
     dispatch((next || isFirst ? registerPlatform : refreshPlatform)({platform}));
   }
 
-  async function showPage(url: string, wanted: SignIn): Promise<void> {
+  async function showPage(url: string, wanted: SigningIn): Promise<void> {
     const shown: Stage = {...wanted, name: 'onPage'};
     enter(shown);
     const reply = await signInPage.open(url).catch(() => undefined);
@@ -115,7 +136,7 @@ export function createLinker(store: LinkStore, signInPage = systemPage) {
   }
 
   /** Android may report the page as left before it brings the reply, so that is still taken. */
-  function leavePage(wanted: SignIn): void {
+  function leavePage(wanted: SigningIn): void {
     enter({...wanted, name: 'leftPage'});
     dispatch(resetPlatformRegistration());
   }
@@ -133,48 +154,51 @@ export function createLinker(store: LinkStore, signInPage = systemPage) {
     }
   }
 
+  /** A refusal that doesn't say what it is about is that of the latest operation. */
+  function isOwn({entity, refusal}: Outcome, now: Exclude<Stage, {name: 'idle'}>): boolean {
+    const isUnnamed = Boolean(refusal) && isOwner();
+    if ('link' in now) return entity?.game ? entity.game === now.link.game : isUnnamed;
+    if (entity?.game) return false;
+    return entity?.platform ? entity.platform === now.platform : isUnnamed;
+  }
+
   function follow(): void {
     if (stage.name === 'idle') return;
     const state = store.getState();
-    const error = selectError(state);
-    const hasEnded = hasBegun && !selectIsRegistering(state);
-    hasBegun = selectIsRegistering(state);
-    if (error) {
+    const latest = selectOutcome(state);
+    const outcome = latest && latest !== heard && isOwn(latest, stage) ? latest : undefined;
+    heard = latest;
+    if (outcome?.refusal) {
       enter({name: 'idle'});
-      listeners.onRefused?.(error);
-    } else if (stage.name === 'linkingGame') {
-      followGame(state, stage, hasEnded);
+      listeners.onRefused?.(outcome.refusal);
+    } else if ('link' in stage) {
+      followGame(state, stage, Boolean(outcome));
     } else {
-      followSignIn(state, stage, hasEnded);
+      followSignIn(state, stage, Boolean(outcome));
     }
   }
 
-  function followSignIn(state: RootState, now: Stage & SignIn, hasEnded: boolean): void {
-    const {platform, next, isFirst} = now;
+  function followSignIn(state: RootState, now: SigningIn, hasSucceeded: boolean): void {
     const url = selectPlatformRedirectUrl(state);
-    const isSignedIn =
-      next || isFirst
-        ? selectIsPlatformRegistered(state, platform)
-        : !selectIsTokenExpiredForPlatform(state, {platform});
-    if (isSignedIn && next) linkGame(next, listeners);
-    else if (isSignedIn || hasEnded) giveUp();
-    else if (now.name === 'askingForPage' && url) showPage(url, now);
+    if (hasSucceeded || (!now.wasSignedIn && isSignedIn(state, now))) {
+      if (now.next) linkGame(now.next, listeners);
+      else giveUp();
+    } else if (now.name === 'askingForPage' && url) showPage(url, now);
   }
 
   function followGame(
     state: RootState,
-    {link, requestId}: Stage & {name: 'linkingGame'},
-    hasEnded: boolean,
+    {name, link}: Extract<Stage, {link: GameLink}>,
+    hasSucceeded: boolean,
   ): void {
     const url = selectGameRedirect(state);
-    if (url && listeners.onGameAddress) {
+    if (hasSucceeded) {
       giveUp();
+      listeners.onLinked?.();
+    } else if (name === 'linkingGame' && url && listeners.onGameAddress) {
+      enter({name: 'awaitingOutcome', link});
       dispatch(resetGameRegistration());
       listeners.onGameAddress(url);
-    } else if (hasEnded) {
-      giveUp();
-      const hasFailed = selectRequests(state)[requestId]?.status === RequestStatus.Failed;
-      if (!hasFailed && selectHasGameRegistered(state, link.game)) listeners.onLinked?.();
     }
   }
 

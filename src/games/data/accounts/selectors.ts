@@ -64,3 +64,4 @@ export const selectPlatformRedirectUrl = (state: RootState) =>
   selectEntity(state).platformsRedirectUrl;
 export const selectGameRedirect = (state: RootState) => selectEntity(state).gamesRedirectUrl;
 export const selectError = (state: RootState) => selectEntity(state).error;
+export const selectOutcome = (state: RootState) => selectEntity(state).outcome;

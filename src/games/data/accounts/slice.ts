@@ -11,6 +11,8 @@ type UrlField = 'gamesRedirectUrl' | 'platformsRedirectUrl';
 
 const LINKING = ['register', 'refresh', 'updategameprofile'];
 const TOKEN_EXPIRED = 'platform_user_bg5';
+/** In the place of an error that a failure doesn't name. */
+const UNEXPECTED = {code: 'err_g0'};
 
 function begin({entity}: State): void {
   entity.isRegistering = true;
@@ -47,6 +49,7 @@ function takeSuccess(
 ): void {
   if (!LINKING.includes(operation)) return;
   end(state);
+  state.entity.outcome = {operation, entity};
   if (entity?.game) {
     const game = getOwn(state.entity.games, entity.game);
     if (!game) return;
@@ -60,6 +63,7 @@ function takeFailure(state: State, {payload}: {payload: OperationFailure}): void
   const {operation, type, error, entity} = payload;
   if (!LINKING.includes(operation) && operation !== 'update_stats') return;
   end(state);
+  state.entity.outcome = {operation, entity, refusal: error?.code ? error : UNEXPECTED};
   if (type !== 'game' && type !== 'platform') return;
   if (error?.code === TOKEN_EXPIRED) setOwn(state.entity.tokenExpired, entity?.platform, true);
   state.entity.error = error;

@@ -69,6 +69,11 @@ export interface OperationFailure extends OperationEvent {
   error?: OperationError;
 }
 
+/** How an operation has ended, as it was pushed. */
+export interface Outcome extends OperationEvent {
+  refusal?: OperationError;
+}
+
 export interface AccountIntegration {
   /** From the first call of an operation until its event, or until a screen gives it up. */
   isRegistering: boolean;
@@ -80,4 +85,6 @@ export interface AccountIntegration {
   tokenExpired: Record<string, true>;
   /** Of a pushed failure. That of a call stands in its request. */
   error?: OperationError;
+  /** The latest, whatever it was about. */
+  outcome?: Outcome;
 }
