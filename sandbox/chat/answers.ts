@@ -68,10 +68,15 @@ function answerMessage({chats}: World, session: Session, stanza: Element, others
   if (!body) return;
 
   const upload = stanza.all('x').find(x => x.attributes.xmlns === NS.upload);
+  const extras = stanza.content.filter(
+    (node): node is Element =>
+      typeof node !== 'string' && node !== upload && !['body', 'reference'].includes(node.name),
+  );
   const {message, isNew} = chats.post(playerId, channel, {
     clientId: stanza.attributes.id,
     body: body.text,
     uploadId: upload?.first('img')?.attributes.id,
+    extras,
     references: stanza.all('reference').map(({attributes: {uri = '', begin, end}}) => ({
       uri,
       begin: Number(begin),

@@ -60,8 +60,11 @@ test('two players sign in and chat, one to one and in a room', async () => {
   await demo.ask(join(room, 'demo'));
   await jun.ask(join(room, 'Jun'));
   const heard = demo.next(stanza => stanza.attrs.type === 'groupchat');
-  await jun.xmpp.send(say(roomJid(room), 'groupchat', 'hello'));
+  const hello = say(roomJid(room), 'groupchat', 'hello');
+  hello.append(xml('archived', {id: 'claimed'}));
+  await jun.xmpp.send(hello);
   expect((await heard).attrs.from).toBe(roomJid(room, playerId('Jun')));
+  expect((await heard).getChild('archived')?.attrs.id).toBe('claimed');
 });
 
 test('a player for whom nobody is signed in types, reacts and answers', async () => {

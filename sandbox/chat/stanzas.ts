@@ -53,7 +53,7 @@ export const imageElement = ({image}: ChatMessage) =>
   element('x', {xmlns: NS.upload}, element('img', {...image, sensitive: String(image.sensitive)}));
 
 export function messageElement(message: ChatMessage, ...more: (Element | false)[]): Element {
-  const {id, clientId, from, to, isInRoom, body, references} = message;
+  const {id, clientId, from, to, isInRoom, body, references, extras = []} = message;
   const address = isInRoom
     ? {type: 'groupchat', from: roomJid(to, from)}
     : {type: 'chat', from: userJid(from), to: userJid(to)};
@@ -65,6 +65,7 @@ export function messageElement(message: ChatMessage, ...more: (Element | false)[
     ...references.map(reference =>
       element('reference', {xmlns: 'urn:xmpp:reference:0', type: 'mention', ...reference}),
     ),
+    ...extras,
     ...more,
   );
 }

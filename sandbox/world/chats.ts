@@ -1,3 +1,4 @@
+import type {Element} from '../chat/xml';
 import {Refusal} from '../http';
 import {findRoom, type Room, roomIds} from './chatRooms';
 import {ChatScripts} from './chatScripts';
@@ -21,12 +22,14 @@ export interface ChatMessage {
   body: string;
   references: {uri: string; begin: number; end: number}[];
   image?: {id: string; src: string; sensitive: boolean};
+  /** Whatever else its author has put in. A server passes that on and doesn't ask what it means. */
+  extras?: Element[];
   /** Who has reacted, by emoji. */
   reactions: Map<string, string[]>;
 }
 
 export type Draft = Pick<ChatMessage, 'body'> &
-  Partial<Pick<ChatMessage, 'clientId' | 'references' | 'image'>> & {uploadId?: string};
+  Partial<Pick<ChatMessage, 'clientId' | 'references' | 'image' | 'extras'>> & {uploadId?: string};
 
 export type ChatEvent =
   | {type: 'message' | 'removed'; message: ChatMessage}
@@ -228,11 +231,11 @@ export class Chats {
 
   private store(from: string, channel: Channel, draft: Draft, time: number): ChatMessage {
     const {archive} = this;
-    const {clientId, body, references = [], image} = draft;
+    const {clientId, body, references = [], image, extras} = draft;
     this.lastId = Math.max(this.lastId + 1, time * 1000);
     const message: ChatMessage = {
       ...{id: String(this.lastId), clientId, from, to: channel.id, isInRoom: channel.isRoom},
-      ...{body, references, image, reactions: new Map()},
+      ...{body, references, image, extras, reactions: new Map()},
     };
     const key = keyOf(from, channel);
     if (!archive.get(key)?.push(message)) archive.set(key, [message]);

@@ -111,8 +111,8 @@ export function parseCurrentUserMetaUpdate(stanza: Stanza) {
   return {entities: {subscriptions, productMemberships}, result};
 }
 
-export function parsePinnedMessages(stanza: Stanza) {
-  const {messages, pins} = messageParsers.parsePinnedHistory({stanza});
+export function parsePinnedMessages(stanza: Stanza, context: Context) {
+  const {messages, pins} = messageParsers.parsePinnedHistory({stanza}, context);
   return {entities: {messages, pins}, result: Object.keys(messages)};
 }
 
@@ -128,8 +128,8 @@ export function parseReadPins({messageIds}: {messageIds: readonly string[]}, {ge
   return {entities: {pins}, result};
 }
 
-export function parsePinned(stanza: Stanza) {
-  const {message, pin} = messageParsers.parsePinned({stanza});
+export function parsePinned(stanza: Stanza, context: Context) {
+  const {message, pin} = messageParsers.parsePinned({stanza}, context);
   const {id} = message;
   return {entities: {messages: {[id]: message}, pins: {[id]: pin}}, result: id};
 }
@@ -193,9 +193,10 @@ export const selectHistoryChannelId = ({asJson}: Stanza, {getState}: Context) =>
   selectQueryChannelId(getState(), {queryId: asJson._id ?? ''});
 
 function parseArchived(messageStanza: Stanza, isGroupChat: boolean, context: Context): Message {
-  if (selectIsUsersJoined(messageStanza)) return messageParsers.parseJoinedMessage({messageStanza});
-  if (selectIsUserSubbed(messageStanza)) return messageParsers.parseSubbedMessage({messageStanza});
-  return messageParsers.parseMessage({messageStanza, isGroupChat}, context);
+  const {parseJoinedMessage, parseSubbedMessage, parseMessage} = messageParsers;
+  if (selectIsUsersJoined(messageStanza)) return parseJoinedMessage({messageStanza}, context);
+  if (selectIsUserSubbed(messageStanza)) return parseSubbedMessage({messageStanza}, context);
+  return parseMessage({messageStanza, isGroupChat}, context);
 }
 
 /** A message that can't be read costs the page nothing but itself. */

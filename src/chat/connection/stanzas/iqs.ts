@@ -165,7 +165,7 @@ const RULES: Rule[] = [
   {
     type: 'PINNED',
     test: isQuery(NamespaceType.Pin, 'message'),
-    convert: onlyFrom(isRoomItself, iq => pinned(parse.parsePinned(iq))),
+    convert: onlyFrom(isRoomItself, (iq, context) => pinned(parse.parsePinned(iq, context))),
   },
   {
     type: 'USER_MUTED',
@@ -197,11 +197,14 @@ const RULES: Rule[] = [
     test: isQuery(NamespaceType.Reactions, 'remove'),
     convert: reaction(removeReaction),
   },
-  success('GET_PINNED_MESSAGES_SUCCESS', operations.getPinnedMessagesTracker, (answer, iq) =>
-    operations.getPinnedMessagesTracker.actions.success({
-      ...answer,
-      ...parse.parsePinnedMessages(iq),
-    }),
+  success(
+    'GET_PINNED_MESSAGES_SUCCESS',
+    operations.getPinnedMessagesTracker,
+    (answer, iq, context) =>
+      operations.getPinnedMessagesTracker.actions.success({
+        ...answer,
+        ...parse.parsePinnedMessages(iq, context),
+      }),
   ),
   pinUpdate('PIN_SUCCESS', operations.pinTracker),
   {

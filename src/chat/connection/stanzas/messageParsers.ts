@@ -1,4 +1,5 @@
 import {occupantId} from '#/chat/state/addressing/jids';
+import {isArchiveId} from '#/chat/state/messages/archiveIds';
 import {
   mentionOfUri,
   mentionUriToUserId,
@@ -17,6 +18,7 @@ import {NamespaceType} from '#/chat/state/namespaces';
 import type {Pin} from '#/chat/state/operations/actions';
 import {xmlUnescape} from '#/chat/state/stanzaText';
 import {clientTimeNow} from '#/core/time/clock';
+import {selectServerTimeNow} from '#/core/time/serverTime';
 import {
   child,
   childIn,
@@ -44,33 +46,38 @@ export function microSecondTimeStringToNumber(text: string): number {
   return Date.parse(`${text.slice(0, 23)}Z`) * 1000 + Number(text.slice(23, 26));
 }
 
+/** Generous, since a phone's clock may be changed while the app runs. */
+const MAX_AHEAD = 24 * 60 * 60 * 1000;
+
+/** Where the server sets no time, the sender can: one from the future would stay the newest for ever. */
+const isCredible = (milliseconds: number, {getState}: Context): boolean =>
+  milliseconds <= selectServerTimeNow(getState()) + MAX_AHEAD;
+
 let unstamped = 0;
 
 /** In the platform's own form. The last digits keep apart what arrives within one millisecond. */
-function makeTimestamp(m: XmlElement): string {
-  const time = Date.parse(child(m, 'delay')?._stamp ?? '') || clientTimeNow();
+function makeTimestamp(m: XmlElement, context: Context): string {
+  const delayed = Date.parse(child(m, 'delay')?._stamp ?? '');
+  const time = isCredible(delayed, context) ? delayed : clientTimeNow();
   const serial = String(unstamped++ % 1000).padStart(3, '0');
   return new Date(time).toISOString().replace('Z', `${serial}Z`);
 }
 
-const selectTimestamp = (m: XmlElement): string =>
-  m._stamp ?? child(m, 'data')?._timestamp ?? makeTimestamp(m);
+function selectTimestamp(m: XmlElement, context: Context): string {
+  const stamp = m._stamp ?? child(m, 'data')?._timestamp;
+  return stamp && isCredible(Date.parse(stamp), context) ? stamp : makeTimestamp(m, context);
+}
 
 /** Only the id that an archive on the message's way has given counts: the room's, or the player's. */
 function selectStanzaId(m: XmlElement, archive: string | undefined): string | undefined {
   return children(m, 'stanza-id').find(({_by}) => _by && _by.split('@')[0] === archive)?._id;
 }
 
-const selectMessageId = (m: XmlElement, timestamp: string, archive?: string): string =>
-  m._mam_id ??
-  child(m, 'archived')?._id ??
-  selectStanzaId(m, archive) ??
-  m._id ??
-  String(microSecondTimeStringToNumber(timestamp));
-
-function selectIdentity(m: XmlElement, archive?: string) {
-  const timestamp = selectTimestamp(m);
-  return {timestamp, id: selectMessageId(m, timestamp, archive)};
+function selectIdentity(m: XmlElement, context: Context, archive?: string) {
+  const timestamp = selectTimestamp(m, context);
+  const given = m._mam_id ?? child(m, 'archived')?._id ?? selectStanzaId(m, archive) ?? m._id;
+  const isUsable = given && (!isArchiveId(given) || isCredible(Number(given) / 1000, context));
+  return {timestamp, id: isUsable ? given : String(microSecondTimeStringToNumber(timestamp))};
 }
 
 /** A body may say its language. One that holds elements is no text. */
@@ -121,7 +128,7 @@ export function parseMessage({messageStanza, isGroupChat}: OfStanza, context: Co
   const sender = nodeOf(m._from);
   const to = isGroupChat ? sender : nodeOf(m._to ?? currentUserId);
   // Spread into the record, these two would double what a message costs.
-  const {id, timestamp} = selectIdentity(m, isGroupChat ? sender : currentUserId);
+  const {id, timestamp} = selectIdentity(m, context, isGroupChat ? sender : currentUserId);
   return {
     id,
     timestamp,
@@ -169,7 +176,7 @@ export function parseDeletedMessage(notice: OfStanza, context: Context) {
 
 export function parseEditedMessage(notice: OfStanza, context: Context): MessageEdit {
   const m = notice.messageStanza.asJson;
-  const {id} = selectIdentity(m);
+  const {id} = selectIdentity(m, context);
   return {
     id,
     channelId: channelOfNotice(notice, id, context),
@@ -178,28 +185,31 @@ export function parseEditedMessage(notice: OfStanza, context: Context): MessageE
   };
 }
 
-function parseRoomEvent(m: XmlElement): Message {
+function parseRoomEvent(m: XmlElement, context: Context): Message {
   const room = nodeOf(m._from);
   return {
-    ...selectIdentity(m, room),
+    ...selectIdentity(m, context, room),
     ...{channelId: room, from: room, to: room},
     ...{body: selectBody(m), references: [], isEdited: false},
   };
 }
 
-export function parseJoinedMessage({messageStanza: {asJson: m}}: OfStanza): Message {
+export function parseJoinedMessage(
+  {messageStanza: {asJson: m}}: OfStanza,
+  context: Context,
+): Message {
   const userIds = children(child(m, 'x'), 'item').map(({_jid}) => nodeOf(_jid));
-  return {...parseRoomEvent(m), eventType: EventMessageTypes.JOIN, userIds};
+  return {...parseRoomEvent(m, context), eventType: EventMessageTypes.JOIN, userIds};
 }
 
-export function parseSubbedMessage({messageStanza: {asJson: m}}: OfStanza): Message {
-  const event = parseRoomEvent(m);
+export function parseSubbedMessage(
+  {messageStanza: {asJson: m}}: OfStanza,
+  context: Context,
+): Message {
   const [productId, terms] = Object.entries(parseDataFragment(child(m, 'x')))[0] ?? [];
   const {gifter_id, period} = (terms ?? {}) as {gifter_id?: string; period?: string | number};
   return {
-    ...event,
-    id: child(m, 'archived')?._id ?? event.id,
-    timestamp: child(m, 'data')?._timestamp ?? event.timestamp,
+    ...parseRoomEvent(m, context),
     from: nodeOf(textOf(child(m, 'x'), 'jid')),
     eventType: EventMessageTypes.SUBSCRIPTION,
     productId,
@@ -231,21 +241,25 @@ export function parseMention({asJson}: Stanza): Mention & {roomName?: string} {
   };
 }
 
-const parsePinnedMessage = (m: XmlElement, channelId: string): Message => ({
-  ...selectIdentity(m, channelId),
+const parsePinnedMessage = (m: XmlElement, channelId: string, context: Context): Message => ({
+  ...selectIdentity(m, context, channelId),
   ...{channelId, from: nodeOf(m._from), to: channelId},
   ...{body: selectBody(m), references: selectReferences(m)},
 });
 
-export function parsePinned({stanza: {asJson}}: {stanza: Stanza}): {message: Message; pin: Pin} {
-  const message = parsePinnedMessage(child(asJson, 'query', 'message') ?? {}, nodeOf(asJson._from));
+export function parsePinned(
+  {stanza: {asJson}}: {stanza: Stanza},
+  context: Context,
+): {message: Message; pin: Pin} {
+  const m = child(asJson, 'query', 'message') ?? {};
+  const message = parsePinnedMessage(m, nodeOf(asJson._from), context);
   return {message, pin: {isRead: false, messageId: message.id}};
 }
 
-export function parsePinnedHistory({stanza: {asJson}}: {stanza: Stanza}) {
+export function parsePinnedHistory({stanza: {asJson}}: {stanza: Stanza}, context: Context) {
   const channelId = nodeOf(asJson._from);
   const read = new Set(children(asJson, 'read').map(({_id}) => _id));
-  const messages = children(asJson, 'message').map(m => parsePinnedMessage(m, channelId));
+  const messages = children(asJson, 'message').map(m => parsePinnedMessage(m, channelId, context));
   return {
     channelId,
     messages: Object.fromEntries(messages.map(message => [message.id, message])),

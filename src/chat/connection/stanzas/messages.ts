@@ -15,7 +15,7 @@ import {MessageTypes, NamespaceType} from '#/chat/state/namespaces';
 import {receiveInvite} from '#/chat/state/rooms/actions';
 import {receiveComposing} from '#/chat/state/typing/commands';
 import logger from '#/core/log/logger';
-import {child, has, type Stanza, textOf} from '../xml';
+import {child, children, has, type Stanza, textOf} from '../xml';
 import {
   type Context,
   currentUserIdIn,
@@ -72,11 +72,17 @@ function isDeletion({asJson}: Stanza): boolean {
   return x?._xmlns === NamespaceType.Tmp && has(x, 'deleted');
 }
 
+/** A room passes these on in its own name, with whatever else somebody outside has put in. */
+const isRelayed = ({asJson}: Stanza): boolean =>
+  children(asJson, 'x').some(x => has(x, 'invite') || has(x, 'decline'));
+
 /** Where a server lets senders choose ids, nobody may take that of another's message. */
 function receive(message: Message, {getState}: Context): Outcome {
   const stored = selectMessage(getState(), {messageId: message.id});
   const isTaken =
-    stored && (stored.from !== message.from || stored.channelId !== message.channelId);
+    stored &&
+    // Of an event the author is only a claim.
+    (message.eventType || stored.from !== message.from || stored.channelId !== message.channelId);
   return isTaken ? null : receiveMessage(message);
 }
 
@@ -160,6 +166,7 @@ const RULES: Rule[] = [
     test: ({asJson}) => has(child(asJson, 'x'), 'invite'),
     convert: onlyFrom(isRoomItself, stanza => receiveInvite(parseInvite(stanza))),
   },
+  {type: 'RELAYED', test: isRelayed},
   {
     type: 'COMPOSING_GROUP_CHAT',
     test: stanza => has(stanza.asJson, 'composing') && isRoomMessage(stanza),
@@ -228,14 +235,14 @@ const RULES: Rule[] = [
     type: 'USER_SUBSCRIBED',
     test: selectIsUserSubbed,
     convert: onlyFrom(isOnRoomDomain, (messageStanza, context) =>
-      receive(parseSubbedMessage({messageStanza}), context),
+      receive(parseSubbedMessage({messageStanza}, context), context),
     ),
   },
   {
     type: 'USERS_JOINED',
     test: selectIsUsersJoined,
     convert: onlyFrom(isOnRoomDomain, (messageStanza, context) =>
-      receive(parseJoinedMessage({messageStanza}), context),
+      receive(parseJoinedMessage({messageStanza}, context), context),
     ),
   },
 ];

@@ -20,6 +20,7 @@ import {isRecord} from '#/core/records';
 import {child, childIn, children, has, type Stanza, textOf, type XmlElement} from '../xml';
 import {
   type Context,
+  currentUserIdIn,
   dataTexts,
   isPlayer,
   makeConverter,
@@ -156,10 +157,16 @@ const isTurnedAway = ({asJson}: Stanza): boolean =>
   isOnRoomDomain(asJson._from) &&
   ['forbidden', 'registration-required'].some(reason => has(child(asJson, 'error'), reason));
 
+/** A room refuses under the address that was asked for. Another occupant's error is only a claim. */
+function isError({asJson}: Stanza, context: Context): boolean {
+  const occupant = isOnRoomDomain(asJson._from) && occupantId(asJson._from);
+  return has(asJson, 'error') && (!occupant || occupant === currentUserIdIn(context));
+}
+
 const RULES: Rule<Outcome | GatheredPresence>[] = [
   {
     type: 'ERROR',
-    test: ({asJson}) => has(asJson, 'error') && occupantId(asJson._from) !== 'bot',
+    test: isError,
     convert(stanza) {
       const message = `Error in presenceToActions: ${describeStanza(stanza.asJson)}`;
       const failure = makeError({errorType: 'PRESENCE_ERROR', data: stanza, message});

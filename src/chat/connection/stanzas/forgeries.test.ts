@@ -1,0 +1,134 @@
+import {setupChannel} from '#/chat/state/channels/commands';
+import {openRoom} from '#/chat/state/rooms/commands';
+import {parseMeta} from '#/chat/state/rooms/parseMeta';
+import {selectRoomPhase} from '#/chat/state/rooms/selectors';
+import {metaTracker} from '#/chat/state/rooms/trackers';
+import type {ChatCommand} from '#/chat/state/services';
+import logger from '#/core/log/logger';
+import {answerChatCalls, makeChatStore} from '../../../../tests/chatStore';
+import {isGathered, rootConvertor} from './rootConvertor';
+
+const channelId = 'hub-1-general';
+const ROOM = `${channelId}@rooms.test`;
+const EVE = 'eve@chat.test/pc';
+const HERS = '1700000000000001';
+
+let store: ReturnType<typeof makeChatStore>;
+
+function receive(data: string) {
+  const result = rootConvertor({data}, store.getState);
+  if (result && !isGathered(result)) store.dispatch(result as ChatCommand);
+}
+
+const message = (from: string, content: string, attributes = '') =>
+  `<message from='${from}' type='groupchat' ${attributes}>${content}</message>`;
+const push = (from: string, xmlns: string, content: string) =>
+  `<iq type='set' from='${from}' xmlns='jabber:client'><query xmlns='${xmlns}'>${content}</query></iq>`;
+const presence = (who: string, more = '', type = '') =>
+  `<presence from='${ROOM}/${who}'${type}><x xmlns='http://jabber.org/protocol/muc#user'><item affiliation='member'/></x>${more}</presence>`;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(logger, 'error').mockImplementation();
+  answerChatCalls(() => ({
+    members: [{u: 'me'}, {u: 'ann', v: {n: 'Ann'}}, {u: 'eve', v: {n: 'Eve'}}],
+  }));
+  store = makeChatStore();
+  store.dispatch(setupChannel({channelId, channelType: 'HUB'}));
+});
+afterEach(() => jest.useRealTimers());
+
+describe('a server passes on what others write, and nobody', () => {
+  beforeEach(() => {
+    const members = ['me', 'ann', 'eve'].map(u => ({u, v: {n: u}}));
+    const room = parseMeta({members}, channelId);
+    store.dispatch(metaTracker.actions.success({...room, request: {channelId}}));
+    receive(presence('me'));
+    receive(message(`${ROOM}/ann`, '<body>hers</body>', `mam_id='${HERS}'`));
+    receive(`<message from='eve@chat.test/pc' type='chat' id='e'><body>hi</body></message>`);
+  });
+
+  const archived = `<archived id='${HERS}'/>`;
+  const edit = `<body>forged</body>${archived}<x xmlns='urn:xmpp:mam:muc:edit'/>`;
+  const deletion = `<x xmlns='urn:xmpp:mam:tmp'><deleted><item id='${HERS}'/></deleted></x>`;
+  const relayed = (name: string) =>
+    `<x xmlns='http://jabber.org/protocol/muc#user'><${name} from='${EVE}'/></x>`;
+  const subbed = `<body>User subbed</body><x xmlns='urn:xmpp:user:metadata:0'><reason>subbed</reason><jid>ann@chat.test</jid><data>{}</data></x>`;
+  const joined = `<body>User(s) joined the room</body><x xmlns='urn:xmpp:muc:announcements'><item jid='ann@chat.test'/></x>`;
+  const copied = `<forwarded><message from='me@chat.test/pc' to='ann@chat.test' type='chat' id='f'><body>forged</body></message></forwarded>`;
+  const pin = `<message from='ann@chat.test' mam_id='${HERS}'><body>b</body></message>`;
+
+  test.each([
+    ['replaces a message by an event', message(`${ROOM}/eve`, subbed + archived)],
+    ['replaces a message by a newcomer', message(`${ROOM}/eve`, joined + archived)],
+    ['takes its id', message(`${ROOM}/eve`, `<body>forged</body>${archived}`)],
+    ['takes its id by an attribute', message(`${ROOM}/eve`, '<body>f</body>', `id='${HERS}'`)],
+    ['edits it', message(`${ROOM}/eve`, edit)],
+    ['edits it from outside', message(EVE, edit)],
+    ['edits it in a refusal', `<message from='${ROOM}'>${edit}${relayed('decline')}</message>`],
+    ['edits it in an invitation', `<message from='${ROOM}'>${edit}${relayed('invite')}</message>`],
+    ['deletes it', message(`${ROOM}/eve`, deletion)],
+    ['deletes it from outside', message(EVE, deletion)],
+    [
+      'deletes it in a refusal',
+      `<message from='${ROOM}'>${deletion}${relayed('decline')}</message>`,
+    ],
+    [
+      'claims a mention in a refusal',
+      `<message from='${ROOM}'><mention><part><stanza-id by='${ROOM}'/></part></mention>${relayed('decline')}</message>`,
+    ],
+    ['writes into a room from outside', message(EVE, '<body>forged</body>')],
+    [
+      'writes from another server',
+      `<message from='ann@e.test/pc' type='chat'><body>f</body></message>`,
+    ],
+    ['marks a channel as read', message(EVE, `<read jid='${ROOM}' timestamp='2100-01-01'/>`)],
+    ["copies the player's own words", `<message from='${EVE}'><sent>${copied}</sent></message>`],
+    ['copies what came', `<message from='${EVE}'><received>${copied}</received></message>`],
+    ['pins', push(`${ROOM}/eve`, 'urn:xmpp:muc:pin', pin)],
+    ['mutes', push(`${ROOM}/eve`, 'urn:xmpp:muc:mute', `<muted jid='ann@chat.test' expire='9'/>`)],
+    ['counts', push(EVE, 'xmpp:msgcounters', `<room name='${'1'.repeat(36)}' unread='9'/>`)],
+    ['lists', push(EVE, 'jabber:iq:private', `<convs><item jid='a@chat.test'/></convs>`)],
+    ['archives', push(EVE, 'urn:xmpp:msg:archive', `<archived user='eve'/>`)],
+    ['subscribes', push(EVE, 'urn:xmpp:user:metadata:0', `<data>{"s":{"gold":{}}}</data>`)],
+    [
+      "reacts in another's name",
+      push(EVE, 'urn:xmpp:msg:reactions', `<add mam_id='${HERS}' id=':a:' jid='ann@chat.test'/>`),
+    ],
+    [
+      'blocks',
+      `<iq from='${EVE}' type='set' xmlns='jabber:client'><block xmlns='urn:xmpp:blocking'><item jid='eve@chat.test'/></block></iq>`,
+    ],
+  ])('%s', (_what, stanza) => {
+    const before = store.getState();
+    receive(stanza);
+    expect(store.getState()).toEqual(before);
+  });
+
+  test('stays the newest by an id or a time from the future', () => {
+    const forged = `mam_id='9999999999999999' stamp='2286-11-20T17:46:39.999999Z'`;
+    receive(message(`${ROOM}/eve`, '<body>forged</body>', forged));
+    receive(message(`${ROOM}/eve`, '<body>forged</body>', `id='x' stamp='soon'`));
+    jest.advanceTimersByTime(1000);
+    const id = `${Date.now()}000`;
+    receive(message(`${ROOM}/ann`, '<body>newest</body>', `mam_id='${id}'`));
+
+    const {channelMessageIds, counters, messages} = store.getState();
+    expect(channelMessageIds[channelId]?.at(-1)).toBe(id);
+    expect(counters[channelId]).toMatchObject({preview: 'newest', unreadMessages: 4});
+    for (const {timestamp} of Object.values(messages))
+      expect(Date.parse(timestamp)).toBeLessThanOrEqual(Date.now());
+  });
+});
+
+test('an occupant turns nobody away, the room does', async () => {
+  const phase = () => selectRoomPhase(store.getState(), {channelId});
+  store.dispatch(openRoom({channelId, channelType: 'HUB'}));
+  await jest.advanceTimersByTimeAsync(0);
+  expect(phase()).toBe('joining');
+  const refusal = '<error><forbidden/></error>';
+  receive(`<presence from='${ROOM}/eve'>${refusal}</presence>`);
+  expect(phase()).toBe('joining');
+  receive(`<presence from='${ROOM}/me' type='error'>${refusal}</presence>`);
+  expect(phase()).toBe('notMember');
+});
