@@ -25,13 +25,19 @@ const chat = (page: Page, name: string) => page.getByTestId('chat').filter({hasT
 const chatsTab = (page: Page) => page.getByRole('tab', {name: /Chats/});
 const pictures = (page: Page) => page.getByRole('button', {name: 'Image', exact: true});
 
+const isHistoryQuery = (stanza: Stanza) =>
+  stanza.first('query')?.attributes.xmlns === 'urn:xmpp:mam:0';
+
 async function say(page: Page, text: string): Promise<void> {
   await field(page).fill(text);
   await press(page, 'Send');
 }
 
+type Stanza = Parameters<NonNullable<typeof sandbox.chat.interfere>>[0];
+
 beforeEach(() => {
   sandbox.world.chats.scripts.isOn = false;
+  sandbox.chat.interfere = undefined;
 });
 
 test('two players type, write, react and delete, and send a picture and a link', async () => {
@@ -147,6 +153,22 @@ test('what is written without a connection arrives once: by itself, or on a retr
     await comesTrue(() => copies(text).length, 60_000);
     expect(copies(text)).toHaveLength(1);
     expect(await row(page, text).filter({visible: true}).count()).toBe(1);
+  }
+});
+
+test('a chat into which much has come opens before its history is there', async () => {
+  const page = await openAs();
+  await chatsTab(page).click();
+  const authors = ['Mirelle', 'Jun', 'Wren', 'Saffi'] as const;
+  for (const [place, name] of authors.entries()) {
+    const delay = 20 + place * 30;
+    const author = playerId(name);
+    for (let n = 0; n < 30; n++)
+      sandbox.world.chats.post(author, {id: DEMO, isRoom: false}, {body: `${name} ${n}`});
+    sandbox.chat.interfere = stanza => (isHistoryQuery(stanza) ? delay : undefined);
+    await chat(page, `${name} 29`).click();
+    await row(page, `${name} 29`).waitFor();
+    await press(page, 'Back');
   }
 });
 

@@ -13,6 +13,9 @@ const PATH = '/websocket';
 /** "before": the stanza is lost with the socket. "after": it counts, but its answer is lost. */
 export type Cut = 'before' | 'after';
 
+/** A number is how many ms late it is answered. */
+type Interference = Cut | 'refuse' | number;
+
 /** The XMPP server: lets in who has a token, and takes nobody's word for who they are. */
 export class ChatServer {
   private readonly sockets = new WebSocketServer({noServer: true, maxPayload: 256_000});
@@ -20,8 +23,8 @@ export class ChatServer {
   private downUntil = 0;
   /** Turns every token down. */
   isRefusing = false;
-  /** Sees every stanza of a bound stream first, and may cut its socket. */
-  interfere?: (stanza: Element, session: Session) => Cut | undefined;
+  /** Sees every stanza of a bound stream first, and may cut its socket, refuse or delay it. */
+  interfere?: (stanza: Element, session: Session) => Interference | undefined;
 
   constructor(
     server: Server,
@@ -111,15 +114,24 @@ export class ChatServer {
   }
 
   private receiveStanza(session: Session, stanza: Element): void {
-    const {from, to, id} = stanza.attributes;
+    const {from} = stanza.attributes;
     if (from && from !== session.jid && from !== userJid(session.playerId)) {
       session.close('invalid-from');
       return;
     }
-    const cut = this.interfere?.(stanza, session);
-    if (cut) session.cut();
-    if (cut === 'before') return;
+    const interference = this.interfere?.(stanza, session);
+    if (typeof interference === 'number') {
+      setTimeout(() => this.answerStanza(session, stanza), interference);
+      return;
+    }
+    if (interference === 'before' || interference === 'after') session.cut();
+    if (interference !== 'before') this.answerStanza(session, stanza, interference === 'refuse');
+  }
+
+  private answerStanza(session: Session, stanza: Element, isRefused = false): void {
+    const {to, id} = stanza.attributes;
     try {
+      if (isRefused) throw new Refusal(503, 'refused');
       answer(this.world, session, stanza, this.devices(session.playerId));
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(error);

@@ -14,8 +14,6 @@ import {getMissingVCards} from '../vCards/commands';
 import * as actions from './actions';
 import * as select from './selectors';
 
-export const PAGE_SIZE = 20;
-
 interface ArchiveQuery {
   queryId: string;
   /** Whose archive it is: a room's or the user's own. */
@@ -66,7 +64,7 @@ const askForPage =
 export const loadMoreMessages =
   ({
     channelId,
-    howMany = PAGE_SIZE,
+    howMany = select.PAGE_SIZE,
     queryId = randomId(),
   }: OfChannel & {howMany?: number; queryId?: string}): ChatCommand =>
   (dispatch, getState) => {

@@ -4,6 +4,8 @@ import type {OfChannel} from '../ids';
 import {isEarlier} from '../messages/archiveIds';
 import {selectChannelMessageIds} from '../messages/selectors';
 
+export const PAGE_SIZE = 20;
+
 const flag =
   (name: 'isRequesting' | 'isComplete' | 'hasRequested' | 'hasFailed') =>
   (state: RootState, {channelId}: OfChannel): boolean =>
@@ -18,10 +20,15 @@ export const selectHasHistoryFailed = flag('hasFailed');
 export const selectPagedBackTo = (state: RootState, {channelId}: OfChannel) =>
   getOwn(state.historyRequests.pagedBackTo, channelId);
 
-/** A message that was sent again may be older than every page: it shows once they have reached it. */
+/**
+ * A message that was sent again may be older than every page: it shows once they have reached it.
+ * Before the first page no more show than that will hold: a list must not lose rows while it
+ * measures them.
+ */
 export function selectGaplessMessageIds(state: RootState, channel: OfChannel): readonly string[] {
   const ids = selectChannelMessageIds(state, channel) ?? [];
   const reached = selectPagedBackTo(state, channel)?.id;
+  if (!selectHasRequestedHistory(state, channel)) return ids.slice(-PAGE_SIZE);
   return isEarlier(ids[0] ?? '', reached) ? ids.filter(id => !isEarlier(id, reached)) : ids;
 }
 
