@@ -2,7 +2,7 @@ import type {RootState} from '#/app/rootReducer';
 import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
 import {xmlUnescape} from '#/chat/state/stanzaText';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
-import {addPhone, type Road} from './road';
+import {addPhone, type Road, type Storage} from './road';
 
 const loadChat = () => ({
   chat: {
@@ -37,6 +37,10 @@ function chatOn(phone: Road & ReturnType<typeof loadChat>) {
     texts: (channelId: string) => textsIn(store.getState(), channelId),
     unsent: (channelId: string) => unsentIn(store.getState(), channelId),
 
+    /** As when the system ends the app: what waited to be sent is gone. */
+    end: () =>
+      store.dispatch((_dispatch, _getState, {chatConnection}) => chatConnection.disconnect()),
+
     async open(channelId: string) {
       const channelType = getJidNodeChannelType(channelId);
       store.dispatch(chat.showChannel({channel: {channelId, channelType}}));
@@ -58,5 +62,5 @@ export type ChatPhone = ReturnType<typeof chatOn>;
 
 export const chatOf = (road: Road): ChatPhone => chatOn({...road, ...loadChat()});
 
-export const addChatPhone = (road: Road, nickname: string): ChatPhone =>
-  chatOn(addPhone(road, nickname, loadChat));
+export const addChatPhone = (road: Road, nickname: string, kept?: Storage): ChatPhone =>
+  chatOn(addPhone(road, nickname, loadChat, kept));

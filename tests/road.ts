@@ -94,9 +94,12 @@ function startApp(sandbox: Sandbox): Road {
   return {sandbox, store, actions, until: (isReached, limitMs) => until(store, isReached, limitMs)};
 }
 
-function memoryStorage(entries: Record<string, string> = {}) {
+export type Storage = ReturnType<typeof memoryStorage>;
+
+export function memoryStorage(entries: Record<string, string> = {}) {
   const items = new Map(Object.entries(entries));
   return {
+    copy: () => memoryStorage(Object.fromEntries(items)),
     get: async (key: string) => items.get(key) ?? null,
     set: async (key: string, value: string) => void items.set(key, value),
     remove: async (key: string) => void items.delete(key),
@@ -105,9 +108,14 @@ function memoryStorage(entries: Record<string, string> = {}) {
 
 /**
  * One more phone on a road's sandbox, signed in, with storages and modules of its own. `load`
- * requires those of its modules that the test wants to call.
+ * requires those of its modules that the test wants to call, `kept` is what it holds already.
  */
-export function addPhone<Modules>({sandbox}: Road, nickname: string, load: () => Modules) {
+export function addPhone<Modules>(
+  {sandbox}: Road,
+  nickname: string,
+  load: () => Modules,
+  kept = memoryStorage(),
+) {
   const {refresh_token} = sandbox.world.logins.grant(sandbox.world.playerNamed(nickname).id);
   let phone!: Road & Modules;
   jest.isolateModules(() => {
@@ -115,7 +123,7 @@ export function addPhone<Modules>({sandbox}: Road, nickname: string, load: () =>
       require('#/platform/secureStorage').secureStorage,
       memoryStorage({refresh_token}),
     );
-    Object.assign(require('#/platform/keyValueStorage').keyValueStorage, memoryStorage());
+    Object.assign(require('#/platform/keyValueStorage').keyValueStorage, kept);
     phone = {...startApp(sandbox), ...load()};
   });
   return phone;

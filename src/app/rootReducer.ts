@@ -222,6 +222,7 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'cacheComponents',
   'currentGame',
   'dominantColor',
+  'localMessages',
   'messageDraft',
   'notificationsPermission',
   'recentSearch',

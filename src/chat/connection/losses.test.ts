@@ -4,12 +4,14 @@ import type {Sandbox} from '#sandbox/sandbox';
 import {roomIds} from '#sandbox/world/chatRooms';
 import {HUBS, playerId} from '#sandbox/world/story';
 import {addChatPhone, type ChatPhone, chatOf, textsIn, unsentIn} from '../../../tests/chatRoad';
-import {startRoad} from '../../../tests/road';
+import {pause} from '../../../tests/pause';
+import {memoryStorage, type Road, startRoad} from '../../../tests/road';
 
 const [DEMO, OSTRAVA] = [playerId('demo'), playerId('Ostrava')];
 const ROOM = roomIds.hub(HUBS.evening.id);
 const WAKE = {type: 'APP_STATE_ACTIVE'};
 
+let road: Road;
 let sandbox: Sandbox;
 let phone: ChatPhone;
 let tablet: ChatPhone;
@@ -17,7 +19,7 @@ let friend: ChatPhone;
 const all = () => [phone, tablet, friend];
 
 beforeAll(async () => {
-  const road = await startRoad({isSignedIn: true});
+  road = await startRoad({isSignedIn: true});
   sandbox = road.sandbox;
   sandbox.world.chats.scripts.isOn = false;
   phone = chatOf(road);
@@ -187,4 +189,33 @@ test('a chat that is read while the server is away stays read', async () => {
   sandbox.chat.drop();
   await untilAwake(phone, state => state.counters[OSTRAVA] !== counters[OSTRAVA]);
   expect(unread()).toBe(0);
+}, 60_000);
+
+test('what had not gone out when the app was ended is there again, to be sent or deleted', async () => {
+  const storage = memoryStorage();
+  const stored = async () => (await storage.get('localMessages')) ?? '';
+  const ended = addChatPhone(road, 'demo', storage);
+  await ended.untilStarted();
+  sandbox.chat.interfere = stanza => (stanza.first('body') ? 'after' : undefined);
+  ended.say(OSTRAVA, 'arrived');
+  await ended.until(() => archived(OSTRAVA).at(-1) === 'arrived');
+  sandbox.chat.drop(60_000);
+  sandbox.chat.interfere = undefined;
+  for (const text of ['waited', 'unwanted']) ended.say(OSTRAVA, text);
+  while (!(await stored()).includes('unwanted')) await pause(10);
+  ended.end();
+
+  const restarted = addChatPhone(road, 'demo', storage.copy());
+  const shown = () => restarted.unsent(OSTRAVA).map(({body, status}) => `${body}: ${status}`);
+  await restarted.until(() => shown().length > 0);
+  expect(shown()).toEqual(['arrived: failed', 'waited: failed', 'unwanted: failed']);
+  sandbox.chat.drop();
+  await restarted.untilStarted();
+  await restarted.open(OSTRAVA);
+  await restarted.until(() => shown().length === 2);
+  const [waited, unwanted] = restarted.unsent(OSTRAVA);
+  restarted.store.dispatch({type: 'DELETE_LOCAL_MESSAGE', payload: unwanted});
+  restarted.store.dispatch(restarted.chat.resendMessage(waited as never));
+  await restarted.until(() => shown().length === 0);
+  expect(archived(OSTRAVA).slice(-2)).toEqual(['arrived', 'waited']);
 }, 60_000);

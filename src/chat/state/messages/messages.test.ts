@@ -1,3 +1,4 @@
+import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
 import {unauth} from '#/auth/tokens/actions';
 import {reconnectedAction} from '#/chat/connection/connectionState';
 import {
@@ -109,6 +110,14 @@ describe('sending', () => {
     dispatch(sendMessage({channelId: 'ann', body: 'hi'}));
     dispatch(saveMessageDraft({channelId: 'ann', userId: ME, draft: 'secret'}));
     expect([frames, getState().messageDraft.entities]).toEqual([[], {}]);
+  });
+
+  test('whoever signs in on the phone finds only what they have written', () => {
+    dispatch(sendMessage({channelId: 'ann', body: 'hi'}));
+    dispatch(fetchCurrentSessionSuccess({guid: ME} as never, {}));
+    expect(Object.keys(getState().localMessages.ann ?? {})).toHaveLength(1);
+    dispatch(fetchCurrentSessionSuccess({guid: 'bob'} as never, {}));
+    expect(getState().localMessages).toEqual({ann: {}});
   });
 
   test("a subscriber's emoji aliases become codes", () => {

@@ -1,6 +1,9 @@
+import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
+import type {SessionRecord} from '#/auth/session/types';
 import {getOwn, setOwn} from '#/core/records';
 import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {createReducer} from '#/core/store/createReducer';
+import {RESTORED} from '#/core/store/persistence';
 import {makeReducer, type Records} from '#/core/store/recordStoreHelpers';
 import {type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
 import type {OfChannel} from '../ids';
@@ -28,10 +31,21 @@ function dropDelivered(state: Local, {channelId, clientId, from}: Message): void
   if (local?.from === from) drop(state, local);
 }
 
-/** What the user has sent and the server isn't known to have, by channel and id. */
+const allOf = (state: Local): LocalMessage[] => Object.values(state).flatMap(Object.values);
+
+/** What the user has sent and the server isn't known to have, by channel and id. Outlives the app. */
 export const localMessages = createReducer<Local>(
   {},
   {
+    // Nobody knows how far they had got when the app ended: the user decides.
+    [RESTORED]: state => {
+      for (const message of allOf(state)) message.status = 'failed';
+    },
+    // A login that the phone couldn't read may be followed by another user's, with no sign-out.
+    [FETCH_CURRENT_SESSION_SUCCESS]: (state, account?: Partial<SessionRecord>) => {
+      const isOthers = ({from}: LocalMessage) => account?.guid && from !== account.guid;
+      for (const message of allOf(state).filter(isOthers)) drop(state, message);
+    },
     [actions.chatMessageSentAction.type]: keep,
     [actions.groupChatMessageSentAction.type]: keep,
     [actions.chatMessageFailedAction.type]: (state, {message}: Sent) => {
