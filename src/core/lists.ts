@@ -1,8 +1,14 @@
 /** The list with each id that it lacks appended, in order. */
-export function addIds(list: readonly string[] | undefined, ids: readonly string[]): string[] {
+export function addIds(
+  list: readonly string[] | null | undefined,
+  ids: readonly string[],
+): string[] {
   return [...new Set([...(list ?? []), ...ids])];
 }
 
-export function removeIds(list: readonly string[] | undefined, ids: readonly string[]): string[] {
+export function removeIds(
+  list: readonly string[] | null | undefined,
+  ids: readonly string[],
+): string[] {
   return (list ?? []).filter(id => !ids.includes(id));
 }

@@ -125,9 +125,10 @@ function storeResult(state: Draft<DomainState>, action: SucceededAction): void {
     return;
   }
   if (!state.requests?.[action.meta.request.id]) return;
-  if (Array.isArray(payload) && payload.every(isEntity)) {
+  const rows = Array.isArray(payload) ? payload.filter(isEntity) : [];
+  if (rows.length || (Array.isArray(payload) && !payload.length)) {
     const ids: string[] = [];
-    for (const entity of payload) {
+    for (const entity of rows) {
       const id = entityId(entity);
       if (id === undefined) continue;
       storeEntity(state, id, entity);

@@ -162,6 +162,7 @@ describe('a domain', () => {
     ['one with another key', {id: '', guid: 'g'}, {g: {id: '', guid: 'g'}}, 'g'],
     ['one whose id is a number', {id: 1}, {}, null],
     ['a list', [{_id: 'b'}, {id: 2}], {b: {_id: 'b'}}, ['b']],
+    ['a list but for its bad rows', [null, {id: 'a'}, {name: 'b'}], {a: {id: 'a'}}, ['a']],
     ['an empty list', [], {}, []],
     ['nothing', undefined, {}, null],
   ])('stores %s', (_, payload, entities, result) => {
@@ -174,10 +175,10 @@ describe('a domain', () => {
 
   test('drops what has no id, and says so', () => {
     const warn = jest.spyOn(console, 'warn').mockImplementation();
-    expect(answer(start, [{id: 'a'}, {name: 'b'}]).entities).toEqual({});
+    expect(answer(start, [{name: 'b'}]).entities).toEqual({});
     expect(warn).toHaveBeenCalledWith(
       "None of 'id', 'guid', '_id' properties are found in 'teams/getTeam/succeeded' payload. The payload will be ignored",
-      [{id: 'a'}, {name: 'b'}],
+      [{name: 'b'}],
     );
   });
 

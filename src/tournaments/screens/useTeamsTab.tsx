@@ -59,7 +59,8 @@ export function useTeamsTab({championshipId, isShown}: TabProps): Tab {
   return {
     loading: teams,
     header: <View style={{height: ROW_INSET}} />,
-    rows: teams.data?.map(rowOf),
+    // A deleted team leaves its entry behind.
+    rows: teams.data?.filter(({team}) => team).map(rowOf),
     placeholder: <PlaceholderRows pictureSize={sizing(8)} />,
     empty: {title: formatMessage(sharedMessages.noTeamsJoined)},
   };

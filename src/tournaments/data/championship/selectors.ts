@@ -93,7 +93,7 @@ export const selectIsPreRegistrationEnabled = derive(
 
 /** What a visitor must meet to look at it: no game is needed for that. A new record at every call. */
 export const selectJoinChecksForSensitiveChampionship = derive(
-  (record): JoinChecks | undefined =>
+  (record): JoinChecks | null | undefined =>
     record?.joinChecks && {
       ...record.joinChecks,
       sensitive: true,

@@ -54,7 +54,7 @@ export interface ByChampionship {
 
 /** What the championships service answers where it lists something. */
 export interface Items<E> {
-  items?: E[];
+  items?: E[] | null;
 }
 
 /** When each round starts, by its number. A round without a date starts as soon as it can. */
@@ -65,13 +65,13 @@ export interface ChampionshipGroup {
   type?: string;
   currentRoundNumber?: number;
   totalRounds?: number;
-  schedule?: Schedule;
+  schedule?: Schedule | null;
 }
 
 export interface MatchConfiguration {
-  overview?: MatchOverview & {elo_mode?: string; expire_seconds?: number};
+  overview?: (MatchOverview & {elo_mode?: string; expire_seconds?: number}) | null;
   /** The settings of a match, by name. */
-  tree?: SettingsTree;
+  tree?: SettingsTree | null;
 }
 
 export interface Prize {
@@ -80,7 +80,7 @@ export interface Prize {
   zelvan_points?: number;
   name?: string;
   url?: string;
-  shop_item?: {name?: string};
+  shop_item?: {name?: string} | null;
 }
 
 export interface JoinChecks {
@@ -93,9 +93,9 @@ export interface JoinChecks {
   maxSkillLevel?: number;
   minAge?: number;
   sensitive?: boolean;
-  memberships?: string[];
+  memberships?: string[] | null;
   /** Upper-case country codes. Without any, every country is allowed. */
-  whitelistGeoCountries?: string[];
+  whitelistGeoCountries?: string[] | null;
 }
 
 export interface Participants {
@@ -114,9 +114,9 @@ export interface Championship {
   rankingType?: ChampionshipRankingType;
   registrationMode?: ChampionshipRegistrationMode;
   status?: ChampionshipStatus;
-  tags?: string[];
+  tags?: string[] | null;
   organizerId?: string;
-  organizer?: {name?: string};
+  organizer?: {name?: string} | null;
   coverImage?: string;
   rulesId?: string;
   /** Only for some ages or countries, even to look at. */
@@ -125,7 +125,7 @@ export interface Championship {
   acRequired?: boolean;
   calculateElo?: boolean;
   chatEnabled?: boolean;
-  roles?: Record<string, unknown>;
+  roles?: Record<string, unknown> | null;
   subscriptionStart?: number;
   subscriptionEnd?: number;
   checkinStart?: number;
@@ -135,22 +135,22 @@ export interface Championship {
   checkinEnabled?: boolean;
   slots?: number;
   currentSubscriptions?: number;
-  participants?: Participants;
+  participants?: Participants | null;
   totalGroups?: number;
   totalRounds?: number;
   /** By number, from 1. */
-  groups?: Record<string, ChampionshipGroup>;
-  schedule?: Schedule;
-  matchConfiguration?: MatchConfiguration;
-  substitutionConfiguration?: {maxSubstitutes?: number; [setting: string]: unknown};
-  coachesConfiguration?: {enabled?: boolean};
-  prizeConfiguration?: {prizes?: Prize[]; zelvanPoints?: number; cash?: unknown};
+  groups?: Record<string, ChampionshipGroup> | null;
+  schedule?: Schedule | null;
+  matchConfiguration?: MatchConfiguration | null;
+  substitutionConfiguration?: {maxSubstitutes?: number; [setting: string]: unknown} | null;
+  coachesConfiguration?: {enabled?: boolean} | null;
+  prizeConfiguration?: {prizes?: Prize[] | null; zelvanPoints?: number; cash?: unknown} | null;
   queueConfiguration?: {
     allowedQueueJoin?: boolean;
     soloJoinOnly?: boolean;
     queueJoinStart?: number;
     queueJoinEnd?: number;
-  };
-  joinChecks?: JoinChecks;
-  screening?: {id?: string; enabled?: boolean};
+  } | null;
+  joinChecks?: JoinChecks | null;
+  screening?: {id?: string; enabled?: boolean} | null;
 }

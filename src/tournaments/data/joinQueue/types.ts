@@ -10,14 +10,14 @@ export interface JoinQueue extends ByChampionship {
 export interface JoinQueueEntry extends ByChampionship {
   id: string;
   /** Who has queued together. */
-  users?: string[];
+  users?: string[] | null;
   /** The team that is proposed to them now. */
   queueMatchId?: string | null;
 }
 
 export interface JoinQueueOutcome extends ByChampionship {
   /** By user id: true has accepted, false has declined, anything else has yet to answer. */
-  usersResponse?: Record<string, boolean | null>;
+  usersResponse?: Record<string, boolean | null> | null;
   /** Everybody has accepted. */
   matchAccepted?: boolean;
 }

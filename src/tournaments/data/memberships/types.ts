@@ -40,8 +40,8 @@ export interface ChampionshipMembership {
   user: {id: string};
   championship: ChampionshipSummary;
   championshipStatus?: ChampionshipMembershipStatus;
-  permissions?: ChampionshipPermission[];
-  roles?: string[];
+  permissions?: ChampionshipPermission[] | null;
+  roles?: string[] | null;
   /** Absent when the member doesn't play. */
   teamId?: string;
 }

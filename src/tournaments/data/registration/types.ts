@@ -59,17 +59,17 @@ export interface Requirement {
 
 export interface RegisteredPlayer {
   id: string;
-  roles?: PlayerRole[];
+  roles?: PlayerRole[] | null;
   status?: PlayerRegistrationStatus;
-  requirements?: Requirement[];
+  requirements?: Requirement[] | null;
 }
 
 /** A sign-up by easy join: who is in it, and what each of them still lacks. */
 export interface Registration {
   id: string;
   status?: RegistrationStatus;
-  competition?: {id: string};
-  players?: RegisteredPlayer[];
+  competition?: {id: string} | null;
+  players?: RegisteredPlayer[] | null;
 }
 
 /** How one signs up to a championship. Nothing of it is read. */

@@ -7,7 +7,7 @@ export interface ScheduleItem {
   date: number;
 }
 
-export const sortChampionshipSchedule = (schedule?: Schedule): ScheduleItem[] =>
+export const sortChampionshipSchedule = (schedule?: Schedule | null): ScheduleItem[] =>
   Object.entries(schedule ?? {})
     .flatMap(([key, entry]) =>
       entry ? {roundNumber: Number(key), date: Number(entry.date) || 0} : [],
@@ -18,7 +18,7 @@ export const sortChampionshipSchedule = (schedule?: Schedule): ScheduleItem[] =>
 export function getBestOfByRound(
   {roundNumber, group}: {roundNumber: number; group?: number},
   configurations: readonly RoundConfiguration[],
-  general?: MatchConfiguration,
+  general?: MatchConfiguration | null,
 ): string | undefined {
   const own = configurations.find(
     item => item.round === roundNumber && (group === undefined || item.group === group),

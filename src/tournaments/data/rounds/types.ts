@@ -7,7 +7,7 @@ export interface RoundMatch {
   bracketPlacement?: number;
   totalFactions?: number;
   /** The match that is played for it, once there is one. */
-  origin?: {id: string; state?: MatchState; schedule?: string};
+  origin?: {id: string; state?: MatchState; schedule?: string} | null;
 }
 
 /** A round of one group. */
@@ -16,14 +16,14 @@ export interface GroupRound extends ByChampionship {
   id: string;
   number: number;
   group?: number;
-  matches?: RoundMatch[];
+  matches?: RoundMatch[] | null;
 }
 
 /** How one round is played, where that differs from the rest of the championship. */
 export interface RoundConfiguration {
   group?: number;
   round?: number;
-  matchConfiguration?: MatchConfiguration;
+  matchConfiguration?: MatchConfiguration | null;
 }
 
 export interface ByRound extends ByChampionship {

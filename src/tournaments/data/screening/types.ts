@@ -17,16 +17,21 @@ export type ScreeningStepProgressStatus =
 export interface ScreeningStep {
   id: string;
   optional?: boolean;
-  text?: {id?: string; title?: string; description?: string; consent?: {message?: string}};
-  app_auth?: {title?: string; space_id?: string};
-  platform_registration?: {title?: string; platform_id?: string};
+  text?: {
+    id?: string;
+    title?: string;
+    description?: string;
+    consent?: {message?: string} | null;
+  } | null;
+  app_auth?: {title?: string; space_id?: string} | null;
+  platform_registration?: {title?: string; platform_id?: string} | null;
 }
 
 /** What an organizer asks of every player before they may join. */
 export interface Screening {
   id: string;
   enabled?: boolean;
-  steps?: ScreeningStep[];
+  steps?: ScreeningStep[] | null;
 }
 
 export interface StepProgress {
@@ -40,5 +45,5 @@ export interface ScreeningProgress {
   user_id?: string;
   completed?: boolean;
   /** In no order. A step that isn't listed isn't done. */
-  steps?: StepProgress[];
+  steps?: StepProgress[] | null;
 }

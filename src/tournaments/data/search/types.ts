@@ -12,7 +12,7 @@ export interface FoundTournament extends SearchResult {
   status?: string;
   /** Epoch milliseconds. */
   startEpoch?: number;
-  prizes?: {type?: string; amount?: number}[];
+  prizes?: {type?: string; amount?: number}[] | null;
   game_mode_label?: string;
   /** How many may join. */
   number_of_players?: number;

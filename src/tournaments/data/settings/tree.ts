@@ -8,19 +8,19 @@ export interface SettingsNode {
   id?: string;
   label?: LocaleTexts;
   /** The lowest priority is shown first. */
-  display?: {priority?: number};
+  display?: {priority?: number} | null;
   values?: {value?: unknown; voting_steps?: unknown} | null;
-  children?: SettingsTree;
+  children?: SettingsTree | null;
 }
 
 export type SettingsTree = Record<string, SettingsNode>;
 
 const priorityOf = ({display}: SettingsNode) => display?.priority ?? 0;
 
-const flatten = (tree?: SettingsTree): SettingsNode[] =>
+const flatten = (tree?: SettingsTree | null): SettingsNode[] =>
   Object.values(tree ?? {}).flatMap(node => (node ? [node, ...flatten(node.children)] : []));
 
-export const getPrioritizedNodes = (tree?: SettingsTree): SettingsNode[] =>
+export const getPrioritizedNodes = (tree?: SettingsTree | null): SettingsNode[] =>
   flatten(tree)
     .filter(priorityOf)
     .sort((a, b) => priorityOf(a) - priorityOf(b));

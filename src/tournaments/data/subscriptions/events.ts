@@ -43,7 +43,7 @@ export function unwrapSubscription(
 ): Partial<Subscription> | undefined {
   const entity = message?.entity;
   if (!entity) return undefined;
-  return checkLeftType(entity, 'subscription') ? entity.subscription : entity;
+  return checkLeftType(entity, 'subscription') ? (entity.subscription ?? undefined) : entity;
 }
 
 /** The events that change how many take part. An update of a subscription doesn't. */

@@ -37,26 +37,26 @@ export interface SubscriptionTeam {
   status?: SubscriptionTeamStatus;
   name?: string;
   avatar?: string;
-  members?: SubscriptionMember[];
+  members?: SubscriptionMember[] | null;
 }
 
 /** Who takes part in which role, by user id. */
 export interface LineUp {
   /** The captain. */
   leader?: string;
-  roster?: string[];
-  substitutes?: string[];
-  coaches?: string[];
+  roster?: string[] | null;
+  substitutes?: string[] | null;
+  coaches?: string[] | null;
 }
 
 /** The entry of a player, a party or a team in a championship. */
 export interface Subscription extends LineUp {
   id: string;
-  championship?: {id: string};
-  team?: SubscriptionTeam;
+  championship?: {id: string} | null;
+  team?: SubscriptionTeam | null;
   status?: SubscriptionStatus;
-  registration?: {id: string};
-  screeningsCompleted?: string[];
+  registration?: {id: string} | null;
+  screeningsCompleted?: string[] | null;
 }
 
 export interface ByTeam extends ByChampionship {
@@ -74,5 +74,5 @@ export interface TeamLineUp extends LineUp {
 
 /** The removal of a subscription may carry it one level down. */
 export interface ParticipationMessage {
-  entity?: Partial<Subscription> & {subscription?: Subscription};
+  entity?: (Partial<Subscription> & {subscription?: Subscription | null}) | null;
 }

@@ -63,21 +63,21 @@ export function describeMembers(
   ];
 }
 
-export const among = (members: TeamBannerMember[] | undefined, ids: string[] = []) =>
-  members?.filter(({id}) => ids.includes(id));
+export const among = (members: TeamBannerMember[] | undefined, ids?: string[] | null) =>
+  members?.filter(({id}) => ids?.includes(id));
 
-export const sameIds = (a: string[] = [], b: string[] = []): boolean =>
+export const sameIds = (a: string[], b: string[]): boolean =>
   a.length === b.length && a.every(id => b.includes(id));
 
 export const sameLineUp = (a?: LineUp, b?: LineUp): boolean =>
-  a?.leader === b?.leader && ROLE_LISTS.every(list => sameIds(a?.[list], b?.[list]));
+  a?.leader === b?.leader && ROLE_LISTS.every(list => sameIds(a?.[list] ?? [], b?.[list] ?? []));
 
 /** Every list is named: the service keeps one that is left out. */
-export const wholeLineUp = ({leader, roster = [], coaches = [], substitutes = []}: LineUp) => ({
+export const wholeLineUp = ({leader, roster, coaches, substitutes}: LineUp) => ({
   leader,
-  roster,
-  coaches,
-  substitutes,
+  roster: roster ?? [],
+  coaches: coaches ?? [],
+  substitutes: substitutes ?? [],
 });
 
 /** Gives these a role, and takes any other from them. */

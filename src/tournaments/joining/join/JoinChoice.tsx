@@ -31,8 +31,8 @@ interface Props {
 
 /** The button that asks "Team or Solo". */
 export function JoinChoice({championship, isWaiting, isAsked, onAnswered}: Props) {
-  const {id: championshipId, game, rankingType, queueConfiguration = {}} = championship;
-  const {allowedQueueJoin, soloJoinOnly, queueJoinStart} = queueConfiguration;
+  const {id: championshipId, game, rankingType, queueConfiguration} = championship;
+  const {allowedQueueJoin, soloJoinOnly, queueJoinStart} = queueConfiguration ?? {};
   const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);

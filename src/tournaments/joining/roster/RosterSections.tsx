@@ -22,7 +22,7 @@ interface Props {
   lineUp: LineUp;
   members: SubscriptionMember[];
   /** Who has passed the screening. */
-  screened?: string[];
+  screened?: string[] | null;
   /** Only for who may change the line-up. */
   onPick?: (place: Place) => void;
 }
@@ -54,10 +54,10 @@ const Hint = styled(Muted)`
   margin: 0 ${EDGE}px ${space.xs};
 `;
 
-export function RosterSections({championship, lineUp, members, screened = [], onPick}: Props) {
+export function RosterSections({championship, lineUp, members, screened, onPick}: Props) {
   const {formatMessage} = useIntl();
-  const whoIs = (ids: string[] = []) =>
-    ids.flatMap(id => members.find(member => member.id === id) ?? []);
+  const whoIs = (ids?: string[] | null) =>
+    (ids ?? []).flatMap(id => members.find(member => member.id === id) ?? []);
   const players = whoIs(lineUp.roster);
   const substitutes = whoIs(lineUp.substitutes);
   const coaches = whoIs(lineUp.coaches);
@@ -75,7 +75,7 @@ export function RosterSections({championship, lineUp, members, screened = [], on
     <>
       <SectionHeading
         endSlot={
-          screened.length > 0 && <Muted>{formatMessage(sharedMessages.joinScreeningStatus)}</Muted>
+          !!screened?.length && <Muted>{formatMessage(sharedMessages.joinScreeningStatus)}</Muted>
         }
       >
         {formatMessage(sharedMessages.teamRoster)}
@@ -91,7 +91,7 @@ export function RosterSections({championship, lineUp, members, screened = [], on
           }
         >
           <Muted>{member === captain ? captainLabel : player}</Muted>
-          {screened.length > 0 && <DoneMark isDone={screened.includes(member.id)} />}
+          {!!screened?.length && <DoneMark isDone={screened.includes(member.id)} />}
         </PlaceRow>
       ))}
       {free(teamSize - players.length).map(({place}) => (

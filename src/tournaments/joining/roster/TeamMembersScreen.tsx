@@ -16,8 +16,8 @@ interface Player extends SubscriptionMember {
 
 /** A team of a match, or one of a tournament. */
 export interface TeamMembersParams {
-  team?: {name?: string; roster?: Player[]};
-  tournamentTeam?: {name?: string; members?: Player[]};
+  team?: {name?: string; roster?: Player[] | null};
+  tournamentTeam?: {name?: string; members?: Player[] | null};
 }
 
 export function TeamMembers({

@@ -70,7 +70,7 @@ export function FFATournamentMatch({
 
   return (
     <Card elevated style={{marginHorizontal: EDGE, marginBottom: EDGE}}>
-      <CardActionArea onPress={open}>
+      <CardActionArea onPress={open ?? undefined}>
         <Padded style={{justifyContent: 'space-between', flexWrap: 'wrap'}}>
           <Overline>
             {formatMessage(sharedMessages.matchX, {matchNumber: bracketPlacement})}

@@ -3,10 +3,10 @@ import type {RoundMatch} from '#/tournaments/data/rounds/types';
 
 /** Those matches of a round whose standing has arrived, each with it. */
 export const pairWithStandings = (
-  matches: readonly RoundMatch[] = [],
+  matches: readonly RoundMatch[] | null | undefined,
   standings: readonly RankingsPage[] = [],
 ) =>
-  matches.flatMap(match => {
+  (matches ?? []).flatMap(match => {
     const standing = standings.find(
       ({leaderboard}) => leaderboard?.bracket_placement === match.bracketPlacement,
     );

@@ -29,20 +29,20 @@ type Props = {
   /** In epoch milliseconds. */
   startTime?: number;
   status?: string;
-  prizes?: readonly {type?: string; amount?: number}[];
+  prizes?: readonly {type?: string; amount?: number}[] | null;
   joinedPlayers?: number;
   maxPlayers?: number;
 };
 
-function PrizeBlock({prizes = []}: Pick<Props, 'prizes'>) {
+function PrizeBlock({prizes}: Pick<Props, 'prizes'>) {
   const {formatMessage, formatNumber} = useIntl();
-  if (prizes.length > 1)
+  if (prizes && prizes.length > 1)
     return (
       <Amount icon={appIcons.icon_gift}>
         {prizes.length} {formatMessage(sharedMessages.prize)}
       </Amount>
     );
-  return prizes[0]?.type === 'points' ? (
+  return prizes?.[0]?.type === 'points' ? (
     <Amount>{formatNumber(prizes[0].amount ?? 0)}</Amount>
   ) : null;
 }

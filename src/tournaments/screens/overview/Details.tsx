@@ -21,10 +21,8 @@ function Moment({time}: {time: number}) {
   return <Muted>{formatStart(DateTime.fromMillis(time), useNow(), useIntl())}</Muted>;
 }
 
-function prizePool(
-  {cash, zelvanPoints, prizes}: Championship['prizeConfiguration'] = {},
-  intl: IntlShape,
-) {
+function prizePool(configuration: Championship['prizeConfiguration'], intl: IntlShape) {
+  const {cash, zelvanPoints, prizes} = configuration ?? {};
   if (Number(cash))
     return <Amount icon={objectIcons.icon_dollar}>{intl.formatNumber(Number(cash))}</Amount>;
   if (zelvanPoints) return <Amount>{intl.formatNumber(zelvanPoints)}</Amount>;
@@ -59,11 +57,7 @@ export function Details({championship}: {championship: Championship}) {
       appIcons.icon_calendar,
       championshipStart && <Moment key="start" time={championshipStart} />,
     ],
-    [
-      'prizePool',
-      appIcons.icon_competition,
-      prizePool(championship.prizeConfiguration ?? undefined, intl),
-    ],
+    ['prizePool', appIcons.icon_competition, prizePool(championship.prizeConfiguration, intl)],
     [
       'membershipType',
       appIcons.icon_premium_badge_mini_black_n_white,

@@ -21,7 +21,7 @@ import {InfoIcon} from './layout';
 
 type ListProps = {
   championship: Championship;
-  schedule?: Rounds;
+  schedule?: Rounds | null;
   group?: number;
   /** Until they are known, no round says how it is played. */
   configurations?: RoundConfiguration[];

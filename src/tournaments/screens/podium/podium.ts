@@ -18,7 +18,7 @@ export const getTopThreeUserRanking = (rankings: readonly Ranking[] | undefined,
     ({placement, position = 4}) => position <= 3 && placement?.roster_ids?.includes(userId),
   );
 
-export const findPrize = (prizes: readonly Prize[] | undefined, position: number) =>
+export const findPrize = (prizes: readonly Prize[] | null | undefined, position: number) =>
   prizes?.find(
     ({start_rank = 0, end_rank = start_rank}) => start_rank <= position && position <= end_rank,
   );
