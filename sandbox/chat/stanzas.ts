@@ -111,7 +111,7 @@ interface Occupant {
   roles: string[];
   isOnline: boolean;
   reason?: 'added' | 'removed';
-  card?: {n: string; a: string};
+  card?: {n?: string; a: string};
 }
 
 export const occupantElement = ({roomId, playerId, roles, isOnline, reason, card}: Occupant) =>
@@ -132,7 +132,7 @@ export const occupantElement = ({roomId, playerId, roles, isOnline, reason, card
       element(
         'vCard',
         {xmlns: 'vcard-temp'},
-        element('nickname', {}, card.n),
+        card.n && element('nickname', {}, card.n),
         element('photo', {}, element('extval', {}, card.a)),
       ),
   );

@@ -123,6 +123,7 @@ function talks(world: World): Talk[] {
       unread: 1,
       lines: [
         ['northwind', 'Welcome to the Evening Club. Be kind, be on time.'],
+        ['halfmoon', 'Glad to be here!'],
         ['Harrow', 'Is the leaderboard reset on Monday?'],
         ['northwind', 'Yes, at noon.', {reactions: {':thumbs_up:': ['Harrow', 'Saffi', 'demo']}}],
         ['Saffi', 'Three more for a full queue!'],

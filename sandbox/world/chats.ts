@@ -3,6 +3,7 @@ import {Refusal} from '../http';
 import {findRoom, type Room, roomIds} from './chatRooms';
 import {ChatScripts} from './chatScripts';
 import {seedChats} from './chatSeed';
+import type {Nickname} from './story';
 import type {World} from './world';
 
 /** A room, or the player with whom one talks. */
@@ -38,6 +39,9 @@ export type ChatEvent =
   | {type: 'presence'; playerId: string; isOnline: boolean}
   | {type: 'membership'; roomId: string; playerId: string; isMember: boolean}
   | {type: 'block'; playerId: string; blockedId: string};
+
+/** The chat has never been told this player's name. */
+const NAMELESS: Nickname = 'halfmoon';
 
 export const stampOf = (id: string): string =>
   new Date(Number(id.slice(0, -3))).toISOString().replace('Z', `${id.slice(-3)}Z`);
@@ -117,7 +121,8 @@ export class Chats {
 
   cardOf(playerId: string) {
     const {avatar, nickname} = this.world.player(playerId);
-    return {a: avatar, n: nickname, h: this.scripts.isBusy(playerId) ? 'dnd' : 'chat'};
+    const n = nickname === NAMELESS ? undefined : nickname;
+    return {a: avatar, n, h: this.scripts.isBusy(playerId) ? 'dnd' : 'chat'};
   }
 
   isOnline(playerId: string): boolean {

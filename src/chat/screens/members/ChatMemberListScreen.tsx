@@ -17,7 +17,8 @@ import {QuietText} from '#/ui/text/QuietText';
 export const selectChannelGroupsForChannel = (state: RootState, channel: OfChannel) =>
   select
     .selectMetaChannelGroups(state, channel)
-    ?.flatMap(groupId => select.selectChannelGroup(state, {groupId}) ?? []) ?? [];
+    ?.flatMap(groupId => select.selectChannelGroup(state, {groupId}) ?? [])
+    .filter(({isUnused}) => !isUnused) ?? [];
 
 /** A group's heading, or the record id of one of its members. */
 type Line = ChannelGroup | string;

@@ -24,7 +24,7 @@ import {xmlEscape, xmlUnescape} from '../stanzaText';
 import {ANSWER_TIME_LIMIT} from '../timers';
 import {receiveComposing} from '../typing/commands';
 import {receiveAvailabilityAction} from '../vCards/actions';
-import {getMissingVCards, PAUSE_AFTER_FAILURE} from '../vCards/commands';
+import {getMissingVCards} from '../vCards/commands';
 import {chatMessageFailedAction, receiveMessageAction} from './actions';
 import {receiveMessage, resendMessage, saveMessageDraft, sendMessage} from './commands';
 import {extractUrls} from './links';
@@ -218,17 +218,31 @@ describe('receiving', () => {
     expect(getState().composing[ROOM]).toEqual([]);
   });
 
-  test('a card without a nickname is fetched, and after a failure again, but not at once', async () => {
-    const answers = [404, {n: 'Ann'}];
+  test('a card without a nickname is fetched; a failure repeats after ever longer pauses', async () => {
+    const answers = [403, 403, 403, {n: 'Ann'}];
     const calls = answerChatCalls(() => answers.shift());
     card('ann', {h: 'dnd'});
-    for (const wait of [0, PAUSE_AFTER_FAILURE, 0, 0]) {
+    const counts: number[] = [];
+    for (let second = 0; second < 60; second++) {
       await dispatch(getMissingVCards(['ann', ROOM]));
-      if (wait) expect(calls).toHaveLength(1);
-      jest.advanceTimersByTime(wait);
+      counts.push(calls.length);
+      jest.advanceTimersByTime(1000);
     }
-    expect(calls).toEqual(['get /vcards/ann', 'get /vcards/ann']);
+    expect([1, 2, 3, 4].map(count => counts.indexOf(count))).toEqual([0, 5, 10, 20]);
+    expect(calls).toEqual(Array(4).fill('get /vcards/ann'));
     expect(getState().vCards).toEqual({ann: {n: 'Ann', h: 'dnd'}});
+  });
+
+  test.each([404, {a: 'a.png'}])('%j is asked for once on each stream', async answer => {
+    const calls = answerChatCalls(() => answer);
+    for (const stream of [1, 2]) {
+      for (let minute = 0; minute < 5; minute++) {
+        await dispatch(getMissingVCards(['ann']));
+        jest.advanceTimersByTime(60_000);
+      }
+      expect(calls).toHaveLength(stream);
+      dispatch(reconnectedAction());
+    }
   });
 });
 

@@ -37,7 +37,7 @@ function moveMembers(state: Groups, moves: Move[]): Groups {
     const bound = [...targets].filter(([, target]) => target === groupId).map(([id]) => id);
     const members = bound.length > 0 ? [...new Set([...staying, ...bound])] : staying;
     if (staying.length === group.members.length && members.length === staying.length) continue;
-    next = {...next, [groupId]: {...group, members}};
+    next = {...next, [groupId]: {...group, members, isUnused: false}};
   }
   return next;
 }

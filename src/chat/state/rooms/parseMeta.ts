@@ -81,6 +81,7 @@ function parseMembers(answer: MetaAnswer, channelId: string, roles: Roles) {
     if (isOnline) groupChatPresences[memberId] = true;
     groups.get(isOnline ? standing.onlineGroup : OFFLINE)?.members.push(memberId);
   }
+  for (const group of groups.values()) group.isUnused = group.members.length === 0;
 
   return {
     vCards,

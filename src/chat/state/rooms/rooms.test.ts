@@ -153,6 +153,7 @@ describe('the members', () => {
   const sections = () => {
     const {meta, channelGroups} = getState();
     return meta[channelId]?.channelGroups
+      .filter(id => !channelGroups[id]?.isUnused)
       .map(id => `${channelGroups[id]?.title}: ${channelGroups[id]?.members}`)
       .join(' | ')
       .replaceAll(inRoom(''), '');
@@ -167,7 +168,7 @@ describe('the members', () => {
   test('everybody is in exactly one section, whatever they do', async () => {
     dispatch(joined(presence('early', true)));
     await open();
-    expect(sections()).toBe('Admin:  | online: me,bob | offline: ann');
+    expect(sections()).toBe('online: me,bob | offline: ann');
     batch([presence('ann', true, 'admin'), presence(ME, true)], [presence('bob', false)]);
     expect(sections()).toBe('Admin: ann | online: me | offline: bob');
     for (const one of [presence('cy', false), presence('cy', false)]) dispatch(joined(one));

@@ -29,6 +29,8 @@ export interface ChannelGroup {
   group: string;
   /** The role's record id. */
   role?: string;
+  /** Nobody has been in it since the room was loaded: it has no heading yet. */
+  isUnused?: boolean;
 }
 
 export interface RoomMeta {

@@ -1,5 +1,7 @@
 import logger from '#/core/log/logger';
+import {isNotFound} from '#/core/rest/errors';
 import {currentSession} from '#/core/store/session';
+import {clientTimeNow} from '#/core/time/clock';
 import {getJidNodeChannelType} from '../addressing/channelIds';
 import {dispatchAndEmit} from '../hostEvents';
 import type {ChatCommand} from '../services';
@@ -10,7 +12,17 @@ import {selectFetchingVCard, selectHasVCard, selectVCard} from './selectors';
 import type {VCards} from './types';
 
 /** Rows ask again as soon as they may: without a pause a failure would repeat at full speed. */
-export const PAUSE_AFTER_FAILURE = 5000;
+const PAUSE_AFTER_FAILURE = 5000;
+const LONGEST_PAUSE = 60_000;
+
+/** The first failure since the last success: the longer it lasts, the longer the next pause. */
+let failingSince: number | undefined;
+
+function pauseAfterFailure(): number {
+  failingSince ??= clientTimeNow();
+  const lasted = clientTimeNow() - failingSince;
+  return Math.min(Math.max(lasted, PAUSE_AFTER_FAILURE), LONGEST_PAUSE);
+}
 
 const isUser = (id: string) => getJidNodeChannelType(id) === 'USER';
 
@@ -56,14 +68,16 @@ export const getVCards =
     dispatch(actions.fetchVCardsRequest(missing));
     try {
       const fetched = await fetchCards(missing);
+      failingSince = undefined;
       if (session !== currentSession()) return;
       dispatch(dispatchAndEmit(success(fetched), 'FETCH_V_CARDS_SUCCESS'));
     } catch (error) {
       if (session !== currentSession()) return;
       dispatch(actions.fetchVCardsFailure({result: userIds, error}));
-      dispatch(
-        later(`vCards ${missing}`, PAUSE_AFTER_FAILURE, actions.releaseVCards({result: missing})),
-      );
+      // Who has no card won't have one in a minute either.
+      if (missing.length === 1 && isNotFound(error)) return;
+      const release = actions.releaseVCards({result: missing});
+      dispatch(later(`vCards ${missing}`, pauseAfterFailure(), release));
     }
   };
 

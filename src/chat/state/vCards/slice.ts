@@ -1,5 +1,5 @@
 import {RECONNECTED} from '#/chat/connection/connectionState';
-import {setOwn} from '#/core/records';
+import {getOwn, setOwn} from '#/core/records';
 import {createReducer} from '#/core/store/createReducer';
 import {
   makeEmptyObject,
@@ -8,6 +8,7 @@ import {
   payloadCreatesFlags,
   type Records,
   resultDeletesFlags,
+  withoutRecords,
 } from '#/core/store/recordStoreHelpers';
 import {joinedAction} from '../rooms/actions';
 import {metaTracker, subscribeTracker} from '../rooms/trackers';
@@ -25,10 +26,20 @@ export const vCards = makeReducer<VCards>(makeEmptyObject, {
   [joinedAction.type]: mergeCards,
 });
 
+/** A card without a nickname has not come: until the next reconnection its user stays marked. */
+const releaseNamed = (
+  state: Records<true>,
+  {payload}: ReturnType<typeof actions.fetchVCardsSuccess>,
+) =>
+  withoutRecords(
+    state,
+    payload.result.filter(id => getOwn(payload.entities.vCards, id)?.n !== undefined),
+  );
+
 /** The users whose cards nobody needs to ask for now. */
 export const vCardsRequests = makeReducer<Records<true>>(makeEmptyObject, {
   [actions.fetchVCardsRequest.type]: payloadCreatesFlags,
-  [actions.fetchVCardsSuccess.type]: resultDeletesFlags,
+  [actions.fetchVCardsSuccess.type]: releaseNamed,
   [actions.releaseVCards.type]: resultDeletesFlags,
   ...emptiedOnReconnect,
 });
