@@ -82,10 +82,16 @@ const fonts = {
   },
 };
 
+/** Of the phone's notifications. */
+const ACCENT = '#ff5500';
+
 /** Keys come from the settings, at start. */
 const customerMessaging = {
   // By itself, a campaign's notification opens nothing on Android: neither its link nor the app.
   androidHandlePushDeepLinksAutomatically: true,
+  // That of the other notifications. By itself it would be the app's own, as a white square.
+  androidNotificationSmallIcon: '@drawable/notification_icon',
+  androidNotificationAccentColor: ACCENT,
   // Links to the web site open the app's own screens.
   iosForwardUniversalLinks: true,
   // Android hands pushes to one service only, so this one passes on those of the platform.
@@ -111,6 +117,7 @@ export const LINKED_PAGES = [
 const secureUrl = (address = '') => (address.startsWith('https:') ? new URL(address) : undefined);
 const webSite = secureUrl(settings._ZELVAN_DOMAIN_);
 const shortLinks = secureUrl(settings.__DYNAMIC_LINK_DOMAIN__);
+const linkedSites = [webSite, shortLinks].flatMap(url => (url ? `applinks:${url.host}` : []));
 
 type IntentFilter = NonNullable<NonNullable<ExpoConfig['android']>['intentFilters']>[number];
 const openLinks = (data: IntentFilter['data']): IntentFilter => ({
@@ -159,7 +166,8 @@ const config: ExpoConfig = {
   ios: {
     bundleIdentifier: 'com.zelvan.app',
     supportsTablet: false,
-    associatedDomains: [webSite, shortLinks].flatMap(url => (url ? `applinks:${url.host}` : [])),
+    // Even an empty list would be an entitlement, and that takes a certificate, on a simulator too.
+    ...(linkedSites.length > 0 && {associatedDomains: linkedSites}),
     // The system's own menus and players in the app speak the phone's language, not only English.
     infoPlist: {
       CFBundleAllowMixedLocalizations: true,
@@ -190,6 +198,8 @@ const config: ExpoConfig = {
   },
   web: {bundler: 'metro', output: 'single', favicon: './src/assets/app/favicon.png'},
   plugins: [
+    // iOS 27 ends an app at launch that has no scenes.
+    ['expo-build-properties', {ios: {enableSceneSupport: true}}],
     ['@braze/expo-plugin', customerMessaging],
     // Short sounds only: no microphone, and nothing plays in the background.
     [
@@ -206,8 +216,8 @@ const config: ExpoConfig = {
     [
       'expo-notifications',
       {
-        icon: './src/assets/app/monochrome.png',
-        color: '#ff5500',
+        icon: './src/assets/app/notification.png',
+        color: ACCENT,
         defaultChannel: 'default',
         mode: settings.__ZELVAN_ENV__ === 'prod' ? 'production' : 'development',
       },

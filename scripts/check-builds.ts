@@ -16,12 +16,9 @@ import {EXPORTED, expo, exportApp} from './exportApp';
 const copy = mkdtempSync(join(tmpdir(), 'zelvan-build-'));
 const project = [
   ...['app.config.ts', '.env.example', 'package.json', 'babel.config.js', 'metro.config.js'],
-  ...['tsconfig.json', 'index.ts', 'src', 'public', 'packages', 'catalogs'],
+  ...['tsconfig.json', 'index.ts', 'src', 'public', 'catalogs'],
 ];
-const present = readdirSync('.');
-for (const name of project.filter(entry => present.includes(entry))) {
-  cpSync(name, join(copy, name), {recursive: true});
-}
+for (const name of project) cpSync(name, join(copy, name), {recursive: true});
 symlinkSync(join(process.cwd(), 'node_modules'), join(copy, 'node_modules'));
 
 /** Only links of secure sites can open an app. */
@@ -88,12 +85,23 @@ try {
     check(`the ${target} bundle, which nothing can`, !!script && !script.includes(REMOTE_CONTROL));
   }
 
+  const readEntitlements = () => readFileSync(join(copy, 'ios/ZELVAN/ZELVAN.entitlements'), 'utf8');
+  expo(['prebuild', '--no-install', '--platform', 'ios'], {}, copy);
+  check('a simulator needs no certificate', !readEntitlements().includes('associated-domains'));
+  rmSync(join(copy, 'ios'), {recursive: true});
+
   expo(['prebuild', '--no-install'], HOSTS, copy);
   const manifest = readFileSync(join(copy, 'android/app/src/main/AndroidManifest.xml'), 'utf8');
   const plist = readFileSync(join(copy, 'ios/ZELVAN/Info.plist'), 'utf8');
   check('Android opens the login redirect', manifest.includes('android:scheme="zelvan"'));
   check('iOS opens the login redirect', plist.includes('<string>zelvan</string>'));
-  const entitlements = readFileSync(join(copy, 'ios/ZELVAN/ZELVAN.entitlements'), 'utf8');
+  const appDelegate = readFileSync(join(copy, 'ios/ZELVAN/AppDelegate.swift'), 'utf8');
+  check(
+    'iOS gives the app a scene',
+    plist.includes('<string>EXExpoAppSceneDelegate</string>') &&
+      appDelegate.includes('ExpoReactNativeFactoryProvider'),
+  );
+  const entitlements = readEntitlements();
   for (const host of Object.values(HOSTS).map(url => new URL(url).host)) {
     check(`Android opens links of ${host}`, manifest.includes(`android:host="${host}"`));
     check(`iOS opens links of ${host}`, entitlements.includes(`applinks:${host}`));
@@ -108,6 +116,8 @@ try {
   const braze = readFileSync(join(copy, 'android/app/src/main/res/values/braze.xml'), 'utf8');
   check('Android passes on pushes', braze.includes('.ExpoFirebaseMessagingService<'));
   check('Android opens tapped campaigns', braze.includes('push_deep_links_automatically">true'));
+  const icon = '@drawable/notification_icon';
+  check('Android gives all pushes one icon', braze.includes(icon) && manifest.includes(icon));
   checkSame('Android asks for what it uses', mergedPermissions(manifest), ANDROID_PERMISSIONS);
   check('Android needs no camera', manifest.includes('hardware.camera" android:required="false"'));
   checkSame('iOS says why it asks', plist.match(/\w+UsageDescription/g) ?? [], IOS_USAGE_TEXTS);
