@@ -1,3 +1,4 @@
+import {Platform} from 'react-native';
 import type {Options} from 'react-native-image-crop-picker';
 
 export interface PickedPicture {
@@ -14,11 +15,27 @@ export interface PictureRequest {
   source: 'gallery' | 'camera';
   /** "free" leaves the shape to the player; a round frame still gives a square picture. */
   crop?: 'free' | {width: number; height: number; isRound?: boolean};
+  /** The buttons of an iPhone's cropper. Android's are pictures. */
+  labels: {done: string; cancel: string};
 }
+
+/** By itself each phone has a measure of its own. */
+const FREE: Partial<Options> = {
+  freeStyleCropEnabled: true,
+  compressImageMaxWidth: 2048,
+  compressImageMaxHeight: 2048,
+  compressImageQuality: 0.8,
+};
+
+/**
+ * iPhones bring what was cropped to a given size, of 200 px where none is. So there the picture is
+ * chosen first, and then cropped at its own. On Android a size would fix the shape.
+ */
+const CROPS_LATER = Platform.OS === 'ios';
 
 function cropOptions(crop: PictureRequest['crop']): Partial<Options> {
   if (!crop) return {};
-  if (crop === 'free') return {cropping: true, freeStyleCropEnabled: true};
+  if (crop === 'free') return {...FREE, cropping: !CROPS_LATER};
   const {width, height, isRound = false} = crop;
   return {cropping: true, width, height, cropperCircleOverlay: isRound};
 }
@@ -27,14 +44,30 @@ function cropOptions(crop: PictureRequest['crop']): Partial<Options> {
 export async function pickPicture({
   source,
   crop,
+  labels,
 }: PictureRequest): Promise<PickedPicture | undefined> {
-  const options = {...cropOptions(crop), mediaType: 'photo', forceJpg: true} as const;
+  const options = {
+    ...cropOptions(crop),
+    mediaType: 'photo',
+    forceJpg: true,
+    cropperChooseText: labels.done,
+    cropperCancelText: labels.cancel,
+    loadingLabelText: '',
+  } as const;
   try {
     // It throws as it loads where its native part is missing.
-    const {default: ImageCropPicker} = await import('react-native-image-crop-picker');
-    const {path, mime, width, height} = await (source === 'camera'
+    const {
+      default: ImageCropPicker,
+    }: typeof import('react-native-image-crop-picker') = require('react-native-image-crop-picker');
+    const chosen = await (source === 'camera'
       ? ImageCropPicker.openCamera(options)
       : ImageCropPicker.openPicker({...options, multiple: false}));
+    const cropAtOwnSize = () => {
+      const {path, width, height} = chosen;
+      return ImageCropPicker.openCropper({...options, path, width, height});
+    };
+    const {path, mime, width, height} =
+      crop === 'free' && CROPS_LATER ? await cropAtOwnSize() : chosen;
     const uri = path.startsWith('/') ? `file://${encodeURI(path)}` : path;
     return {path, uri, mime, width, height};
   } catch {

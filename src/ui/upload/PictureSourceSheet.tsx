@@ -29,7 +29,11 @@ export function PictureSourceSheet({
         text: formatMessage(sharedMessages[source]),
         icon: source === 'camera' ? appIcons.icon_camera : appIcons.icon_image,
         async onPress() {
-          const picture = await pickPicture({source, crop});
+          const labels = {
+            done: formatMessage(sharedMessages.done),
+            cancel: formatMessage(sharedMessages.cancel),
+          };
+          const picture = await pickPicture({source, crop, labels});
           if (picture) onPick(picture);
         },
       }))}

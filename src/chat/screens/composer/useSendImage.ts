@@ -41,7 +41,11 @@ export function useSendImage({channelId}: OfChannel) {
   };
 
   const sendImage = async () => {
-    const picture = await pickPicture({source: 'gallery', crop: 'free'}).catch(logger.warn);
+    const labels = {
+      done: formatMessage(sharedMessages.done),
+      cancel: formatMessage(sharedMessages.cancel),
+    };
+    const picture = await pickPicture({source: 'gallery', crop: 'free', labels}).catch(logger.warn);
     if (!picture) return;
     previewUri.current = picture.uri;
     await upload({pathToFile: picture.path, mimeType: picture.mime, target: 'chat', onError});
