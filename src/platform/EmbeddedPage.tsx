@@ -19,6 +19,8 @@ export function EmbeddedPage({url, userAgent, referrer, onLeave}: EmbeddedPagePr
       allowsInlineMediaPlayback
       allowsFullscreenVideo
       mediaPlaybackRequiresUserAction={false}
+      // Android would open what asks for a window of its own in one that nobody sees.
+      setSupportMultipleWindows={false}
       onShouldStartLoadWithRequest={request => {
         // iPhones also ask for the frames inside the page.
         if (request.url === url || request.isTopFrame === false) return true;

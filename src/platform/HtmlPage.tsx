@@ -1,22 +1,23 @@
 import {WebView} from 'react-native-webview';
 
 export interface HtmlPageProps {
-  /** The whole page. It hands texts to the app through `postToApp(text)`. */
+  /** The whole page, with a head. It hands texts to the app through `postToApp(text)`. */
   html: string;
   /** The address that the page counts as. */
   baseUrl: string;
   onMessage: (text: string) => void;
 }
 
-const POST_TO_APP = 'window.postToApp = text => window.ReactNativeWebView.postMessage(text); true;';
+/** In the page itself: Android doesn't always run what is injected into one. */
+const POST_TO_APP =
+  '<script>window.postToApp = text => window.ReactNativeWebView.postMessage(text);</script>';
 
 /** A small web page of the app's own. */
 export function HtmlPage({html, baseUrl, onMessage}: HtmlPageProps) {
   return (
     <WebView
-      source={{html, baseUrl}}
+      source={{html: html.replace('<head>', `$&${POST_TO_APP}`), baseUrl}}
       originWhitelist={['*']}
-      injectedJavaScriptBeforeContentLoaded={POST_TO_APP}
       onMessage={({nativeEvent}) => onMessage(nativeEvent.data)}
       style={{backgroundColor: 'transparent'}}
     />

@@ -1,0 +1,20 @@
+import {runInNewContext} from 'node:vm';
+import {render, screen} from '@testing-library/react-native';
+import {WebView} from 'react-native-webview';
+import {captchaPage} from '#/verification/captchaPage';
+import {HtmlPage} from './HtmlPage';
+
+test('a solved captcha reaches the app through nothing but the page itself', () => {
+  const html = captchaPage({script: 'https://captcha.test/api.js', siteKey: 'key'});
+  render(<HtmlPage html={html} baseUrl="https://zelvan.test" onMessage={() => {}} />);
+  const {source} = screen.UNSAFE_getByType(WebView).props;
+
+  const postMessage = jest.fn();
+  const window = {ReactNativeWebView: {postMessage}};
+  const turnstile = {
+    render: (_: string, {callback}: {callback: (token: string) => void}) => callback('solved'),
+  };
+  const scripts = [...source.html.matchAll(/<script>(.+?)<\/script>/gs)].map(([, code]) => code);
+  runInNewContext(`${scripts.join('\n')}\nshowCaptcha();`, {window, turnstile});
+  expect(postMessage).toHaveBeenCalledWith('solved');
+});
