@@ -1,5 +1,4 @@
 import type Braze from '@braze/react-native-sdk';
-import {Platform} from 'react-native';
 import type {Properties} from './productAnalytics';
 
 export interface MessagingProject {
@@ -32,8 +31,7 @@ export const customerMessaging = {
   registerForPushes(token: string): void {
     if (!token) return;
     sdk?.setPushNotificationSubscriptionType('optedin');
-    // On iOS the SDK hears of the token from the system itself.
-    if (Platform.OS === 'android') sdk?.registerPushToken(token);
+    sdk?.registerPushToken(token);
   },
   stopPushes(): void {
     sdk?.setPushNotificationSubscriptionType('unsubscribed');

@@ -40,10 +40,12 @@ export const pushNotifications = {
   unregister: (): Promise<void> => Notifications.unregisterForNotificationsAsync(),
   /** Takes down what the phone shows of this app. */
   dismissAll: (): Promise<void> => Notifications.dismissAllNotificationsAsync(),
+  /** Takes the number off the app's icon. Android counts by itself what its tray holds. */
+  async clearBadge(): Promise<void> {
+    // There, this would empty the tray.
+    if (Platform.OS === 'ios') await Notifications.setBadgeCountAsync(0);
+  },
   /** Reports each notification that the player taps. One that nobody listened for is kept. */
-  /** Takes the number off the app's icon. */
-  clearBadge: async (): Promise<void> => void (await Notifications.setBadgeCountAsync(0)),
-
   onTapped(listener: (notification: PushedNotification) => void): () => void {
     const take = (response: Notifications.NotificationResponse | null) => {
       if (!response) return;
