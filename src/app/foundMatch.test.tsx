@@ -28,6 +28,7 @@ const mockSystem = {
 jest.mock('#/platform/links', () => ({
   links: {
     initial: async () => mockSystem.link,
+    setWaiting() {},
     onIncoming(listener: typeof mockSystem.openLink) {
       mockSystem.openLink = listener;
       return () => {};

@@ -1,5 +1,6 @@
 import {reloadAppAsync} from 'expo';
 import {I18nManager} from 'react-native';
+import {links} from './links';
 
 export const layoutDirection = {
   /** True while the screens are mirrored. Changes with a restart only. */
@@ -10,6 +11,7 @@ export const layoutDirection = {
   async restartWith(isRightToLeft: boolean): Promise<void> {
     I18nManager.allowRTL(isRightToLeft);
     I18nManager.forceRTL(isRightToLeft);
+    await links.prepareRestart();
     await reloadAppAsync('The layout direction has changed');
   },
   rootProps: {},

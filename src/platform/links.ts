@@ -1,12 +1,39 @@
 import {Linking} from 'react-native';
 import {inAppBrowser} from './inAppBrowser';
+import {keyValueStorage} from './keyValueStorage';
 
 const BOUNCE_MS = 1000;
 let opened = {url: '', at: 0};
 
+/** The link that the player had followed before the app restarted itself. */
+const FOLLOWED = 'followedLink';
+/** A restart so soon after a link has opened a screen would take that screen away. */
+const JUST_FOLLOWED_MS = 10_000;
+let followedAt = Number.POSITIVE_INFINITY;
+let followedBefore: Promise<string | null> | undefined;
+
+async function takeFollowed(): Promise<string | null> {
+  const url = await keyValueStorage.get(FOLLOWED);
+  if (url) await keyValueStorage.remove(FOLLOWED);
+  return url;
+}
+
 /** Addresses with which the system opens this app, and addresses that the app hands to it. */
 export const links = {
-  initial: (): Promise<string | null> => Linking.getInitialURL(),
+  async initial(): Promise<string | null> {
+    followedBefore ??= takeFollowed();
+    const [url, followed] = await Promise.all([Linking.getInitialURL(), followedBefore]);
+    return url === followed ? null : url;
+  },
+  /** Whether a link still has to be followed. */
+  setWaiting(isWaiting: boolean): void {
+    followedAt = isWaiting ? Number.POSITIVE_INFINITY : Date.now();
+  },
+  /** The system tells a restarted app of the same link again. */
+  async prepareRestart(): Promise<void> {
+    const url = await Linking.getInitialURL();
+    if (url && Date.now() > followedAt + JUST_FOLLOWED_MS) await keyValueStorage.set(FOLLOWED, url);
+  },
   onIncoming(listener: (url: string) => void): () => void {
     const subscription = Linking.addEventListener('url', ({url}) => {
       // Android hands back what it opens in this app: that is meant for the browser.

@@ -6,6 +6,7 @@ const INCOMING = 'incominglink';
 
 export const links = {
   initial: async (): Promise<string | null> => launchedWith('link'),
+  setWaiting(_isWaiting: boolean): void {},
   onIncoming(listener: (url: string) => void): () => void {
     const take = (event: Event) => listener((event as CustomEvent<string>).detail);
     globalThis.addEventListener?.(INCOMING, take);

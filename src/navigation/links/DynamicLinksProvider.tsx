@@ -2,6 +2,7 @@ import {createContext, type ReactNode, use, useEffect, useLayoutEffect, useState
 import {useAppSelector} from '#/core/store/hooks';
 import {openScreen, type ScreenTarget} from '#/navigation/openScreen';
 import {selectIsAppNavigatorLoaded} from '#/navigation/slice';
+import {links} from '#/platform/links';
 import {deeplinkOrOpenUrl} from './deeplinkOrOpenUrl';
 import {onOpenedLink} from './openedLinks';
 import {screenOfLink} from './pages';
@@ -38,6 +39,8 @@ export function DynamicLinksProvider({children}: {children: ReactNode}) {
       }),
     [],
   );
+
+  useEffect(() => links.setWaiting(waiting !== undefined), [waiting]);
 
   // Before effects: a found match opens in one, and lies above whatever else opens.
   useLayoutEffect(() => {

@@ -1,0 +1,40 @@
+const INVITE = 'https://zelvan.test/en/inv/winter-cup';
+
+// What outlives the app's script.
+const mockKept = new Map<string, string>();
+jest.mock('./keyValueStorage', () => ({
+  keyValueStorage: {
+    get: async (key: string) => mockKept.get(key) ?? null,
+    set: async (key: string, value: string) => mockKept.set(key, value),
+    remove: async (key: string) => mockKept.delete(key),
+  },
+}));
+jest.mock('./inAppBrowser', () => ({}));
+jest.mock('expo', () => ({reloadAppAsync: async () => {}}));
+
+function startApp() {
+  jest.resetModules();
+  const {Linking}: typeof import('react-native') = require('react-native');
+  jest.spyOn(Linking, 'getInitialURL').mockResolvedValue(INVITE);
+  const {links}: typeof import('./links') = require('./links');
+  const {layoutDirection}: typeof import('./layoutDirection') = require('./layoutDirection');
+  return {links, restart: () => layoutDirection.restartWith(true)};
+}
+
+test.each([
+  ['has been followed for a while', false, 60_000, null],
+  ['has only just opened its screen', false, 1000, INVITE],
+  ['waits for a sign-in', true, 60_000, INVITE],
+])('after a restart for Arabic, a link that %s', async (_, isWaiting, msLater, expected) => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(0);
+  const {links, restart} = startApp();
+  expect(await links.initial()).toBe(INVITE);
+  links.setWaiting(isWaiting);
+  now.mockReturnValue(msLater);
+  await restart();
+
+  const restarted = startApp().links;
+  expect([await restarted.initial(), await restarted.initial()]).toEqual([expected, expected]);
+  // Pressed once more, it starts the app like any link.
+  expect(await startApp().links.initial()).toBe(INVITE);
+});
