@@ -18,7 +18,15 @@ const app = `http://localhost:${appPort}`;
 const read = file => (existsSync(file) ? parseEnv(readFileSync(file, 'utf8')) : {});
 const own = read('.env');
 // With SANDBOX_HOST, this machine's address on the local network, a phone there is served too.
-const sandboxHost = `${process.env.SANDBOX_HOST || own.SANDBOX_HOST || 'localhost'}:${sandboxPort}`;
+const networkAddress = process.env.SANDBOX_HOST || own.SANDBOX_HOST;
+const sandboxHost = `${networkAddress || 'localhost'}:${sandboxPort}`;
+if (networkAddress && !DEFAULT_SANDBOX.endsWith(`:${sandboxPort}`)) {
+  console.error(`
+  A phone calls the sandbox at port 4600, but now it would run at ${sandboxPort}.
+  Free that port first, or leave SANDBOX_HOST empty to do without the phone.
+`);
+  process.exit(1);
+}
 const sandbox = `http://${sandboxHost}`;
 
 /** The settings that name the app or the sandbox, on the ports that they have this time. */

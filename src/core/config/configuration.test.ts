@@ -50,6 +50,8 @@ describe('a build', () => {
       '_ZELVAN_DOMAIN_',
       '__TURNSTILE_SCRIPT_URL__',
       '_TURNSTILE_SITEKEY_',
+      '__CDN_URL__',
+      '__CORPORATE_SITE_URL__',
     ]);
   });
 

@@ -3,7 +3,7 @@ export type BuildSettings = Readonly<Record<string, string | undefined>>;
 
 type Configuration = Record<string, string | boolean | undefined>;
 
-/** Names what the build lacks and the app can't show its first screens without. */
+/** Names what the build lacks and the app can't do without. */
 export function missingSettings(build: BuildSettings, platform: string): string[] {
   const required = [
     '__ZELVAN_ENV__',
@@ -19,6 +19,8 @@ export function missingSettings(build: BuildSettings, platform: string): string[
     '_ZELVAN_DOMAIN_',
     '__TURNSTILE_SCRIPT_URL__',
     '_TURNSTILE_SITEKEY_',
+    '__CDN_URL__',
+    '__CORPORATE_SITE_URL__',
   ];
   const given: BuildSettings = {...build, ZELVAN_API_BASE_URL: gatewayOf(build)};
   return required.filter(name => !given[name]?.trim());
