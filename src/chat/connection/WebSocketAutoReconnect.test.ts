@@ -123,15 +123,18 @@ test('a handshake that stands still is given up, and its socket is heard no more
   expect(stream.events).toEqual(['down', 'up']);
 });
 
-test('a refused token is renewed once; after that the server is left in peace', async () => {
+test('each refused token is renewed; after the second the server is left in peace', async () => {
   const refusal = [plain(), `<failure xmlns='s'/>`];
   (await connect()).say(...refusal);
   (await socketAfter(500)).say(...refusal);
   await jest.advanceTimersByTimeAsync(29_000);
   expect(FakeSocket.opened).toHaveLength(2);
-  stream.ensureRetryState();
-  (await socketAfter(0)).say(...handshake());
   expect(stream.renewals).toBe(1);
+  stream.ensureRetryState();
+  // What is lost without a refusal costs no token.
+  (await socketAfter(0)).onclose?.();
+  (await socketAfter(8000)).say(...handshake());
+  expect(stream.renewals).toBe(2);
   expect(stream.events.at(-1)).toBe('up');
 });
 

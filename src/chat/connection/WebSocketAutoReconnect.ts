@@ -87,6 +87,8 @@ export abstract class WebSocketAutoReconnect {
     this.jid = `${authZid}/${resource}`;
     let accessToken = login.accessToken;
     let refusals = 0;
+    /** Turned down on the last socket, and not renewed yet. */
+    let refusedToken: string | undefined;
     let matcher: MessageMatcher;
     /** A server delivers from the binding on, which is two steps before the handshake's end. */
     let early: string[] = [];
@@ -99,8 +101,10 @@ export abstract class WebSocketAutoReconnect {
         this.onCaughtUp();
         for (const frame of early) this.onMessage({data: frame});
       } else if (answer) socket.expectAnswer();
-      else if (matcher.isRefused) socket.retry(refusals++ > 0 ? REFUSED_DELAY_MS : 0);
-      else if (IS_STANZA.test(data)) early.push(data);
+      else if (matcher.isRefused) {
+        refusedToken = accessToken;
+        socket.retry(refusals++ > 0 ? REFUSED_DELAY_MS : 0);
+      } else if (IS_STANZA.test(data)) early.push(data);
     };
 
     const complete = () => {
@@ -115,7 +119,9 @@ export abstract class WebSocketAutoReconnect {
       url: setting('__XMPP_WS_HOST__'),
       subprotocol: 'xmpp',
       prepare: async () => {
-        accessToken = await this.getToken(login, refusals === 1 ? accessToken : undefined);
+        const refused = refusedToken;
+        refusedToken = undefined;
+        accessToken = await this.getToken(login, refused);
       },
       onOpen: () => {
         const user = {authZid, authCid: login.userId, accessToken};

@@ -73,10 +73,21 @@ test('typing, a mention, a reaction, a deletion and a read marker reach everybod
   await phone.until(({deleteRequests}) => deleteRequests.hasFailed[messageId]);
   jun.store.dispatch(jun.chat.deleteReq({messageId}));
   await phone.until(({counters}) => counters[TEAM]?.preview === '@demo which map do we ban first?');
+  await phone.until(({counters}) => counters[TEAM]?.unreadMessages === 3);
+  expect(state().counters[TEAM]?.unreadMentions).toBe(1);
 
   phone.store.dispatch({type: 'ONLINE'});
   phone.store.dispatch(phone.chat.markAsRead({channelId: TEAM}));
   await tablet.until(({counters}) => counters[TEAM]?.unreadMessages === 0);
+});
+
+test('a message that is deleted before its chat was opened leaves the chat list', async () => {
+  expect(state().channelMessageIds[MIRELLE]).toBeUndefined();
+  const {chats} = sandbox.world;
+  const {id = ''} = chats.messagesOf(DEMO, {id: MIRELLE, isRoom: false}).at(-1) ?? {};
+  chats.remove(MIRELLE, id);
+  await phone.until(({counters}) => counters[MIRELLE]?.preview === 'Check-in opens soon');
+  expect(state().counters[MIRELLE]?.unreadMessages).toBe(1);
 });
 
 test.each([

@@ -16,7 +16,7 @@ import {
   receiveCountersAction,
   updateChannelPreview,
 } from '#/chat/state/counters/actions';
-import {getCounters} from '#/chat/state/counters/commands';
+import {getCounters, recount} from '#/chat/state/counters/commands';
 import {selectChannelCounters, selectPreviewMessageId} from '#/chat/state/counters/selectors';
 import {errorAction, refusingRoom} from '#/chat/state/errors';
 import {loadMoreMessages} from '#/chat/state/history/commands';
@@ -102,6 +102,8 @@ export function* watchChannelsNext(): Generator {
 const onMessageDeleted =
   ({payload: {channelId, messageIds}}: ReturnType<typeof messages.messageDeleted>): ChatCommand =>
   (dispatch, getState) => {
+    // Whether it was read, and what the preview of a chat says that isn't loaded, the server knows.
+    dispatch(recount({channelId}));
     if (!channelId || !selectChannelCounters(getState(), {channelId})) return;
     const previewId = selectPreviewMessageId(getState(), {channelId});
     if (previewId && !messageIds.includes(previewId)) return;

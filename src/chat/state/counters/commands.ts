@@ -1,5 +1,7 @@
 import {selectIsOnline} from '#/core/device/connectivity';
 import logger from '#/core/log/logger';
+import {getJidNodeChannelType} from '../addressing/channelIds';
+import {isRoomType} from '../addressing/channelTypes';
 import {
   selectChannelsLoaded,
   selectCurrentUserJid,
@@ -51,13 +53,17 @@ export const getCounters =
 
 const RECOUNT_DELAY = 1000;
 
-/** Asks again for the counts of a room that has any: once, however many reasons come in a burst. */
+/**
+ * Asks again for the counts of a channel that has any: once, however many reasons come in a burst.
+ * Those of the one-to-one chats come with every answer, so that one of them needs no name.
+ */
 export const recount =
-  ({channelId}: OfChannel): ChatCommand =>
+  ({channelId}: Partial<OfChannel>): ChatCommand =>
   (dispatch, getState) => {
-    if (!selectChannelCounters(getState(), {channelId})) return;
-    const query = getCounters({channelIds: [channelId], isQuiet: true});
-    dispatch(later(`recount ${channelId}`, RECOUNT_DELAY, query));
+    if (channelId && !selectChannelCounters(getState(), {channelId})) return;
+    const room = channelId && isRoomType(getJidNodeChannelType(channelId)) ? [channelId] : [];
+    const query = getCounters({channelIds: room, isQuiet: true});
+    dispatch(later(`recount ${room}`, RECOUNT_DELAY, query));
   };
 
 export const receiveCounters = ({entities: {counters}}: {entities: {counters: Counters}}) =>
