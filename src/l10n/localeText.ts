@@ -2,5 +2,8 @@
 export type LocaleTexts = Partial<Record<string, string>>;
 
 /** The text in the given language, else in English, else the fallback. */
-export const localeText = (texts: LocaleTexts | undefined, locale: string, fallback = ''): string =>
-  texts?.[locale] || texts?.en || fallback;
+export const localeText = (
+  texts: LocaleTexts | null | undefined,
+  locale: string,
+  fallback = '',
+): string => texts?.[locale] || texts?.en || fallback;

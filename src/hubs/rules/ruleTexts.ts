@@ -31,7 +31,7 @@ export function formatDurationToHuman(minutes: number, intl: IntlShape): string 
 }
 
 /** Disqualification has a ban for each of its reasons: the longest is told. */
-export const formatQueueBanSettings = (settings: BanSetting | undefined, intl: IntlShape) =>
+export const formatQueueBanSettings = (settings: BanSetting | null | undefined, intl: IntlShape) =>
   Object.entries(settings ?? {}).flatMap(
     ([type, setting]: [string, BanSetting[keyof BanSetting]]) => {
       const label = getOwn(BAN_LABELS, type);
@@ -46,7 +46,7 @@ export const formatQueueBanSettings = (settings: BanSetting | undefined, intl: I
 
 /** Who may queue. Every member has the role "member". */
 export function formatJoinRoles(
-  allowed: string[] | undefined,
+  allowed: string[] | null | undefined,
   roles: HubRole[],
   intl: IntlShape,
 ): string {

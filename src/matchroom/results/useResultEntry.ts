@@ -54,7 +54,8 @@ export function useResultEntry(matchId: string) {
   const isDone = isSettled || hasProposed || propose.status === RequestStatus.Loaded;
   useLeaveWhen(isDone);
 
-  const proposal = roundsOf(manualResult?.results)?.map(({factions}) => factions) ?? [];
+  const proposal =
+    roundsOf(manualResult?.results)?.map(({factions}) => factions ?? undefined) ?? [];
   const isReview = proposal.length > 0 && !propose.isLoading && !isDone;
   const rounds = isReview || (isSettled && proposal.length > 0) ? proposal : typed;
   const winner = findWinner(rounds, toWin);

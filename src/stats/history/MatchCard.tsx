@@ -24,7 +24,7 @@ export function useModeOverline({
   gameModeLabel,
 }: {
   game?: string;
-  gameModeLabel?: LocaleTexts;
+  gameModeLabel?: LocaleTexts | null;
 }) {
   const {locale} = useIntl();
   const shortLabel = useAppSelector(state => selectGameShortLabel(state, {gameId: game}));

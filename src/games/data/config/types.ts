@@ -6,9 +6,9 @@ export type GamesFilter = (typeof GamesFilter)[keyof typeof GamesFilter];
 
 /** The rules that the platform applies to a game. */
 export interface GameCore {
-  regions?: string[];
+  regions?: string[] | null;
   /** Still known, no longer offered. */
-  deprecatedRegions?: string[];
+  deprecatedRegions?: string[] | null;
   hasAnticheat?: boolean;
   /** "alpha" marks an alpha game. */
   status?: string;
@@ -19,9 +19,13 @@ export interface GameCore {
 export interface GameDeepLink {
   /** Holds placeholders, a dollar sign and a path in braces, which are filled from the match. */
   url: string;
-  label?: LocaleTexts;
+  label?: LocaleTexts | null;
   /** An empty or absent list excludes nobody. The phone's client is "mobile". */
-  filters?: {gameTags?: string[]; deniedGameTags?: string[]; zelvanClient?: string[]};
+  filters?: {
+    gameTags?: string[] | null;
+    deniedGameTags?: string[] | null;
+    zelvanClient?: string[] | null;
+  } | null;
 }
 
 /** The ways from the match room onto a game's server. */
@@ -36,8 +40,8 @@ export interface GameMatchroom {
   /** The match's tournament code is shown. */
   pvpnet?: boolean;
   /** The match's own link is used. */
-  deepLink?: {steam?: boolean};
-  deepLinks?: GameDeepLink[];
+  deepLink?: {steam?: boolean} | null;
+  deepLinks?: GameDeepLink[] | null;
   demoFile?: unknown;
   anticheatCompatible?: boolean;
   profileUrl?: string;
@@ -45,13 +49,13 @@ export interface GameMatchroom {
 
 export interface InGameFeature {
   enabled?: boolean;
-  card?: {image?: string; url?: string};
+  card?: {image?: string; url?: string} | null;
 }
 
 export interface InGameSettings {
   clientId?: string;
   backToMainMenuBtn?: unknown;
-  features?: Record<string, InGameFeature>;
+  features?: Record<string, InGameFeature> | null;
 }
 
 /** What clients show of a game. */
@@ -60,9 +64,9 @@ export interface GameFrontend {
   longLabel?: string;
   /** The account platform on which the game's account lives. */
   platform?: string;
-  gameClientUrls?: {url?: string}[];
-  matchroom?: GameMatchroom;
-  rewards?: {enabled?: boolean; keys?: unknown};
+  gameClientUrls?: {url?: string}[] | null;
+  matchroom?: GameMatchroom | null;
+  rewards?: {enabled?: boolean; keys?: unknown} | null;
   featuredImgS?: string;
   featuredImgM?: string;
   featuredImgL?: string;
@@ -77,8 +81,8 @@ export interface GameFrontend {
   updateGameProfile?: boolean;
   updateGameProfileReward?: unknown;
   perks?: unknown;
-  ingame?: InGameSettings;
-  metaFieldNames?: Record<string, unknown>;
+  ingame?: InGameSettings | null;
+  metaFieldNames?: Record<string, unknown> | null;
   /** Further icons, which are read by name. */
   [icon: string]: unknown;
 }
@@ -87,7 +91,7 @@ export interface GameConfiguration {
   /** The game's id. */
   game: string;
   beta?: unknown;
-  core?: GameCore;
+  core?: GameCore | null;
   frontend?: GameFrontend | null;
 }
 

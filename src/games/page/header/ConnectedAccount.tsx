@@ -42,7 +42,7 @@ export function ConnectedAccount({gameId}: {gameId: string}) {
   const chooseRegion = () =>
     navigate('SelectRegion', {
       gameId,
-      regions,
+      regions: regions ?? undefined,
       selectedRegion: region,
       label: formatMessage(sharedMessages.region),
     });

@@ -18,7 +18,7 @@ const leave = (state: State): void => {
 };
 
 const without = <P extends LobbyPlayer>(
-  players: readonly P[] | undefined,
+  players: readonly P[] | null | undefined,
   ids: readonly string[],
 ) => (players ?? []).filter(({id}) => !ids.includes(id));
 

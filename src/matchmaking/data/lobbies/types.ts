@@ -40,9 +40,9 @@ export interface LobbyRecord {
   avatar?: string;
   max_size?: number;
   current_size?: number;
-  current_players?: LobbyPlayer[];
-  pending_players?: InvitedPlayer[];
-  owner?: LobbyPlayer;
+  current_players?: LobbyPlayer[] | null;
+  pending_players?: InvitedPlayer[] | null;
+  owner?: LobbyPlayer | null;
   [field: string]: unknown;
 }
 

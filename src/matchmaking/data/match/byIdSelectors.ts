@@ -127,7 +127,7 @@ export const selectUserFactionId = (state: RootState, args: ByUser) =>
 export const selectUserFactionLeader = (state: RootState, args: ByUser) =>
   selectUserFaction(state, args)?.leader;
 
-const userIdsOf = weakMapMemoize((teams?: Teams) =>
+const userIdsOf = weakMapMemoize((teams?: Teams | null) =>
   factionsOf(teams).flatMap(({roster}) => (roster ?? []).map(({id}) => id)),
 );
 

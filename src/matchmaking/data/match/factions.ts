@@ -10,7 +10,7 @@ import type {
   Voting,
 } from './types';
 
-const holds = (members: readonly Member[] | undefined, userId: string): boolean =>
+const holds = (members: readonly Member[] | null | undefined, userId: string): boolean =>
   Boolean(members?.some(({id}) => id === userId));
 
 /** Whether the user plays in the faction, from the start or as a substitute. */
@@ -18,13 +18,16 @@ export const isUserInFaction = (userId: string, faction: Faction): boolean =>
   holds(faction.roster, userId) || holds(faction.substitutes, userId);
 
 /** The key of the first faction whose roster holds the user. */
-export function findFactionKeyForUser(teams?: Teams, userId?: string): FactionKey | undefined {
+export function findFactionKeyForUser(
+  teams?: Teams | null,
+  userId?: string,
+): FactionKey | undefined {
   if (!teams || !userId) return undefined;
   return Object.keys(teams).find(key => holds(teams[key]?.roster, userId));
 }
 
 /** The factions in their order, without empty places. */
-export const factionsOf = (teams?: Teams): Faction[] =>
+export const factionsOf = (teams?: Teams | null): Faction[] =>
   Object.values(teams ?? {}).filter(faction => faction !== null);
 
 export const isBye = (teams: Teams): boolean => Object.values(teams).some(team => !team?.roster);
@@ -49,9 +52,9 @@ export function reviewingTeam({teams, manualResult}: Match): Faction | undefined
 export const votedEntitiesByType = weakMapMemoize((voting: Voting) => {
   const picked: Record<string, VotedEntity[]> = {};
   for (const type of voting.voted_entity_types ?? []) {
-    const {pick = [], entities = []} = (voting[type] as VotedType | undefined) ?? {};
-    const found = pick
-      .map(guid => entities.find(entity => entity.guid === guid))
+    const {pick, entities} = (voting[type] as VotedType | null | undefined) ?? {};
+    const found = (pick ?? [])
+      .map(guid => entities?.find(entity => entity.guid === guid))
       .filter(entity => entity !== undefined);
     if (found.length) picked[type] = found;
   }

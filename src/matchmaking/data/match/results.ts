@@ -13,12 +13,12 @@ import {
 /** One shared record, so that a match without a score never looks changed. */
 export const NO_SCORES: Scores = {faction1: {score: 0}, faction2: {score: 0}};
 
-export const roundsOf = (results?: Results): RoundResult[] | undefined =>
+export const roundsOf = (results?: Results | null): RoundResult[] | undefined =>
   Array.isArray(results) ? results : undefined;
 
 /** What counts now: the final result of a finished match, else the last round. */
 export function currentResult(match: Match): RoundResult | undefined {
-  if (match.state === MatchState.Finished) return match.summaryResults;
+  if (match.state === MatchState.Finished) return match.summaryResults ?? undefined;
   return match.state && roundsOf(match.results)?.at(-1);
 }
 
@@ -32,7 +32,7 @@ export function countWins(rounds: readonly RoundResult[]): Scores {
 }
 
 const scoresOf = ({score}: ResultSummary): Scores =>
-  score?.faction1 === undefined || score.faction2 === undefined
+  score?.faction1 == null || score.faction2 == null
     ? NO_SCORES
     : {faction1: {score: score.faction1}, faction2: {score: score.faction2}};
 
@@ -44,7 +44,7 @@ export const summariseManualResult = weakMapMemoize((results: Results): RoundRes
   return {winner: isFirstAhead ? 'faction1' : 'faction2', factions};
 });
 
-export function winnerNamesByRound(results?: Results, teams?: Teams) {
+export function winnerNamesByRound(results?: Results | null, teams?: Teams | null) {
   const rounds = roundsOf(results);
   if (!rounds || !teams) return undefined;
   const names: Record<number, string> = {};
@@ -79,7 +79,7 @@ const SCORED_STATES: readonly (MatchState | undefined)[] = [
 ];
 
 /** Rounds won once several are over, else the score within the last round. */
-export const teamScores = weakMapMemoize((results?: Results, state?: MatchState): Scores => {
+export const teamScores = weakMapMemoize((results?: Results | null, state?: MatchState): Scores => {
   if (!results) return NO_SCORES;
   if (!Array.isArray(results)) return scoresOf(results);
   if (!SCORED_STATES.includes(state)) return NO_SCORES;

@@ -81,7 +81,7 @@ export const selectMatchManualResultsAgrees = select(match => match.manualResult
 export const selectMatchCustomOverview = select(match => match.matchCustom?.overview);
 
 const selectOverview = <T>(read: (overview: MatchOverview) => T) =>
-  select(({matchCustom}) => matchCustom?.overview && read(matchCustom.overview));
+  select(({matchCustom}) => (matchCustom?.overview ? read(matchCustom.overview) : undefined));
 
 export const selectMatchRoundsToPlay = selectOverview(({round}) => round?.to_play);
 export const selectMatchRoundsToWin = selectOverview(({round}) => round?.to_win);

@@ -56,9 +56,9 @@ export interface Faction {
   leader?: string;
   coLeader?: string;
   /** A faction without one makes the match a bye. */
-  roster?: Member[];
-  substitutes?: Member[];
-  coaches?: Member[];
+  roster?: Member[] | null;
+  substitutes?: Member[] | null;
+  coaches?: Member[] | null;
 }
 
 export type Teams = Record<FactionKey, Faction | null>;
@@ -73,10 +73,10 @@ export interface CheckIn {
 
 export interface CaptainPick {
   /** Players still to pick. */
-  pool?: Member[];
+  pool?: Member[] | null;
   turn?: FactionKey;
   turnEndTime?: string;
-  order?: FactionKey[];
+  order?: FactionKey[] | null;
   /** Where in `order` the pick stands. */
   step?: number;
 }
@@ -90,36 +90,36 @@ export interface VotedEntity {
 
 export interface VotedType {
   /** The guids of what was picked, in the order of the picks. */
-  pick?: string[];
-  entities?: VotedEntity[];
+  pick?: string[] | null;
+  entities?: VotedEntity[] | null;
 }
 
 /** One `VotedType` under the name of each type, such as "map" and "location". */
 export interface Voting {
-  voted_entity_types?: string[];
-  [type: string]: VotedType | string[] | undefined;
+  voted_entity_types?: string[] | null;
+  [type: string]: VotedType | string[] | null | undefined;
 }
 
 export type Scores = Record<FactionKey, {score?: number}>;
 
 export interface RoundResult {
-  factions?: Scores;
+  factions?: Scores | null;
   winner?: FactionKey;
 }
 
 /** The whole match in one record; its `score` tells it from a list of rounds. */
 export interface ResultSummary extends RoundResult {
-  score?: {faction1?: number; faction2?: number};
-  afk?: unknown[];
-  leavers?: unknown[];
+  score?: {faction1?: number; faction2?: number} | null;
+  afk?: unknown[] | null;
+  leavers?: unknown[] | null;
 }
 
 export type Results = RoundResult[] | ResultSummary;
 
 export interface ManualResult {
   /** Who has agreed. The first has proposed the result, the other faction reviews it. */
-  agrees?: FactionKey[];
-  results?: Results;
+  agrees?: FactionKey[] | null;
+  results?: Results | null;
   endTime?: string;
   /** An admin has set the result: players can't change it any more. */
   blocked?: boolean;
@@ -130,27 +130,27 @@ export interface ReSchedule {
   propose?: string;
   counterPropose?: string;
   endTime?: string;
-  agreed?: unknown[];
+  agreed?: unknown[] | null;
 }
 
 interface Label {
-  label?: {en?: string};
+  label?: {en?: string} | null;
 }
 
 export interface MatchOverview extends Label {
   name?: string;
-  round?: Label & {to_play?: number; to_win?: number; best_of?: number};
+  round?: (Label & {to_play?: number; to_win?: number; best_of?: number}) | null;
   team_size?: number;
   game_type?: GameModeType;
   /** Seconds. */
   time_to_connect?: number;
-  match_finished_type?: Label;
-  match_configuration_type?: Label;
+  match_finished_type?: Label | null;
+  match_configuration_type?: Label | null;
 }
 
 /** What a match falls back to where nobody votes. */
 export interface ConfiguredEntities {
-  values?: {value?: VotedEntity | VotedEntity[]};
+  values?: {value?: VotedEntity | VotedEntity[] | null} | null;
 }
 
 export interface PlayerReward {
@@ -161,23 +161,23 @@ export interface PlayerReward {
 
 /** What a player needs to connect. The configuration of a game may name further fields. */
 export interface ClientCustom {
-  server?: {ip?: string; port?: number | string};
+  server?: {ip?: string; port?: number | string} | null;
   deep_link?: string;
   tournament_code?: string;
-  lobbyCreator?: {nickname?: string};
+  lobbyCreator?: {nickname?: string} | null;
   lobbyName?: string;
   lobbyPassword?: string;
   name?: string;
   CHALLENGE_NAME?: string;
   team1_score?: number;
   team2_score?: number;
-  rewards?: {players?: PlayerReward[]};
+  rewards?: {players?: PlayerReward[] | null} | null;
   [field: string]: unknown;
 }
 
 export interface PlacementTier {
   tier?: string;
-  assets?: {icon?: string};
+  assets?: {icon?: string} | null;
 }
 
 /**
@@ -190,23 +190,23 @@ export interface Match {
   version?: number;
   state?: MatchState;
   /** The states that this match passes through. */
-  states?: MatchState[];
+  states?: MatchState[] | null;
   /** How a finished match ended. */
   status?: string;
   game?: string;
   region?: string;
   organizerId?: string;
-  entity?: {id: string; type?: EntityType};
-  entityCustom?: {bracketPlacement?: unknown; group?: number | string; round?: number};
+  entity?: {id: string; type?: EntityType} | null;
+  entityCustom?: {bracketPlacement?: unknown; group?: number | string; round?: number} | null;
   round?: unknown;
-  teams?: Teams;
-  spectators?: unknown[];
-  checkIn?: CheckIn;
-  captainPick?: CaptainPick;
-  voting?: Voting;
-  results?: Results;
-  summaryResults?: ResultSummary;
-  manualResult?: ManualResult;
+  teams?: Teams | null;
+  spectators?: unknown[] | null;
+  checkIn?: CheckIn | null;
+  captainPick?: CaptainPick | null;
+  voting?: Voting | null;
+  results?: Results | null;
+  summaryResults?: ResultSummary | null;
+  manualResult?: ManualResult | null;
   schedule?: string;
   createdAt?: string;
   startedAt?: string;
@@ -214,18 +214,18 @@ export interface Match {
   finishedAt?: string;
   /** Seconds, from `configuredAt`. */
   timeToConnect?: number;
-  reSchedule?: ReSchedule;
-  substitution?: {endTime?: string};
+  reSchedule?: ReSchedule | null;
+  substitution?: {endTime?: string} | null;
   matchCustom?: {
-    overview?: MatchOverview;
-    tree?: {map?: ConfiguredEntities; location?: ConfiguredEntities};
-  };
-  clientCustom?: ClientCustom;
-  demoURLs?: string[];
-  placementConfig?: PlacementTier[];
+    overview?: MatchOverview | null;
+    tree?: {map?: ConfiguredEntities | null; location?: ConfiguredEntities | null} | null;
+  } | null;
+  clientCustom?: ClientCustom | null;
+  demoURLs?: string[] | null;
+  placementConfig?: PlacementTier[] | null;
   gameModeType?: GameModeType;
   skillFeedback?: string;
   calculateElo?: boolean;
-  tags?: string[];
+  tags?: string[] | null;
   anticheatRequired?: boolean;
 }

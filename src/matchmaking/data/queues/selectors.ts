@@ -44,8 +44,8 @@ const selectActive =
   };
 
 /** Whether players are told of a ban: those for not picking and not voting are never shown. */
-const isAnyEnabled = ({noAccept, noShow, leaver, disqualified = []}: BanSetting): boolean =>
-  [noAccept, noShow, leaver, ...disqualified].some(ban => ban?.enabled);
+const isAnyEnabled = ({noAccept, noShow, leaver, disqualified}: BanSetting): boolean =>
+  [noAccept, noShow, leaver, ...(disqualified ?? [])].some(ban => ban?.enabled);
 
 export const selectFirstActiveQueueByEntityNOfPlayers = selectActive(queue => queue.noOfPlayers);
 export const selectFirstActiveQueueByEntityBanSetting = selectActive(queue => queue.banSetting);

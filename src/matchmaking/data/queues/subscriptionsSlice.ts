@@ -12,8 +12,8 @@ import type {QueuePlayerEntry} from './types';
 
 const {generateQueueSubscriptionId} = requests;
 
-function storeEntries(state: Draft<EntitiesState>, entries: QueuePlayerEntry[] = []): string[] {
-  return entries.map(entry => {
+function storeEntries(state: Draft<EntitiesState>, entries?: QueuePlayerEntry[] | null): string[] {
+  return (entries ?? []).map(entry => {
     const id = generateQueueSubscriptionId(entry);
     storeEntity(state, id, entry);
     return id;

@@ -29,17 +29,17 @@ export interface Ban {
 }
 
 export interface BanSetting {
-  leaver?: Ban;
-  noAccept?: Ban;
-  noPick?: Ban;
-  noShow?: Ban;
-  noVoting?: Ban;
-  disqualified?: Ban[];
+  leaver?: Ban | null;
+  noAccept?: Ban | null;
+  noPick?: Ban | null;
+  noShow?: Ban | null;
+  noVoting?: Ban | null;
+  disqualified?: Ban[] | null;
 }
 
 export interface MatchConfiguration {
-  overview?: {name?: string; region?: string; label?: LocaleTexts};
-  tree?: Record<string, unknown>;
+  overview?: {name?: string; region?: string; label?: LocaleTexts | null} | null;
+  tree?: Record<string, unknown> | null;
 }
 
 /** A matchmaking queue as the service sends it. */
@@ -51,17 +51,17 @@ export interface QueueRecord {
   /** An open queue that is paused takes nobody either. */
   paused?: boolean;
   noOfPlayers?: number;
-  matchConfiguration?: MatchConfiguration;
-  banSetting?: BanSetting;
-  gameMetaRestrictions?: Record<string, unknown>;
-  joinType?: {maxParty?: number};
-  superMatchRequirement?: Record<string, unknown>;
+  matchConfiguration?: MatchConfiguration | null;
+  banSetting?: BanSetting | null;
+  gameMetaRestrictions?: Record<string, unknown> | null;
+  joinType?: {maxParty?: number} | null;
+  superMatchRequirement?: Record<string, unknown> | null;
   superMatchEnabled?: boolean;
   /** The hub roles whose holders may join. */
-  permissions?: {playerJoin?: string[]};
+  permissions?: {playerJoin?: string[] | null} | null;
   anticheatRequired?: boolean;
   calculateElo?: boolean;
-  queueAlgorithm?: {geoLabel?: LocaleTexts};
+  queueAlgorithm?: {geoLabel?: LocaleTexts | null} | null;
   captainSelection?: 'roleBased' | 'random' | 'ranking' | 'elo';
   [field: string]: unknown;
 }
@@ -84,6 +84,6 @@ export interface LastPlayed {
 
 /** All queues that the user is in. */
 export interface UserQueueEntry {
-  players?: QueuePlayerEntry[];
-  lastPlayed?: LastPlayed;
+  players?: QueuePlayerEntry[] | null;
+  lastPlayed?: LastPlayed | null;
 }

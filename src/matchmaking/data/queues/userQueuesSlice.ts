@@ -22,14 +22,15 @@ export interface UserQueuesState extends EntitiesState<UserQueueEntry> {
 const NO_COOLDOWN: LastPlayed = {queueId: null, cooldown: null};
 
 /** The user's queues after a pushed change. It gives the same however often it is applied. */
-function applyPush({players = [], lastPlayed}: UserQueueEntry, push: Push): UserQueueEntry {
+function applyPush({players, lastPlayed}: UserQueueEntry, push: Push): UserQueueEntry {
+  const held = players ?? [];
   if ('joined' in push) {
-    const others = players.filter(({queueId}) => queueId !== push.joined.queueId);
+    const others = held.filter(({queueId}) => queueId !== push.joined.queueId);
     return {players: [...others, push.joined], lastPlayed: lastPlayed ?? NO_COOLDOWN};
   }
   const {entityId, queueId, cooldown} = push.left;
   return {
-    players: players.filter(entry => entry.entityId !== entityId),
+    players: held.filter(entry => entry.entityId !== entityId),
     lastPlayed: cooldown ? {queueId, cooldown} : (lastPlayed ?? NO_COOLDOWN),
   };
 }
@@ -71,9 +72,9 @@ export const userQueues = createDomain<UserQueuesState>('userQueues', {
   )
   .addCase(resetQueueCooldown, (state, {payload}) => {
     if (!payload) return;
-    const {players = [], lastPlayed} = state.entities[payload.userId] ?? {};
+    const {players, lastPlayed} = state.entities[payload.userId] ?? {};
     state.entities[payload.userId] = {
-      players: players.filter(({queueId}) => queueId !== lastPlayed?.queueId),
+      players: (players ?? []).filter(({queueId}) => queueId !== lastPlayed?.queueId),
       lastPlayed: NO_COOLDOWN,
     };
   });

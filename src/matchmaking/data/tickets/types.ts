@@ -4,11 +4,11 @@ export type TicketStatus = 'open' | 'inProgress' | 'closed';
 export interface Ticket {
   guid: string;
   status?: TicketStatus;
-  match?: {guid: string};
+  match?: {guid: string} | null;
 }
 
 export interface TicketPage {
-  tickets?: Ticket[];
+  tickets?: Ticket[] | null;
   total?: number;
   /** Where the page ends in the list. */
   end?: number;

@@ -4,7 +4,7 @@ import {matchApi} from '#/matchmaking/data/match/api';
 import type {MatchState} from '#/matchmaking/data/match/types';
 import type {UserMatch} from './types';
 
-export type MatchesByState = Partial<Record<MatchState, UserMatch[]>>;
+export type MatchesByState = Partial<Record<MatchState, UserMatch[] | null>>;
 
 export const getUserMatches = createRequest(
   'userMatches',

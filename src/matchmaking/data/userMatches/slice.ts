@@ -27,7 +27,7 @@ function takeList(
   const {userId} = action.meta.request.args;
   const listed = new Map(
     Object.values(action.payload ?? {})
-      .flat()
+      .flatMap(matches => matches ?? [])
       .map(match => [userMatchKey(userId, match.id), match]),
   );
   const pushed = state.pushedMeanwhile.filter(isOf(userId));

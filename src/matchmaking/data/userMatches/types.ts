@@ -9,11 +9,11 @@ export interface UserMatch {
   /** The player plays in it; others only watch or organise. */
   playing?: boolean;
   game?: string;
-  entity?: {id: string};
-  teams?: Record<FactionKey, Pick<Faction, 'name'> & {roster?: Pick<Member, 'id'>[]}>;
+  entity?: {id: string} | null;
+  teams?: Record<FactionKey, Pick<Faction, 'name'> & {roster?: Pick<Member, 'id'>[] | null}> | null;
   gameModeType?: GameModeType;
   /** By locale; "en" is always there. */
-  gameModeLabel?: Record<string, string>;
+  gameModeLabel?: Record<string, string> | null;
   createdAt?: string;
   schedule?: string;
   /** Shown in place of a team's name. */

@@ -31,7 +31,7 @@ export const selectVoteEntities = (state: RootState, args: ByMatch) =>
 
 export const selectUserIsVoter = (state: RootState, args: ByMatch & {userId: string}): boolean =>
   Object.values(selectMatchDemocracy(state, args)?.voters ?? {}).some(ids =>
-    ids.includes(args.userId),
+    ids?.includes(args.userId),
   );
 
 export function selectIsCurrentUsersTurnToVote(state: RootState, matchId: string) {

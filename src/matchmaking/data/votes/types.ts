@@ -4,7 +4,7 @@ export type VoteAction = 'pick' | 'drop';
 
 export interface Candidate {
   status: 'open' | VoteAction;
-  properties?: {name?: string; image_lg?: string};
+  properties?: {name?: string; image_lg?: string} | null;
 }
 
 /** One step of a vote, such as who votes first, the map and the location. */
@@ -25,10 +25,10 @@ export interface MatchDemocracy {
     turn_to_vote: FactionKey;
     /** Milliseconds. */
     time_left_to_vote?: number;
-  };
-  tickets?: VoteTicket[];
+  } | null;
+  tickets?: VoteTicket[] | null;
   /** Who may vote, by faction. */
-  voters?: Record<FactionKey, string[]>;
+  voters?: Record<FactionKey, string[] | null> | null;
 }
 
 export interface Vote {
