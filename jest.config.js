@@ -99,6 +99,8 @@ const SUITES = {
   browser: [browser],
 };
 const suite = process.env.SUITE ?? 'unit';
+// A zone without a name: its times end in "GMT+1", which an iPhone cuts short.
+if (suite === 'phones') process.env.TZ = 'Africa/Lagos';
 
 module.exports = {
   projects: SUITES[suite],

@@ -1,6 +1,7 @@
 import {DateTime} from 'luxon';
 import type {IntlShape} from 'react-intl';
 import {isOlderThanToday} from '#/core/time/comparisons';
+import {format} from '#/core/time/dates';
 import {DEFAULT_LOCALE} from './catalogs';
 import {sharedMessages} from './sharedMessages';
 
@@ -70,7 +71,7 @@ export function formatDate(
   locale: string,
 ): string {
   const date = typeof time === 'number' ? DateTime.fromMillis(time) : time;
-  if (locale === DEFAULT_LOCALE) return date.setLocale(locale).toFormat(DATE_PATTERNS[pattern]);
+  if (locale === DEFAULT_LOCALE) return format(date.setLocale(locale), DATE_PATTERNS[pattern]);
   // Years are those of the platform, also in Thai.
   return date.toLocaleString(fieldsOf(DATE_PATTERNS[pattern]), {
     locale,

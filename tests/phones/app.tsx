@@ -1,11 +1,14 @@
 import {readFileSync} from 'node:fs';
 import {format, parseEnv} from 'node:util';
 import {act, fireEvent, render, screen} from '@testing-library/react-native/pure';
+import {DeviceEventEmitter} from 'react-native';
 import {InitProvider} from '#/app/InitProvider';
 import {navigationRef} from '#/navigation/navigationService';
 import {buildSettings} from '#/platform/buildSettings';
+import {keyValueStorage} from '#/platform/keyValueStorage';
 import {secureStorage} from '#/platform/secureStorage';
 import {type Sandbox, startSandbox} from '#sandbox/sandbox';
+import {GAMES} from '#sandbox/world/story';
 import {comesTrue} from '../patience';
 import type {Visit, Words} from '../visit';
 import {wayTo} from '../wayTo';
@@ -83,6 +86,7 @@ beforeAll(async () => {
   );
   const {world} = sandbox;
   await secureStorage.set('refresh_token', world.logins.grant(world.demoPlayer.id).refresh_token);
+  await keyValueStorage.set('currentGame', JSON.stringify({entity: {currentGame: GAMES.siege.id}}));
   // The app goes on by itself here, as on a phone.
   Object.assign(globalThis, {IS_REACT_ACT_ENVIRONMENT: false});
   render(<InitProvider />);
@@ -97,6 +101,15 @@ afterAll(async () => {
   screen.unmount();
   await sandbox.close();
 });
+
+/** Presses Android's back button, and gives the route that the player comes to. */
+export async function routeBehind(route: string): Promise<string | undefined> {
+  const current = () => navigationRef.getCurrentRoute()?.name;
+  expect(await comesTrue(() => current() === route, PATIENCE_MS)).toBe(true);
+  act(() => DeviceEventEmitter.emit('hardwareBackPress'));
+  await settle();
+  return current();
+}
 
 /** Opens a route in the real app, and gives what a phone would have refused on the way. */
 export async function faultsOf(route: string, visit: Visit): Promise<string[]> {

@@ -1,5 +1,6 @@
+import {DateTime} from 'luxon';
 import {useEffect} from 'react';
-import {Text, View} from 'react-native';
+import {Platform, Text, View} from 'react-native';
 import Animated, {useAnimatedStyle, useSharedValue} from 'react-native-reanimated';
 import styled from '#/ui/theme/styled';
 import {faultsOf} from './app';
@@ -10,6 +11,7 @@ const NONE: number[] = [];
 const InEm = styled.View`
   margin-top: 2em;
 `;
+const DAYS = new Intl.NumberFormat('en', {style: 'unit', unit: 'day'});
 const styledAs = (style: object) => () => <View style={style} />;
 
 function Calling() {
@@ -40,6 +42,10 @@ const mockPlanted: Record<string, [view: () => unknown, found: string]> = {
   'a plain method in a worklet': [CallingMember, 'plain function maths.half'],
   'a warning': [Warning, 'Planted'],
   'a method that the engine lacks': [() => Reflect.get(NONE, 'toSorted').call(NONE), 'TypeError'],
+  ...(Platform.OS === 'ios' && {
+    'a zone that is cut': [() => <Text>{DateTime.now().toFormat('ZZZZ')}</Text>, 'the wrong zone'],
+    'a unit that it lacks': [() => DAYS.format(1), 'no unit "day"'],
+  }),
   'a part of Intl that it lacks': [() => new Intl.ListFormat().format([]), 'ListFormat'],
 };
 

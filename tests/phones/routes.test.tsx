@@ -1,5 +1,13 @@
+import {Platform} from 'react-native';
 import {allVisits} from '../visit';
-import {faultsOf} from './app';
+import {faultsOf, routeBehind} from './app';
+
+if (Platform.OS === 'android') {
+  // The app opens on the game that was chosen last.
+  test('the way back from a game leads to the library', async () => {
+    expect(await routeBehind('CurrentGame')).toBe('GameLibrary');
+  });
+}
 
 test('every route has an entry in tests/visits', () => {
   const {SCREENS, TAB_SCREENS} = require('#/app/screens');

@@ -24,6 +24,32 @@ const LACKING: [object, string[]][] = [
 ];
 for (const [owner, names] of LACKING) for (const name of names) Reflect.deleteProperty(owner, name);
 
+const {Platform} = require('react-native') as typeof import('react-native');
+if (Platform.OS === 'ios') bendIntl();
+
+/** An iPhone's `Intl` cuts dates at every sign, writes a unit in another one, and knows no days. */
+function bendIntl() {
+  const {formatToParts} = Intl.DateTimeFormat.prototype;
+  Intl.DateTimeFormat.prototype.formatToParts = function (date) {
+    return formatToParts
+      .call(this, date)
+      .flatMap(({type, value}) =>
+        value.split(/([^\p{L}\p{N}])/u).map(piece => ({type, value: piece})),
+      );
+  };
+  const numbers = Intl.NumberFormat.prototype;
+  const format = Object.getOwnPropertyDescriptor(numbers, 'format')?.get;
+  Object.defineProperty(numbers, 'format', {
+    get(this: Intl.NumberFormat) {
+      const write = format?.call(this);
+      const {style, unit = ''} = this.resolvedOptions();
+      if (style !== 'unit') return write;
+      if (unit === 'day') throw new RangeError('An iPhone has no unit "day"');
+      return (value: number) => `${value * (unit === 'hour' ? 3600 : 60)} seconds`;
+    },
+  });
+}
+
 watchWorklets();
 
 // Modules that draw nothing and need a phone's native part: their twins stand in.

@@ -70,10 +70,14 @@ function styleFaults({type, props}: Drawn): string[] {
   });
 }
 
+/** The zone of this check has no name but "GMT+1". */
+const CUT_ZONE = /\bGMT(?!\+)/;
+
 /** What a browser forgives in these views and a phone doesn't. */
 export function viewFaults(view: Drawn): string[] {
   const inside = (view.children ?? []).flatMap(child => {
     if (typeof child !== 'string') return viewFaults(child);
+    if (CUT_ZONE.test(child)) return `"${child}" names the wrong zone`;
     return HOLDS_TEXT.test(view.type) ? [] : `"${child}" stands in a ${view.type}, not in a Text`;
   });
   return [...styleFaults(view), ...inside];

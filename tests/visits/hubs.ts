@@ -8,7 +8,7 @@ export const visits: Visits = {
       shows: 'Description',
       presses: [
         ['Leaderboard', 'Participant'],
-        ['Rules', 'Queue requirements'],
+        ['Rules', '30 minutes'],
         ['Chat', 'Chat'],
       ],
     },

@@ -32,8 +32,12 @@ export function parseDate(value?: unknown): DateTime {
 export const unixTimestamp = (value?: unknown): number => parseDate(value).toUnixInteger();
 
 /** The value written with a pattern of the date library, such as "MMM d, yyyy". */
-export const format = (value: unknown, pattern: string): string =>
-  parseDate(value).toFormat(pattern);
+export function format(value: unknown, pattern: string): string {
+  const date = parseDate(value);
+  // iPhones cut the name of a zone at its sign: "GMT+1" would read "GMT".
+  const isCut = date.offset !== 0 && date.offsetNameShort === 'GMT';
+  return date.toFormat(isCut ? pattern.replace('ZZZZ', "'GMT'Z") : pattern);
+}
 
 export interface CalendarPatterns {
   sameDay?: string;
@@ -61,7 +65,7 @@ export function formatRelativeCalendar(date: DateTime, patterns: CalendarPattern
 let timezoneAbbreviation: string | undefined;
 
 export function getCurrentTimezoneAbbreviation(): string {
-  timezoneAbbreviation ??= parseDate().toFormat('ZZZZ');
+  timezoneAbbreviation ??= format(undefined, 'ZZZZ');
   return timezoneAbbreviation;
 }
 

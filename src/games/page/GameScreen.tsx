@@ -8,6 +8,7 @@ import {useShowInTab} from '#/games/useShowInTab';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {MissionsItem} from '#/missions/list/MissionsItem';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {selectIsAppNavigatorLoaded} from '#/navigation/slice';
 import {backButton} from '#/platform/backButton';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {EntityTabs} from '#/ui/entity/EntityTabs';
@@ -29,8 +30,10 @@ export function GameScreen({route}: ScreenProps<'CurrentGame'>) {
   const show = useShowInTab();
   const openLibrary = () => show('GameLibrary');
   const isFocused = useIsFocused();
+  // The navigator listens too. When the app starts on this page, it does so after the page.
+  const listens = useAppSelector(selectIsAppNavigatorLoaded) && isFocused;
   const onBack = useEffectEvent(openLibrary);
-  useEffect(() => (isFocused ? backButton.onPress(() => onBack()) : undefined), [isFocused]);
+  useEffect(() => (listens ? backButton.onPress(() => onBack()) : undefined), [listens]);
   // A link may bring another game to this very route.
   return id ? (
     <Game key={id} id={id} openLibrary={openLibrary} />

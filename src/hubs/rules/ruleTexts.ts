@@ -21,12 +21,17 @@ export const CAPTAIN_SELECTIONS = {
   elo: sharedMessages.eloBased,
 };
 
-/** "1 day, 2 hours, 30 minutes". The phones' engine has no `Intl.ListFormat` to join them. */
+const UNITS = [
+  ['days', sharedMessages.dayCount],
+  ['hours', sharedMessages.hourCount],
+  ['minutes', sharedMessages.minuteCount],
+] as const;
+
+/** "1 day, 2 hours, 30 minutes". The phones' `Intl` joins no list, and an iPhone's converts units. */
 export function formatDurationToHuman(minutes: number, intl: IntlShape): string {
   const parts = Duration.fromObject({minutes}).shiftTo('days', 'hours', 'minutes');
-  return (['day', 'hour', 'minute'] as const)
-    .filter(unit => parts.get(unit))
-    .map(unit => intl.formatNumber(parts.get(unit), {style: 'unit', unit, unitDisplay: 'long'}))
+  return UNITS.filter(([unit]) => parts.get(unit))
+    .map(([unit, text]) => intl.formatMessage(text, {number: parts.get(unit)}))
     .join(', ');
 }
 

@@ -37,6 +37,7 @@ export interface MessageArguments {
   'countryRestrictedMessage': {countries: MessageValue};
   'countryRestrictedMessageHub': {countries: MessageValue};
   'dateAt': {dateDay: MessageValue; dateTime: MessageValue};
+  'dayCount': {number: number};
   'deleteAccountModalMessage': {strong: MessageTag};
   'differentPlatformLoginUsed': {platform: MessageValue};
   'entityOnZelvan': {entity: MessageValue};
@@ -65,6 +66,7 @@ export interface MessageArguments {
   'game_user_bg16': {a: MessageTag};
   'game_user_nf1': {platform: MessageValue};
   'groupX': {group: MessageValue};
+  'hourCount': {number: number};
   'inAboutHour': {diffHours: MessageValue};
   'inAboutHours': {diffHours: MessageValue};
   'inMinute': {diffMinutes: MessageValue};
@@ -83,6 +85,7 @@ export interface MessageArguments {
   'messageComposingOne': {user: MessageValue};
   'messageComposingThree': {userA: MessageValue; userB: MessageValue; userC: MessageValue};
   'messageComposingTwo': {userA: MessageValue; userB: MessageValue};
+  'minuteCount': {number: number};
   'mustRemoveAllMembersInTeam': {team: MessageValue};
   'nameRequiredToVerify': {name: MessageValue};
   'namesRequiredToVerify': {names: MessageValue};
