@@ -2,7 +2,7 @@ import {StyleSheet, View} from 'react-native';
 import {getZelvanDomain} from '#/core/webSite';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {EmbeddedPage} from '#/platform/EmbeddedPage';
-import {getIframeUrl, isSafePlayer} from './iframeUrl';
+import {getIframeUrl, isOfVideoHost, isSafePlayer} from './iframeUrl';
 import {VideoPreview} from './VideoPreview';
 
 /** YouTube's player plays only in what it takes for a desktop browser. */
@@ -11,7 +11,7 @@ const DESKTOP_BROWSER =
 
 /** The player's own links lead to its host's site; whatever else it tries is dropped. */
 function openOutside(url: string): void {
-  if (/^https:.*(twitch|youtube)/.test(url)) deeplinkOrOpenUrl(url);
+  if (isOfVideoHost(url)) deeplinkOrOpenUrl(url);
 }
 
 type Props = {

@@ -30,3 +30,7 @@ export function getIframeUrl(url: string, autoplay = false, muted = false): stri
 /** A stranger's page names its player. Only the platform's own site may do without encryption. */
 export const isSafePlayer = (url: string): boolean =>
   /^https:\/\//i.test(url) || url.startsWith(`${getZelvanDomain()}/`);
+
+/** Whether an address leads to the site of a video host, not just names one. */
+export const isOfVideoHost = (url: string): boolean =>
+  /^https:\/\/([\w-]+\.)*(twitch\.tv|youtube\.com)([/?#]|$)/i.test(url);

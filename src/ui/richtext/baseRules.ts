@@ -76,6 +76,16 @@ const contentRule = (order: number, match: ParserRule['match']): ParserRule<Cont
   parse: ([, text], parseInside) => ({content: parseInside(text)}),
 });
 
+/** Emphasis has no look of its own, so its signs stay: they may belong to a name or a password. */
+const em: ParserRule<Content> = {
+  order: 7,
+  match: insideParagraphs(...EMPHASIS),
+  parse([emphasis = '', text], parseInside) {
+    const sign: TextNode = {type: 'text', content: emphasis.charAt(0)};
+    return {content: [sign, ...parseInside(text), sign]};
+  },
+};
+
 const newline: ParserRule = {
   order: 0,
   match: (source, {inline}) => (inline ? null : /^[ \n]*\n/.exec(source)),
@@ -102,7 +112,7 @@ const text: ParserRule<{content: string}> = {
 
 /** The rules that every text of players and organisers is read by. */
 export const baseRules = {
-  em: contentRule(7, insideParagraphs(...EMPHASIS)),
+  em,
   link,
   newline,
   paragraph: contentRule(1, (source, {inline}) => (inline ? null : matchParagraph(source))),

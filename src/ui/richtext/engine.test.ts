@@ -29,7 +29,8 @@ const write = (nodes: readonly RichTextNode[]): string =>
 test.each([
   ['a\nb\n \n\nc', 'paragraph(a\nb)paragraph(c)'],
   ['\n\na', 'newline()paragraph(a)'],
-  ['__a__ **a** *a* _a_', 'paragraph(bold(a) bold(a) em(a) em(a))'],
+  ['__a__ **a** *a* _a_', 'paragraph(bold(a) bold(a) em(*a*) em(_a_))'],
+  ['k7*Qp*2z, 2*3*4, _@Sniper_', 'paragraph(k7em(*Qp*)2z, 2em(*3*)4, em(_mention(@Sniper)_))'],
   ['__a___', 'paragraph(bold(a_))'],
   ['**a\nb** c', 'paragraph(bold(a\nb) c)'],
   ['**a __b__ @c**', 'paragraph(bold(a bold(b) mention(@c)))'],
