@@ -10,12 +10,8 @@ export const defaultHeaderOptions: Options = {
   headerLeft: ({canGoBack}) => canGoBack && <LeaveButton />,
 };
 
-/** These screens put a search field into their header themselves. */
-const OWN_HEADER = ['SearchFriends', 'GlobalSearch'];
-
 /** Of the routes of the main stack. */
 export function stackScreenNavigationOptions({route}: {route: {name: string}}): Options {
-  if (OWN_HEADER.includes(route.name)) return defaultHeaderOptions;
   if (route.name === 'Matchroom') return {headerShown: false};
   return {header: props => <StackHeader {...props} />};
 }

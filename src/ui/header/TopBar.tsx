@@ -8,9 +8,11 @@ const Bar = styled.View`
   border-bottom-width: 1px;
   border-bottom-color: ${theme.alt1};
 `;
+/** As high as the bar: a button that is higher than its content box then moves nobody. */
 const Row = styled.View`
   flex-direction: row;
   align-items: center;
+  height: ${sizing(16)}px;
   padding: ${inset.m};
 `;
 const Slot = styled.View`

@@ -26,6 +26,12 @@ const Stage = styled.View`
   overflow: hidden;
 `;
 
+/** Of the screen below, while the preview opens and closes. */
+const Dimming = styled(Animated.View)`
+  position: absolute;
+  inset: 0;
+  background-color: rgba(0, 0, 0, 0.5);
+`;
 const Background = styled(Animated.View)`
   position: absolute;
   inset: 0;
@@ -57,6 +63,7 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
   useFreeRotation();
   return (
     <Stage>
+      <Dimming style={fade} />
       <Background style={fade} />
       <Zoom minimumZoomScale={0.6} maximumZoomScale={5}>
         <View style={[canvas, {alignItems: 'center', justifyContent: 'center'}]}>
