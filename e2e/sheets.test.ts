@@ -27,9 +27,11 @@ test('a second sheet comes when the first has left, and each closes from either 
   // The way back counts at once, though the sheet still rises.
   await page.keyboard.press('Escape');
   await first.waitFor({state: 'detached'});
+});
 
-  // A footer that changes keeps its state.
-  await press(page, 'Open action sheet');
+test('a footer that changes keeps its state', async () => {
+  const page = await openApp('/devtools/Controls');
+  await press(page, 'Open sheet');
   const remember = page.getByRole('switch', {name: 'Remember'});
   await remember.check();
   await page.getByText('Action 2', {exact: true}).click();

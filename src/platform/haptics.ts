@@ -1,10 +1,8 @@
 import {
-  AndroidHaptics,
   ImpactFeedbackStyle,
   impactAsync,
   NotificationFeedbackType,
   notificationAsync,
-  performAndroidHapticsAsync,
 } from 'expo-haptics';
 
 /** What a finger can be told. A phone without a haptic engine vibrates instead. */
@@ -17,16 +15,17 @@ const COMMON = {
   notificationError: () => notificationAsync(NotificationFeedbackType.Error),
 };
 
+/** Android's own effects are silent where touch feedback is switched off; these are felt always. */
 const ANDROID = {
-  clockTick: () => performAndroidHapticsAsync(AndroidHaptics.Clock_Tick),
-  contextClick: () => performAndroidHapticsAsync(AndroidHaptics.Context_Click),
-  keyboardPress: () => performAndroidHapticsAsync(AndroidHaptics.Keyboard_Press),
-  keyboardRelease: () => performAndroidHapticsAsync(AndroidHaptics.Keyboard_Release),
-  keyboardTap: () => performAndroidHapticsAsync(AndroidHaptics.Keyboard_Tap),
-  textHandleMove: () => performAndroidHapticsAsync(AndroidHaptics.Text_Handle_Move),
-  virtualKey: () => performAndroidHapticsAsync(AndroidHaptics.Virtual_Key),
-  virtualKeyRelease: () => performAndroidHapticsAsync(AndroidHaptics.Virtual_Key_Release),
-  longPress: () => performAndroidHapticsAsync(AndroidHaptics.Long_Press),
+  clockTick: COMMON.impactLight,
+  contextClick: COMMON.impactLight,
+  keyboardPress: COMMON.impactMedium,
+  keyboardRelease: COMMON.impactLight,
+  keyboardTap: COMMON.impactMedium,
+  textHandleMove: COMMON.impactLight,
+  virtualKey: COMMON.impactMedium,
+  virtualKeyRelease: COMMON.impactLight,
+  longPress: COMMON.impactHeavy,
 };
 
 export const haptics = {common: COMMON, android: ANDROID};

@@ -1,31 +1,15 @@
-import {useRef, useState} from 'react';
+import {useRef} from 'react';
 import Button from '#/ui/buttons/Button';
-import Switch from '#/ui/controls/Switch';
 import {useToggle} from '#/ui/hooks/useToggle';
-import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {actionIcons, alertIcons} from '#/ui/media/systemIcons';
 import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
-import ListContent from '#/ui/surfaces/ListContent';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
-
-/** Has a state of its own, which outlasts the changes of its label. */
-function Footer({label}: {label: string}) {
-  const [isOn, toggle] = useToggle();
-  return (
-    <ListContent
-      style={{paddingHorizontal: EDGE}}
-      middleSlot={label}
-      rightSlot={<Switch accessibilityLabel="Remember" value={isOn} onValueChange={toggle} />}
-    />
-  );
-}
 
 export default function ActionSheetScreen() {
   const [isAOpen, , openA, closeA] = useToggle();
   const [isBOpen, , openB, closeB] = useToggle();
   const [isCOpen, , openC, closeC] = useToggle();
-  const [chosen, choose] = useState('my choice');
   const pending = useRef<(() => void) | null>(null);
   return (
     <OptimizedSafeAreaView>
@@ -47,14 +31,9 @@ export default function ActionSheetScreen() {
       >
         Open action sheet with icons
       </Button>
-      <ActionSheet
-        isVisible={isAOpen}
-        onClose={closeA}
-        title="Title"
-        footer={<Footer label={`Remember ${chosen}`} />}
-      >
+      <ActionSheet isVisible={isAOpen} onClose={closeA} title="Title">
         {['Action 1', 'Action 2', 'Action 3', 'Action 4'].map(text => (
-          <Action key={text} text={text} onPress={() => choose(text)} />
+          <Action key={text} text={text} />
         ))}
       </ActionSheet>
       <ActionSheet

@@ -1,11 +1,15 @@
 import {useState} from 'react';
 import {ScrollView} from 'react-native';
+import Button from '#/ui/buttons/Button';
 import Checkbox from '#/ui/controls/Checkbox';
 import Radio from '#/ui/controls/Radio';
 import Switch from '#/ui/controls/Switch';
 import {useToggle} from '#/ui/hooks/useToggle';
+import {EDGE} from '#/ui/loaded/edges';
 import LoadingSpinner from '#/ui/progress/LoadingSpinner';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
+import ListContent from '#/ui/surfaces/ListContent';
 import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
 import {Section} from '../Section';
@@ -15,6 +19,38 @@ const Row = styled.View`
   align-items: center;
   gap: ${sizing(4)}px;
 `;
+
+/** Has a state of its own, which outlasts the changes of its label. */
+function Footer({label}: {label: string}) {
+  const [isOn, toggle] = useToggle();
+  return (
+    <ListContent
+      style={{paddingHorizontal: EDGE}}
+      middleSlot={label}
+      rightSlot={<Switch accessibilityLabel="Remember" value={isOn} onValueChange={toggle} />}
+    />
+  );
+}
+
+function SheetWithFooter() {
+  const [isOpen, , open, close] = useToggle();
+  const [chosen, choose] = useState('my choice');
+  return (
+    <>
+      <Button onPress={open}>Open sheet</Button>
+      <ActionSheet
+        isVisible={isOpen}
+        onClose={close}
+        title="Choose"
+        footer={<Footer label={`Remember ${chosen}`} />}
+      >
+        {['Action 1', 'Action 2'].map(text => (
+          <Action key={text} text={text} onPress={() => choose(text)} />
+        ))}
+      </ActionSheet>
+    </>
+  );
+}
 
 export default function Controls() {
   const [isOn, toggle] = useToggle(true);
@@ -46,6 +82,9 @@ export default function Controls() {
           <Switch value={isOn} onValueChange={toggle} accessibilityLabel="Switch" />
           <Switch value={isOn} disabled accessibilityLabel="Disabled" />
         </Row>
+      </Section>
+      <Section caption="A switch below a choice">
+        <SheetWithFooter />
       </Section>
       <Section caption="Waiting">
         <Row>

@@ -1,28 +1,27 @@
+import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
-import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
-import {useAppSelector} from '#/core/store/hooks';
-import {useGetHubMembershipsWithLoadMore} from '#/hubs/data/memberships/hooks';
 import {HubPlayPanel} from '#/hubs/play/HubPlayPanel';
-import {EntityButton} from '#/ui/entity/EntityButtons';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
 import {EDGE} from '#/ui/loaded/edges';
-import Text from '#/ui/text/Text';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+
+/** Hubs of the sandbox. */
+const HUB_IDS = ['1', '2', '3', '8', 'a'].map(end => `00000002-5a5a-4a5a-8a5a-00000000000${end}`);
 
 export default function HubPlayPanels() {
-  const userId = useAppSelector(selectCurrentUserId);
-  const {data} = useGetHubMembershipsWithLoadMore(() => ({userId: need(userId)}));
-  const hubs = data?.flatMap(({competition}) => competition ?? []) ?? [];
+  const {formatMessage} = useIntl();
   return (
-    <ScrollView contentContainerStyle={{gap: EDGE, padding: EDGE}}>
-      <Text>The cards of the hubs of whoever is signed in.</Text>
-      {hubs.map(({guid}) => (
-        <HubPlayPanel
-          key={guid}
-          hubId={guid}
-          showQueueCount
-          button={<EntityButton title="Play" />}
-        />
-      ))}
-    </ScrollView>
+    <OptimizedSafeAreaView disableTopSafeArea>
+      <ScrollView contentContainerStyle={{gap: EDGE, padding: EDGE}}>
+        {HUB_IDS.map(id => (
+          <HubPlayPanel
+            key={id}
+            hubId={id}
+            button={<Button>{formatMessage(sharedMessages.play)}</Button>}
+          />
+        ))}
+      </ScrollView>
+    </OptimizedSafeAreaView>
   );
 }

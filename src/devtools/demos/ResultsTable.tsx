@@ -1,4 +1,5 @@
 import {ScrollView} from 'react-native';
+import {setting} from '#/core/config/settings';
 import Author from '#/ui/display/Author';
 import {DataTableCell, DataTableRow} from '#/ui/display/DataTable';
 import Divider from '#/ui/surfaces/Divider';
@@ -10,14 +11,21 @@ const PLACE = {width: '25%'} as const;
 const PLAYER = {width: '75%'} as const;
 const SHRINKING = {flexShrink: 1, minWidth: 0};
 
-const player = (name: string, avatar?: string) => ({id: name, name, avatar});
+const player = (name: string) => ({id: name, name});
+const playerWithFace = (name: string) => ({
+  ...player(name),
+  avatar: `${setting('ZELVAN_API_BASE_URL')}/pictures/avatar/${name}.jpg`,
+});
 const GROUPS: PlacementGroup[] = [
-  {bounds: {left: 1, right: 1}, placements: [player('Nimbus')]},
+  {bounds: {left: 1, right: 1}, placements: [playerWithFace('Nimbus')]},
   {bounds: {left: 2, right: 2}, placements: [player('quick_silver')]},
-  {bounds: {left: 3, right: 4}, placements: [player('Ada'), player('the_one_with_the_long_name')]},
+  {
+    bounds: {left: 3, right: 4},
+    placements: [playerWithFace('Ada'), player('the_one_with_the_long_name')],
+  },
   {
     bounds: {left: 5, right: 8},
-    placements: [player('Fox'), player('Rook'), player('Juno'), player('Kit')],
+    placements: [player('Fox'), playerWithFace('Rook'), playerWithFace('Juno'), player('Kit')],
   },
 ];
 
