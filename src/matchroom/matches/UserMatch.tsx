@@ -29,7 +29,7 @@ function Standing({state, createdAt = '', schedule = ''}: Match) {
   if (state === MatchState.Ongoing) {
     return (
       <CountUp key={start} startFrom={start}>
-        {(_days, ...clock) => clockText(...clock)}
+        {(_days, hours, minutes, seconds) => clockText(hours, minutes, seconds)}
       </CountUp>
     );
   }

@@ -63,11 +63,12 @@ export function Badge({
   if (count === 0 && !showZero) return children;
   const look = LOOKS[type] ?? UNSEEN;
   const shape = count === undefined ? DOT : COUNTER;
+  const side = anchorOrigin?.horizontal === 'left' ? 'insetInlineStart' : 'insetInlineEnd';
   const place = anchorOrigin && {
     position: 'absolute' as const,
     // It lies over a corner of what may be a button.
     pointerEvents: 'none' as const,
-    [anchorOrigin.horizontal === 'left' ? 'insetInlineStart' : 'insetInlineEnd']: -anchorOffset.x,
+    [side]: -anchorOffset.x,
     [anchorOrigin.vertical]: -anchorOffset.y,
   };
   return (

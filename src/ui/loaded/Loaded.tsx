@@ -14,11 +14,11 @@ export interface FrameProps {
 }
 
 /** Stands where content is not, or not yet. */
-export function Absence({loading, empty, placeholder = <PlaceholderRows />}: FrameProps) {
+export function Absence({loading, empty, placeholder}: FrameProps) {
   const {formatMessage} = useIntl();
   switch (chooseAbsence(loading)) {
     case 'placeholder':
-      return placeholder;
+      return placeholder === undefined ? <PlaceholderRows /> : placeholder;
     case 'failed':
       return (
         <EmptyState

@@ -36,11 +36,11 @@ interface NameProps {
 }
 
 /** The name of a player, which opens the profile. */
-export function PlayerName({profile, name = profile.name}: NameProps) {
+export function PlayerName({profile, name}: NameProps) {
   const open = useOpenTarget()({screen: 'User', params: {id: profile.id}});
   return (
     <LargeText size="large" weight="bold" onPress={open}>
-      {name}
+      {name ?? profile.name}
     </LargeText>
   );
 }
