@@ -75,7 +75,7 @@ test('what is saved stays saved, and a refusal keeps what was typed', async () =
   await see(page, 'That nickname is not available.');
   await field(page, 'Nickname').fill('twelve_chars');
   await loseAnswer(page, /benefits\/nickname/);
-  await save(page);
+  await press(page, 'Save changes');
   await see(page, 'Personal Details');
   await see(page, 'twelve_chars');
 
@@ -202,4 +202,19 @@ test('a new e-mail address and a deletion sign out, end the pushes, and keep no 
   await password.waitFor({state: 'detached'});
   await pascal.waitForFunction(() => !localStorage.getItem('push/token'));
   expect(world.pushTokens.get(world.playerNamed('Jun').id)?.size).toBe(0);
+});
+
+test('a deletion whose answer is lost has deleted the account, and says so', async () => {
+  const page = await openAs('Ostrava');
+  await openRoute(page, 'Account');
+  await press(page, 'Delete Account');
+  await page.getByLabel('Password').fill('demo');
+  // Neither the call nor its answer gets through, then the answer alone.
+  await page.route(/users\/v2\/users\//, route => route.abort(), {times: 1});
+  await press(page, 'Delete Account');
+  await see(page, 'Something went wrong.');
+  await loseAnswer(page, /users\/v2\/users\//);
+  await press(page, 'Delete Account');
+  await see(page, 'Your account was deleted successfully');
+  await seeButton(page, 'Login');
 });

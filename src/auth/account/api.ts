@@ -9,6 +9,7 @@ import type {
 } from '#/auth/tokens/actions';
 import {encodeBase64} from '#/core/base64';
 import {toQueryParams} from '#/core/payloads';
+import {ONCE} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import zelvanOpenApi from '#/core/rest/zelvanOpenApi';
@@ -123,7 +124,7 @@ export const requestForgotPasswordCode = ({email}: {email: string}) =>
   v1Endpoint.post('api/password-resets', {email});
 
 export const submitNewPassword = ({code, password}: {code: string; password: string}) =>
-  v1Endpoint.put(`api/password-resets/${pathSegment(code)}`, {password});
+  v1Endpoint.put(`api/password-resets/${pathSegment(code)}`, {password}, ONCE);
 
 export interface PasswordChange {
   userId: string;
@@ -133,12 +134,16 @@ export interface PasswordChange {
 }
 
 export const updatePassword = (change: PasswordChange) =>
-  v1Endpoint.put('api/password', {
-    user_id: change.userId,
-    old_password: change.oldPassword,
-    new_password: change.newPassword,
-    new_password_confirm: change.newPasswordConfirm,
-  });
+  v1Endpoint.put(
+    'api/password',
+    {
+      user_id: change.userId,
+      old_password: change.oldPassword,
+      new_password: change.newPassword,
+      new_password_confirm: change.newPasswordConfirm,
+    },
+    ONCE,
+  );
 
 export const verificationPhone = ({
   captchaToken,

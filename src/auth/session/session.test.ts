@@ -45,7 +45,6 @@ test.each<[type: string, payload: unknown, change: Partial<SessionRecord>]>([
   ['ADD_USER_TAG', 'beta', {}],
   ['ADD_USER_TAG', 'alpha', {tags: ['beta', 'alpha']}],
   ['REMOVE_FRIEND_SUCCESS', {friends: []}, {friends_ids: []}],
-  ['REMOVE_FRIEND_SUCCESS', undefined, {}],
   ['friendRequests/createFriendRequest/succeeded', {}, {}],
   ['emailVerification/verifyEmail/succeeded', {}, {email_verified: true}],
   [
@@ -91,6 +90,11 @@ test.each<[type: string, payload: unknown, change: Partial<SessionRecord>]>([
   ['accountIntegration/userAccountOperationSuccess/data', {...operation, operation: 'refresh'}, {}],
 ])('%s %j', (type, payload, change) => {
   expect(session(me, {type, payload})).toEqual({...me, ...change});
+});
+
+test('a friend is removed, though the answer may have no list of those who are left', () => {
+  const meta = {parameters: [{userId: 'me', friendId: 'ann'}]};
+  expect(session(me, {type: 'REMOVE_FRIEND_SUCCESS', meta})).toEqual({...me, friends_ids: []});
 });
 
 test('a whole update drops what it lacks; a part means nothing while nobody is signed in', () => {

@@ -122,10 +122,14 @@ export const session = createReducer<State>(null, {
     state.email_verified = true;
   }),
 
-  REMOVE_FRIEND_SUCCESS: whenSignedIn((state, answer?: {friends?: string[]} | null) => {
-    // An answer without a record says nothing of who is left.
-    if (answer) state.friends_ids = answer.friends ?? [];
-  }),
+  REMOVE_FRIEND_SUCCESS: whenSignedIn(
+    (state, answer: {friends?: string[]} | undefined, meta: {parameters: [{friendId: string}]}) => {
+      // An answer without a record doesn't say who is left.
+      state.friends_ids = answer
+        ? (answer.friends ?? [])
+        : removeIds(state.friends_ids, [meta.parameters[0].friendId]);
+    },
+  ),
   'friendRequests/friendRequestReceived/data': whenSignedIn(
     (state, {requesting_user}: {requesting_user: User}) => {
       state.pending_friend_requests = addIds(state.pending_friend_requests, [requesting_user.id]);

@@ -48,7 +48,7 @@ const MAY_HAVE_CHANGED = [
   ...GAP_ENDED,
   // Some fields come back under other names than the session has.
   'users/updateUser/succeeded',
-  // When only the answer is lost, the call is repeated, and refused because it is done.
+  // Perhaps only the answer was lost.
   'users/updateUserEmail/failed',
   'monetization_next/updateUserNicknameViaBenefit/failed',
 ];

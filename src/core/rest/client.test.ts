@@ -189,6 +189,29 @@ describe('a failed call', () => {
     expect(calls).toHaveLength(1);
   });
 
+  test('is done when the repeat of a DELETE finds nothing, and refused when the first does', async () => {
+    const teams = api.createEndpoint('/teams/v1');
+    const held = new Set(['/teams/v1/mine', '/teams/v1/ours']);
+    const remove: Answer = response =>
+      held.delete(String(response.req.url)) ? lost(response) : json(404)(response);
+    const outcomeOf = (sent: Promise<{data: unknown}>) =>
+      sent.then(
+        ({data}) => data,
+        error => error.response.status,
+      );
+    answers = [remove, remove];
+    expect(await outcomeOf(teams.delete('mine'))).toEqual({});
+    answers = [remove, lost, remove];
+    expect(await outcomeOf(teams.delete('ours'))).toEqual({});
+    answers = [remove];
+    expect(await outcomeOf(teams.delete('mine'))).toBe(404);
+    // What else a repeat is told is no success.
+    answers = [lost, json(403)];
+    expect(await outcomeOf(teams.delete('mine'))).toBe(403);
+    answers = [lost, json(404)];
+    expect(await outcomeOf(teams.put('mine'))).toBe(404);
+  });
+
   test('is reported by the form of its path', async () => {
     reportFailures();
     const [a, b] = ['0a1b2c3d-0000-4000-8000-00000000000a', '0a1b2c3d-0000-4000-8000-00000000000b'];

@@ -7,7 +7,8 @@ import axios, {
 import axiosRetry, {exponentialDelay, isIdempotentRequestError} from 'axios-retry';
 import {camelizeKeys} from '#/core/keys';
 import {currentSession} from '#/core/store/session';
-import {isApiError, isTokenRefusal} from './errors';
+import {isApiError, isNotFound, isTokenRefusal} from './errors';
+import {forgetCall} from './secrets';
 
 export const ConfigKey = {
   ConvertResponseKeys: 'convertResponseKeys',
@@ -56,6 +57,9 @@ export interface Endpoint {
 const TIMEOUT_MS = 15_000;
 const RETRIES = 3;
 
+/** For a PUT or DELETE that works once only: a repeat would be refused, or do it a second time. */
+export const ONCE = {retries: 0};
+
 /**
  * Sends a failed call again when that can do no harm. A POST or PATCH may have reached the server
  * though its answer was lost, so those are never repeated.
@@ -66,6 +70,15 @@ function attachRetries(instance: AxiosInstance): void {
     retryCondition: error => !axios.isCancel(error) && isIdempotentRequestError(error),
     retryDelay: (attempt, error) => exponentialDelay(attempt, error, 250),
   });
+  instance.interceptors.response.use(undefined, takeGoneForDeleted);
+}
+
+/** The repeat of a DELETE finds nothing: an attempt before it has worked, and its answer was lost. */
+function takeGoneForDeleted(error: unknown): AxiosResponse {
+  const {config, response} = error as AxiosError;
+  const isRepeat = Boolean(config?.['axios-retry']?.retryCount);
+  if (!response || !isRepeat || config?.method !== 'delete' || !isNotFound(error)) throw error;
+  return {...response, status: 204, data: {}};
 }
 
 /**
@@ -171,11 +184,11 @@ export class RestClient {
         if (this.isConfigEnabled(ConfigKey.ConvertResponseKeys, settings)) {
           response.data = camelizeKeys(response.data);
         }
-        return response;
+        return forgetCall(response);
       } catch (error) {
         if (method !== 'get' || !failing.has(path)) this.config.errorHandler?.(error);
         if (method === 'get' && isApiError(error) && error.response) failing.add(path);
-        throw error;
+        throw forgetCall(error);
       }
     };
 

@@ -28,10 +28,16 @@ function withoutSecrets(url: string): string {
     .replace(/[^/]+/g, segment => (isSecretUnderWay(segment) ? '[removed]' : segment));
 }
 
-/** A gateway's page or a service's complaint may quote the path, and with it what was removed. */
+const E_MAIL = /[^\s"'<>(),:;=]+(@|%40)[^\s"'<>(),:;=]+/gi;
+
+/**
+ * A gateway's page or a service's complaint may quote the path, and with it what was removed; or
+ * the address of a player.
+ */
 function withoutQuotedSecrets(message: unknown, path: string, shownPath: string) {
   if (typeof message !== 'string') return undefined;
-  return path.replace(/\?.*/, '') === shownPath ? message : '[removed]';
+  if (path.replace(/\?.*/, '') !== shownPath) return '[removed]';
+  return message.replace(E_MAIL, '[removed]');
 }
 
 /** The first two segments, which name the operation. */

@@ -9,8 +9,11 @@ export function isSecretUnderWay(pathSegment: string): boolean {
     .some(secret => secret && encodeURIComponent(String(secret)) === pathSegment);
 }
 
-/** An HTTP answer and an HTTP error carry the whole call: its body, its query, the bearer. */
-function forgetCall<T>(outcome: T): T {
+/**
+ * An HTTP answer and an HTTP error carry the whole call: its body, its query, the bearer. Failures
+ * go into actions and the store, so the client lets nothing of it out.
+ */
+export function forgetCall<T>(outcome: T): T {
   const {config, response} = (outcome ?? {}) as {config?: unknown; response?: unknown};
   if (!isRecord(config) || !('method' in config)) return outcome;
   forgetCall(response);
@@ -18,16 +21,14 @@ function forgetCall<T>(outcome: T): T {
   return Object.assign(outcome as T & object, {config: {method, baseURL}, request: undefined});
 }
 
-/** Makes a call whose outcome, and whose report if it fails, tell nothing of these values. */
+/** Makes a call whose report, if it fails, tells nothing of these values. */
 export async function callWithSecrets<R>(
   secrets: readonly unknown[],
   call: () => Promise<R>,
 ): Promise<R> {
   underWay.add(secrets);
   try {
-    return forgetCall(await call());
-  } catch (error) {
-    throw forgetCall(error);
+    return await call();
   } finally {
     underWay.delete(secrets);
   }

@@ -1,7 +1,10 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
+import {authWithAccessToken} from '#/auth/account/api';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {unauth} from '#/auth/tokens/actions';
+import {selectAccessToken} from '#/auth/tokens/selectors';
+import {isRefusal, statusOf} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {customerMessaging} from '#/platform/customerMessaging';
@@ -24,19 +27,30 @@ const ModalText = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
+/** The login goes with its account: a token that was good a moment ago is turned down. */
+const isAccountGone = (token: string): Promise<boolean> =>
+  authWithAccessToken(token).then(
+    () => false,
+    error => [401, 404].includes(statusOf(error) ?? 0),
+  );
+
 /** Holds the password itself, which therefore goes when the dialog does. */
 function Confirmation() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const {tell} = useOutcome();
   const userId = useAppSelector(selectCurrentUserId);
+  const token = useAppSelector(selectAccessToken);
   const {dispatchAndWait, isLoading} = useDeleteUserV2();
   const [password, setPassword] = useState('');
 
   async function deleteAccount() {
-    if (!userId) return;
+    if (!userId || !token) return;
     const success = formatMessage(sharedMessages.deleteAccountSuccess);
-    if (!(await tell(dispatchAndWait({userId, password}), success))) return;
+    const deletion = dispatchAndWait({userId, password}).catch(async error => {
+      if (isRefusal(error) || !(await isAccountGone(token))) throw error;
+    });
+    if (!(await tell(deletion, success))) return;
     // There is no account left to ask for an end of its pushes. Signing out gives up the token.
     customerMessaging.stopPushes();
     dispatch(unauth());

@@ -1,3 +1,4 @@
+import {ONCE} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {type TeamRecord, type TeamRole, type TeamSocials, TeamType} from './types';
@@ -49,11 +50,11 @@ export const convertTemporaryTeamV3 = convertTemporaryTeam;
 
 export const inviteUserV2 = ({id, userId}: OfMember) =>
   v1.post(`${pathSegment(id)}/invitation`, {user_id: userId});
-export const acceptInviteV2 = (invited: OfMember) => v1.put(invitation(invited));
+export const acceptInviteV2 = (invited: OfMember) => v1.put(invitation(invited), undefined, ONCE);
 export const rejectInviteV2 = (invited: OfMember) => v1.delete(invitation(invited));
 export const removeMemberV2 = (leaving: OfMember) => v1.delete(member(leaving));
 export const updateMemberRole = (change: OfMember & {params: {role: TeamRole}}) =>
-  v1.put(member(change), change.params);
+  v1.put(member(change), change.params, ONCE);
 
 export const updateAvatar = ({id, upload_id}: Picture) =>
   v1.put(`${pathSegment(id)}/avatar`, {upload_id});

@@ -1,3 +1,4 @@
+import {ONCE} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {Hub, HubApplicationStatus, OfHub, OfHubMember} from './types';
@@ -104,7 +105,7 @@ export const acceptHubApplication = (member: OfHubMember) =>
 export const updateHubApplication = ({
   status,
   ...member
-}: OfHubMember & {status: HubApplicationStatus}) => v1.put(application(member), {status});
+}: OfHubMember & {status: HubApplicationStatus}) => v1.put(application(member), {status}, ONCE);
 
 // Bans
 
@@ -121,7 +122,8 @@ export const getHubInvites = ({hubId, ...params}: OfHub & Query) =>
   v1.get(`${hub(hubId)}/invite`, {params});
 export const inviteUser = (member: OfHubMember) => v1.post(invite(member));
 export const cancelUserInvite = (member: OfHubMember) => v1.delete(invite(member));
-export const ignoreUserInvite = (member: OfHubMember) => v1.put(`${invite(member)}/ignore`);
+export const ignoreUserInvite = (member: OfHubMember) =>
+  v1.put(`${invite(member)}/ignore`, undefined, ONCE);
 export const getUserInvites = ({
   userId,
   limit,

@@ -1,3 +1,4 @@
+import {ONCE} from '#/core/rest/client';
 import {pathSegment as segment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {Fields, OfEntity, OfTier} from './types';
@@ -72,7 +73,7 @@ export const getProductsByEntity = <T>(entityType: string, entityId: string) =>
 export const getSubscriberCount = (query?: Fields) => get('/v1/products/count', query);
 export const getSlotsBenefits = () => get('/v1/benefits/slots');
 export const updateNicknameViaBenefit = (body: {nickname: string}) =>
-  monetization.put('/v1/benefits/nickname', body);
+  monetization.put('/v1/benefits/nickname', body, ONCE);
 export const getBadgeProgress = (query: OfTier) => get('/v1/badges', query);
 
 // Tokens
@@ -108,11 +109,15 @@ export const getGiftsByProductId = ({productId}: Ids<'productId'>) =>
 export const getGiftsFromUser = ({userId, offset, limit, active}: IdsAnd<'userId'>) =>
   get(`/v1/gifts/from/${segment(userId)}`, {offset, limit, active});
 export const extendGift = ({productId, userId, ...body}: IdsAnd<'productId' | 'userId'>) =>
-  monetization.put(`/v1/gifts/extend/${segment(productId)}/${segment(userId)}`, body);
+  monetization.put(`/v1/gifts/extend/${segment(productId)}/${segment(userId)}`, body, ONCE);
 export const cancelGift = ({productId, userId}: Ids<'productId' | 'userId'>) =>
-  monetization.put(`/v1/gifts/unsubscribe/${segment(productId)}/${segment(userId)}`);
+  monetization.put(
+    `/v1/gifts/unsubscribe/${segment(productId)}/${segment(userId)}`,
+    undefined,
+    ONCE,
+  );
 export const cancelRefundGift = ({transactionId}: Ids<'transactionId'>) =>
-  monetization.put(`/v1/gifts/refund/${segment(transactionId)}`);
+  monetization.put(`/v1/gifts/refund/${segment(transactionId)}`, undefined, ONCE);
 
 // Payments and points
 

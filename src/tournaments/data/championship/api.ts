@@ -1,4 +1,5 @@
 import type {CancelToken} from 'axios';
+import {ONCE} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {LifecycleCommand} from './constants/statuses';
@@ -81,7 +82,8 @@ export const championshipApi = {
   getChampionshipInvite: (args: ByUser) => championships.get(invite(args)),
   saveChampionshipInvite: (args: ByUser) => championships.post(invite(args)),
   deleteChampionshipInvite: (args: ByUser) => championships.delete(invite(args)),
-  ignoreChampionshipInvite: (args: ByUser) => championships.put(`${invite(args)}/ignore`),
+  ignoreChampionshipInvite: (args: ByUser) =>
+    championships.put(`${invite(args)}/ignore`, undefined, ONCE),
   getUserChampionshipInvites: ({userId, params}: {userId: string; params?: Query}) =>
     invites.get(path('user', userId), {params}),
 

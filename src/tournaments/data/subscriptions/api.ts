@@ -1,3 +1,4 @@
+import {ONCE} from '#/core/rest/client';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {championships, championshipV2, path} from '../championship/api';
 import {SUBSCRIPTIONS} from '../championship/constants/statuses';
@@ -23,15 +24,16 @@ export const subscriptionApi = {
 
   joinSubscription: (championshipId: string, teamId: string, team: TeamLineUp) =>
     championships.post(below(championshipId, teamId), team),
+  /** It may make somebody else the captain, who alone may send it. */
   updateSubscription: (championshipId: string, teamId: string, changes: TeamLineUp) =>
-    championships.put(below(championshipId, teamId), changes),
+    championships.put(below(championshipId, teamId), changes, ONCE),
   updateSubscriptionV2: (championshipId: string, subscriptionId: string, changes: TeamLineUp) =>
     championshipsV2.patch(
       path(championshipId, 'subscriptions', subscriptionId, 'members'),
       changes,
     ),
   changeCaptain: (championshipId: string, teamId: string, leader: string) =>
-    championships.put(below(championshipId, teamId, 'captain'), {leader}),
+    championships.put(below(championshipId, teamId, 'captain'), {leader}, ONCE),
   checkIn: ({championshipId, teamId}: ByTeam) =>
     championships.post(below(championshipId, teamId, 'checkin')),
   removeSubscription: ({championshipId, teamId}: ByTeam) =>

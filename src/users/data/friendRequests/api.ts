@@ -1,3 +1,4 @@
+import {ONCE} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 
@@ -27,8 +28,8 @@ export const list = ({userId, limit = PAGE_SIZE, offset = 0}: Page) =>
   users.get(requestsOf(userId), {params: {limit, offset}});
 export const count = ({userId}: {userId: string}) => users.get(`${requestsOf(userId)}/count`);
 export const accept = ({userId, requestIds}: Answer) =>
-  users.put(requestsOf(userId), {action: 'accept', users: requestIds});
+  users.put(requestsOf(userId), {action: 'accept', users: requestIds}, ONCE);
 export const reject = ({userId, requestIds}: Answer) =>
-  users.put(requestsOf(userId), {action: 'reject', users: requestIds});
+  users.put(requestsOf(userId), {action: 'reject', users: requestIds}, ONCE);
 export const create = ({currentUserId, userIds, conversionPoint}: NewRequests) =>
   users.post(requestsOf(currentUserId), {users: userIds, conversionPoint});

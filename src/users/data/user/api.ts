@@ -2,6 +2,8 @@ import type {AxiosResponse} from 'axios';
 import {CAPTCHA_HEADER} from '#/auth/account/api';
 import {usersEndpointV1 as v1} from '#/auth/session/api';
 import {mapSessionV1ToSession} from '#/auth/session/mapSession';
+import type {SessionRecord} from '#/auth/session/types';
+import {ONCE} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {convertUserResponseKeys, mapUserV1ToUser} from './mappers';
@@ -52,21 +54,29 @@ export const createUserV2 = ({captcha_token, ...account}: NewAccount & {captcha_
     })
     .then(asSavedUser);
 export const deleteUserV2 = ({userId, password}: Deletion) =>
-  usersEndpointV2.delete(user(userId), {data: {password}});
+  usersEndpointV2.delete(user(userId), {...ONCE, data: {password}});
 
 export const updateUser = (userId: string, changes: Partial<UserV1>) =>
   v1.put(user(userId), changes).then(asSavedUser);
 export const updateUserReturningSession = (userId: string, changes: Partial<UserV1>) =>
   v1.put(user(userId), changes).then(asSession);
 export const updateEmail = ({userId, confirmEmail, ...change}: EmailChange) =>
-  v1.put(`${user(userId)}/email`, {confirm_email: confirmEmail, ...change}, CAMELIZED);
+  v1.put(
+    `${user(userId)}/email`,
+    {confirm_email: confirmEmail, ...change},
+    {...CAMELIZED, ...ONCE},
+  );
 export const updateUserAvatar = ({userId, upload_id}: Picture) =>
   v1.put<{avatarUrl?: string}>(`${user(userId)}/avatar`, {id: userId, upload_id}, CAMELIZED);
 export const updateUserCover = ({userId, upload_id}: Picture) =>
   v1.put<{coverUrl?: string}>(`${user(userId)}/cover`, {id: userId, upload_id}, CAMELIZED);
 
 export const removeFriend = ({userId, friendId}: OfUser & {friendId: string}) =>
-  v1.delete(`${user(userId)}/friends/${pathSegment(friendId)}`).then(asSession);
+  v1
+    .delete<{payload: SessionRecord | undefined}>(
+      `${user(userId)}/friends/${pathSegment(friendId)}`,
+    )
+    .then(answer => (answer.data?.payload ? asSession(answer) : answer));
 
 /** The nickname is free when `status` is "AVAILABLE". */
 export async function getNicknameAvailability({nickname}: {nickname: string}) {
