@@ -1,4 +1,5 @@
 import type {AxiosResponse} from 'axios';
+import {isRecord} from '#/core/records';
 
 // biome-ignore lint/suspicious/noExplicitAny: bodies are typed by the request that extracts them
 type ApiFunction<A> = (args: A) => Promise<AxiosResponse<any>>;
@@ -11,6 +12,19 @@ export function extractPayload<A, R>(call: ApiFunction<A>): (args: A) => Promise
 /** A fetch function that resolves with the whole response body. */
 export function extractData<A, R>(call: ApiFunction<A>): (args: A) => Promise<R> {
   return async args => (await call(args)).data;
+}
+
+/**
+ * The same call, for an answer that means much when it is empty: what stands between phone and server
+ * may say 200 with a text of its own or with nothing.
+ */
+export function onlyRecord<A, D>(call: (args: A) => Promise<AxiosResponse<D>>) {
+  return async (args: A): Promise<AxiosResponse<D>> => {
+    const response = await call(args);
+    if (!isRecord(response.data))
+      throw new Error('Something has answered in the place of the service');
+    return response;
+  };
 }
 
 /** Calls one after another with the same arguments; the last one's result counts. */

@@ -144,12 +144,14 @@ test('a join that nobody pushes is found, also one whose answer is lost, and so 
   await join(hubId(1));
   await until(() => places()?.length === 1);
 
-  const hotelPage = {status: 200, body: '<html>Log in to our network</html>'};
-  control.fail({path: '/queue/v2/player/user', ...hotelPage});
   const seen = road.actions.length;
   const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
-  await until(() => since(app.queues.getUserQueues.failure.type).length);
-  expect(places()).toHaveLength(1);
+  const foreign = ['<html>Log in to our network</html>', 'Log in to our network', ''];
+  for (const [i, body] of foreign.entries()) {
+    control.fail({path: '/queue/v2/player/user', status: 200, body});
+    await until(() => since(app.queues.getUserQueues.failure.type).length > i);
+    expect(places()).toHaveLength(1);
+  }
 
   const matchId = world.queues.findMatch(queue) as string;
   await until(checkIn);

@@ -2,7 +2,7 @@ import type {AxiosResponse} from 'axios';
 import {createRequest, createWrite} from '#/core/requests/createRequest';
 import {generateCustomId} from '#/core/requests/requestArgs';
 import type {RequestOptions} from '#/core/requests/types';
-import {extractPayload} from '#/core/rest/extract';
+import {extractPayload, onlyRecord} from '#/core/rest/extract';
 import {type ById, type JoinParams, queueApi} from './api';
 import type {EntityType, QueuePlayerEntry} from './types';
 
@@ -53,7 +53,7 @@ export const removeQueue = writeQueue('removeQueue', queueApi.removeQueue);
 
 export const getUserQueues = requestOf('userQueues')(
   'getUserQueues',
-  ({userId}: {userId: string}) => queueApi.getUserQueues(userId),
+  onlyRecord(({userId}: {userId: string}) => queueApi.getUserQueues(userId)),
 );
 
 export const joinQueue = writeSubscription('joinQueue', queueApi.joinQueue);

@@ -1,5 +1,5 @@
 import {createRequest} from '#/core/requests/createRequest';
-import {extractPayload} from '#/core/rest/extract';
+import {extractPayload, onlyRecord} from '#/core/rest/extract';
 import {matchApi} from '#/matchmaking/data/match/api';
 import type {MatchState} from '#/matchmaking/data/match/types';
 import type {UserMatch} from './types';
@@ -9,8 +9,8 @@ export type MatchesByState = Partial<Record<MatchState, UserMatch[] | null>>;
 export const getUserMatches = createRequest(
   'userMatches',
   'getUserMatches',
-  extractPayload<{userId: string}, MatchesByState | undefined>(({userId}) =>
-    matchApi.getUserMatches(userId),
+  extractPayload<{userId: string}, MatchesByState | undefined>(
+    onlyRecord(({userId}) => matchApi.getUserMatches(userId)),
   ),
   {defaultOptions: {staleTime: 0}},
 );
