@@ -210,9 +210,16 @@ describe('an IQ', () => {
     ['UPDATE_SUBSCRIPTION', () => subscribe({channelId, channelType: 'HUB', level: 'ALL'})],
   ])('settles its request of %s', (stem, command) => {
     const refusal = receive(`<iq id='${ask(command())}' type='error'><error code='404'/></iq>`);
-    expect(refusal).toMatchObject({type: `${stem}_FAILURE`, payload: {status: '404'}});
+    const status = stem.endsWith('PIN') ? {} : {status: '404'};
+    expect(refusal).toMatchObject({type: `${stem}_FAILURE`, payload: status});
     const result = receive(`<iq id='${ask(command())}' from='${ROOM}' type='result'/>`);
     expect(result).toMatchObject({type: `${stem}_SUCCESS`});
+  });
+
+  test('that refuses a pin counts, whatever its code', () => {
+    const id = ask(operations.pin({messageId}));
+    receive(`<iq id='${id}' type='error'><error code='503'/></iq>`);
+    expect(operations.pinTracker.selectHasFailed(state(), {messageId})).toBe(true);
   });
 
   test('of a room pins, unpins, mutes and unmutes; that of an occupant does not', () => {

@@ -84,6 +84,12 @@ const failure = <Request>(type: string, tracker: Settled<Request, 'failure'>): R
     tracker.actions.failure(parse.parseFailure(tracker)(stanza, context)),
 });
 
+/** Whatever code a refusal has: without one, it counts as the server's own. */
+const pinFailure = (type: string, tracker: typeof operations.pinTracker): Rule => ({
+  ...failure(type, tracker),
+  convert: (iq, context) => tracker.actions.failure(parse.parseSuccess(tracker)(iq, context)),
+});
+
 const pinUpdate = (type: string, tracker: typeof operations.pinTracker): Rule =>
   success(type, tracker, ({request}) =>
     tracker.actions.success({...parse.parsePinUpdate(request), request}),
@@ -132,9 +138,9 @@ const answerPing =
 const RULES: Rule[] = [
   plainSuccess('SET_CONVERSATION_LIST_SUCCESS', setConversationListTracker),
   failure('SET_CONVERSATION_LIST_FAILURE', setConversationListTracker),
-  failure('PIN_FAILURE', operations.pinTracker),
+  pinFailure('PIN_FAILURE', operations.pinTracker),
   failure('READ_PIN_FAILURE', operations.readPinsTracker),
-  failure('UNPIN_FAILURE', operations.unpinTracker),
+  pinFailure('UNPIN_FAILURE', operations.unpinTracker),
   failure('DELETE_FAILURE', operations.deleteTracker),
   failure('EDIT_FAILURE', operations.editTracker),
   failure('MUTE_USER_FAILURE', operations.muteUserTracker),

@@ -7,6 +7,7 @@ import {receiveComposingAction} from '#/chat/state/typing/actions';
 import {makeMessage} from '../../../../tests/chatStore';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {Channel} from './Channel';
+import {MessagesScreen} from './MessagesScreen';
 import {chooseRoomView} from './useChannel';
 
 jest.mock('#/platform/random', () => ({randomId: () => 'an id'}));
@@ -109,4 +110,12 @@ describe('the composer', () => {
       'Several people are typing...',
     ]);
   });
+});
+
+test('the screen bears to be opened without params, and registers no chat for them', async () => {
+  const {store} = renderInApp(<MessagesScreen route={{} as never} />, {
+    state: {session: {guid: 'me'}} as never,
+  });
+  expect(await screen.findByText(/Cannot load chat history/)).toBeTruthy();
+  expect(store.getState().channels).toEqual({});
 });

@@ -7,9 +7,11 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {Channel} from './Channel';
 import {ChannelHeader, HubButtons} from './header';
 
-export function MessagesScreen({route: {params}}: ScreenProps<'Messages'>) {
+export function MessagesScreen({route}: ScreenProps<'Messages'>) {
   const navigation = useNavigation();
   const {isOpen: isQueueBarShown} = useQueuebar();
+  // A link or a notification may have left them out.
+  const params: Partial<typeof route.params> = route.params ?? {};
   const channelId = params.channelId || params.userId || '';
   const channelType = (params.channelType as ChannelType) ?? getJidNodeChannelType(channelId);
 

@@ -64,7 +64,7 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
 
   const setUp = () => {
     const channel = {channelId, channelType, secondaryId: secondaryId ?? undefined};
-    if (userId) dispatch(setupChannel({...channel, isActivation: true}));
+    if (userId && channelId) dispatch(setupChannel({...channel, isActivation: true}));
   };
   const onReason = useEffectEvent(setUp);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each is a reason to set it up

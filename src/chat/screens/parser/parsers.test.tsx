@@ -1,5 +1,6 @@
 import {screen} from '@testing-library/react-native';
 import type {ReactNode} from 'react';
+import {pictureOfReaction} from '#/chat/screens/rows/Reactions';
 import {makeParser} from '#/ui/richtext/engine';
 import {makeTextRules} from '#/ui/richtext/textRules';
 import {render} from '#/ui/testing/render';
@@ -45,4 +46,9 @@ test('of known names the longest wins, whatever it is made of', () => {
   const mention = makeMentionRule(ORDERS.mention, names, ({name}, key) => marked(key, name));
   const post = makeParser({...makeTextRules(), mention})(undefined, '@Juniper @Jun, @a(+* @bob');
   expect(read(post)).toBe('[Juniper] [Jun], [a(+*] @bob');
+});
+
+test('a reaction is a whole code, and nothing after it', () => {
+  expect(pictureOfReaction(':12_a.png:')).toBeDefined();
+  expect(pictureOfReaction(':12_a.png:b')).toBeUndefined();
 });

@@ -68,8 +68,8 @@ export function Reaction({src, name, count, active, onPress, iconSize = sizing(4
 
 /** Nothing for an emoji that the app doesn't know. */
 export function pictureOfReaction(reaction: string): ImageSourcePropType | undefined {
-  const file = premiumEmojiRegExp.exec(reaction)?.[1];
-  return file
+  const [code, file] = premiumEmojiRegExp.exec(reaction) ?? [];
+  return file && code === reaction
     ? {uri: premiumEmojiStringToEmojiObject(file).src}
     : getOwn(REACTION_EMOJIS, reaction)?.src;
 }

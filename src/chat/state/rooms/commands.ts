@@ -1,4 +1,5 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import logger from '#/core/log/logger';
 import {jidConstructor} from '../addressing/jids';
 import {selectGroupChatChannels} from '../channels/selectors';
 import {catchUp} from '../history/commands';
@@ -41,6 +42,10 @@ export const openRoom =
     if (phase !== 'closed' && phase !== 'failed' && phase !== 'notMember') return;
 
     const outcome = await dispatch(metaTracker.requestMethod({channelId}));
+    if (metaTracker.actions.failure.match(outcome)) {
+      const {status, errorCode} = outcome.payload;
+      logger.error('A room failed to load', {extra: [['answer', {channelId, status, errorCode}]]});
+    }
     const userId = selectCurrentUserId(getState());
     if (!userId || !metaTracker.actions.success.match(outcome)) return;
     const {members, groupChatInfos} = outcome.payload.entities;
