@@ -5,7 +5,7 @@ export function getMembershipType(memberships?: readonly string[] | null): Membe
   return memberships?.includes('premium') ? 'premium' : 'free';
 }
 
-const userIds = (requests?: {user_id: string}[]): string[] =>
+const userIds = (requests?: {user_id: string}[] | null): string[] =>
   (requests ?? []).map(({user_id}) => user_id);
 
 export function mapSessionV1ToSession(payload: SessionPayload): SessionRecord {

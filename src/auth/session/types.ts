@@ -48,7 +48,7 @@ export interface GameProfile {
   region_updated_at?: string;
   skill_level?: number;
   zelvan_elo?: number;
-  tags?: string[];
+  tags?: string[] | null;
 }
 
 /** Texts that hold decimal numbers; any may be missing. */
@@ -68,7 +68,7 @@ export interface SessionPayload {
   email_verified?: boolean;
   verified?: boolean;
   country?: string;
-  geolocation?: {country_code?: string};
+  geolocation?: {country_code?: string} | null;
   city?: string;
   address?: string;
   postal_code?: string;
@@ -82,21 +82,21 @@ export interface SessionPayload {
   /** When the e-mail address was first proved. */
   confirmed_at?: string;
   flag?: string;
-  birthdate?: BirthDate;
-  settings?: {language?: string};
-  roles?: string[];
-  tags?: string[];
-  memberships?: MembershipType[];
+  birthdate?: BirthDate | null;
+  settings?: {language?: string} | null;
+  roles?: string[] | null;
+  tags?: string[] | null;
+  memberships?: MembershipType[] | null;
   zelvan_points?: number;
-  games?: Record<string, GameProfile>;
-  platforms?: Record<string, unknown>;
-  friends?: string[];
-  pending_friend_requests?: {user_id: string}[];
-  pending_friendship?: {user_id: string}[];
-  pending_friends?: unknown[];
-  pending_friendship_requests?: unknown[];
+  games?: Record<string, GameProfile> | null;
+  platforms?: Record<string, unknown> | null;
+  friends?: string[] | null;
+  pending_friend_requests?: {user_id: string}[] | null;
+  pending_friendship?: {user_id: string}[] | null;
+  pending_friends?: unknown[] | null;
+  pending_friendship_requests?: unknown[] | null;
   matching_sound?: MatchingSound;
-  streaming?: {twitch_id?: string};
+  streaming?: {twitch_id?: string} | null;
   active_team_id?: string;
 }
 

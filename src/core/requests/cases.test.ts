@@ -39,7 +39,7 @@ test('a list is stored in order, without what has no usable key; a merge takes l
     '[{"guid":"b"},{"guid":"__proto__"},null,{},{"guid":"a","roles":["y"],"__proto__":{"bad":1}}]',
   );
   const state = hubs(held, getHubs.success('all', {items}, undefined));
-  expect(state.requests.all?.result).toEqual(['b', 'a']);
+  expect(state.requests.all?.result).toEqual(['b', '', '', '', 'a']);
   expect(state.entities).toEqual({a: {guid: 'a', name: 'A', roles: ['y']}, b: {guid: 'b'}});
   expect({}).not.toHaveProperty('bad');
 

@@ -45,9 +45,9 @@ export function storeList<E, A>(key: KeyOf<E, A>, store: Store = storeEntity) {
     const ids: string[] = [];
     for (const entity of listOf(action.payload)) {
       const id = idOf(key, entity, action.meta.request.args);
-      if (id === undefined) continue;
-      store(state, id, entity);
-      ids.push(id);
+      if (id !== undefined) store(state, id, entity);
+      // A row that can't be read still counts: a shorter page would be the last.
+      ids.push(id ?? '');
     }
     setResult(state, action, ids);
   };

@@ -14,8 +14,8 @@ type Suggestion = EmojiEntry | Player;
 async function suggest(word: string): Promise<Suggestion[]> {
   if (isEmojiWord(word)) return searchEmojiByAlias(word);
   const {data} = await searchPlayers(`nickname:${word.slice(1)}`);
-  const {results = []} = (data as {payload?: SearchPage}).payload ?? {};
-  return results.flatMap(({guid, id = guid, nickname, avatar}) =>
+  const {results} = (data as {payload?: SearchPage}).payload ?? {};
+  return (results ?? []).flatMap(({guid, id = guid, nickname, avatar}) =>
     id && nickname ? {id: guid ?? id, nickname, avatar} : [],
   );
 }

@@ -17,8 +17,8 @@ export const validateFields = (
   values: Record<string, string>,
   {locale, fallback}: {locale: string; fallback: string},
 ): string[] =>
-  fields.flatMap(({name, label, validations = []}) =>
-    validations
+  fields.flatMap(({name, label, validations}) =>
+    (validations ?? [])
       .filter(({regex}) => !matches(regex, getOwn(values, name) ?? ''))
       .map(
         rule => `${localeText(label, locale)}: ${localeText(rule.error_message, locale, fallback)}`,

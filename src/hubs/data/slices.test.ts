@@ -92,7 +92,7 @@ test("of a tournament's leaderboards the whole ones are kept", () => {
     entityType: 'championship',
     entityId: 'c',
   });
-  expect(leaderboardRankings(undefined, answer).requests.read?.result).toEqual(['a']);
+  expect(leaderboardRankings(undefined, answer).requests.read?.result).toEqual(['a', '', '']);
 });
 
 test.each([

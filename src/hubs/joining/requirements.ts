@@ -17,11 +17,11 @@ export interface Applicant {
   level?: number;
   country?: string;
   geoCountry?: string;
-  birthDate?: BirthDate;
+  birthDate?: BirthDate | null;
 }
 
 /** Who hasn't told their year of birth is not. */
-export function isUserOldEnough(birthDate?: BirthDate, minAge?: number): boolean {
+export function isUserOldEnough(birthDate?: BirthDate | null, minAge?: number): boolean {
   if (!birthDate?.year || !minAge) return false;
   const whole = (part?: string) => Math.trunc(Number(part)) || 1;
   const born = DateTime.local(whole(birthDate.year), whole(birthDate.month), whole(birthDate.date));

@@ -56,6 +56,6 @@ function Prize({zelvan_points: points, type, name, url, image_url: uri}: Ranking
 }
 
 /** The first of a place's prizes. */
-export const PrizeCell = ({prizes}: {prizes?: RankingPrize[]}) => (
+export const PrizeCell = ({prizes}: {prizes?: RankingPrize[] | null}) => (
   <Cell>{prizes?.[0] && <Prize {...prizes[0]} />}</Cell>
 );

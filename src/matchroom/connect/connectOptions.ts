@@ -24,7 +24,7 @@ export interface ConnectOptions {
 interface Sources {
   match: Pick<Match, 'clientCustom'>;
   gameConfigFrontendMatchroom?: GameMatchroom;
-  currentUserGameTags?: readonly string[];
+  currentUserGameTags?: readonly string[] | null;
   currentSession?: object;
 }
 

@@ -46,7 +46,9 @@ const WITH_OWN_LOOK: readonly MissionStatus[] = [
 
 function MissionRow({mission, children}: {mission: CampaignMission; children: ReactNode}) {
   const intl = useIntl();
-  const {status, target, value = 0} = mission;
+  const {status} = mission;
+  const target = mission.target ?? 0;
+  const value = mission.value ?? 0;
   const title = missionTitle(mission, intl);
   return (
     <Box elevated>

@@ -20,7 +20,8 @@ export function shortenDescription(description: string): string {
   return truncateBody(description, SHORT_DESCRIPTION);
 }
 
-function goalOf({type, target: value}: CampaignMission, {formatMessage}: IntlShape): string {
+function goalOf({type, target}: CampaignMission, {formatMessage}: IntlShape): string {
+  const value = target ?? 0;
   if (type === MissionType.Wins) return formatMessage(sharedMessages.winXMatches, {value});
   return type === MissionType.Matches ? formatMessage(sharedMessages.playXMatches, {value}) : '';
 }

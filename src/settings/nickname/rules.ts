@@ -23,10 +23,11 @@ export function describeWait(
   summaries: MembershipSummary[] | undefined,
   {formatMessage, locale}: IntlShape,
 ) {
-  const change = summaries?.find(
-    ({entityType, nicknameChange}) =>
-      entityType !== 'organizer' && nicknameChange?.eligible === false,
-  )?.nicknameChange;
+  const change =
+    summaries?.find(
+      ({entityType, nicknameChange}) =>
+        entityType !== 'organizer' && nicknameChange?.eligible === false,
+    )?.nicknameChange ?? undefined;
   return (
     change &&
     formatMessage(sharedMessages.nicknameLastChangedOnXNextDateY, {

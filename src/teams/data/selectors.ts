@@ -35,7 +35,7 @@ const gameIdOf = (_: RootState, {gameId}: {gameId?: string}) => gameId;
 const userIdOf = (_: RootState, {userId}: {userId?: string}) => userId;
 const currentUserIdOf = (_: RootState, props: {currentUserId?: string}) => props.currentUserId;
 
-const has = (ids?: string[], id?: string) => id !== undefined && Boolean(ids?.includes(id));
+const has = (ids?: string[] | null, id?: string) => id !== undefined && Boolean(ids?.includes(id));
 const teamsOf = (teams: Record<string, TeamRecord>, userId?: string) =>
   Object.values(teams).filter(team => has(team.members_ids, userId));
 
@@ -84,7 +84,7 @@ export const makeSelectTeamsYouCanInviteUserTo = () =>
   createStableSelector(
     [selectTeams, selectGames, userIdOf, currentUserIdOf],
     (teams, games, userId, currentUserId) =>
-      games &&
+      (games ?? undefined) &&
       teamsOf(teams, currentUserId).filter(
         team =>
           (team.leader === currentUserId || has(team.officers, currentUserId)) &&

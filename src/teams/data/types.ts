@@ -33,13 +33,13 @@ export interface TeamRecord extends TeamSocials {
   cover?: string;
   game?: string;
   leader?: string;
-  officers?: string[];
+  officers?: string[] | null;
   /** The leader and the officers are members too. */
-  members?: TeamMemberEntry[];
-  members_ids?: string[];
+  members?: TeamMemberEntry[] | null;
+  members_ids?: string[] | null;
   /** Who is invited and hasn't answered. */
-  pending_members?: TeamMemberEntry[];
-  pending_members_ids?: string[];
+  pending_members?: TeamMemberEntry[] | null;
+  pending_members_ids?: string[] | null;
   status?: TeamStatus;
   team_type?: TeamType;
 }

@@ -5,10 +5,13 @@ import type {HubMembership, HubMemberships} from './types';
 const hubs = zelvanApi.createEndpoint('/hubs/v1');
 
 export async function getHubMemberships(userId: string, limit?: number): Promise<HubMemberships> {
-  const {data} = await hubs.get<{payload: {items: HubMembership[]}}>(
+  const {data} = await hubs.get<{payload?: {items?: HubMembership[] | null} | null}>(
     `/user/${pathSegment(userId)}/membership`,
     {params: {limit}},
   );
-  const byHub = data.payload.items.map(item => [item.competition.guid, item]);
+  // A deleted hub leaves its memberships behind.
+  const byHub = (data.payload?.items ?? []).flatMap(item =>
+    item?.competition?.guid ? [[item.competition.guid, item]] : [],
+  );
   return {entities: {hubMemberships: Object.fromEntries(byHub)}, result: userId};
 }

@@ -18,7 +18,7 @@ export interface Channel extends OfChannel {
 }
 
 export interface HubMembership {
-  competition: {guid: string};
+  competition?: {guid: string} | null;
 }
 
 export interface HubMemberships {

@@ -6,8 +6,8 @@ type Texts = {en: string} & Record<string, string>;
 export interface RegistrationField {
   name: string;
   label: Texts;
-  hint?: {description?: Texts; link?: {url: string; label: Texts}};
-  validations?: {regex: string; error_message: Texts}[];
+  hint?: {description?: Texts | null; link?: {url: string; label: Texts} | null} | null;
+  validations?: {regex: string; error_message: Texts}[] | null;
 }
 
 /** A game, and how an account of it is linked. */
@@ -19,8 +19,8 @@ export interface RegistrationGame {
   icon?: string;
   card?: string;
   /** The first is the one that it is linked through. */
-  platforms?: string[];
-  fields?: RegistrationField[];
+  platforms?: string[] | null;
+  fields?: RegistrationField[] | null;
   /** False where the game isn't available in the user's country. */
   eligible?: boolean;
   isRegistered?: boolean;
@@ -57,11 +57,11 @@ export interface OperationError {
 
 interface OperationEvent {
   operation: string;
-  entity?: {game?: string; platform?: string};
+  entity?: {game?: string; platform?: string} | null;
 }
 
 export interface OperationSuccess extends OperationEvent {
-  user?: GameProfile;
+  user?: GameProfile | null;
 }
 
 export interface OperationFailure extends OperationEvent {

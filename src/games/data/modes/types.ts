@@ -44,5 +44,5 @@ export interface ComplexValue {
 
 export interface GameModeRecord {
   id: string;
-  overview?: {label?: LocaleTexts};
+  overview?: {label?: LocaleTexts | null} | null;
 }

@@ -8,7 +8,7 @@ export interface GameProfileAnswer {
   game: string;
   gameId?: string;
   gameName?: string;
-  tags?: string[];
+  tags?: string[] | null;
   skillLevel?: number;
   elo?: number;
   region?: string;

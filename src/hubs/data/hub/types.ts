@@ -19,17 +19,17 @@ export interface Hub {
   minSkillLevel?: number;
   maxSkillLevel?: number;
   /** Empty or absent: every country. */
-  whitelistGeoCountries?: string[];
+  whitelistGeoCountries?: string[] | null;
   /** The country is the one that the player is in, not the one of their profile. */
   checkGeoLocation?: boolean;
   sensitive?: boolean;
   minAge?: number;
   organizerGuid?: string;
   organizerName?: string;
-  roles?: HubRole[];
+  roles?: HubRole[] | null;
   rulesGuid?: string;
   joinPermissions?: 'INVITED_ONLY' | 'PUBLIC';
-  applicationConfiguration?: {applicationsEnabled?: boolean};
+  applicationConfiguration?: {applicationsEnabled?: boolean} | null;
   currentPlayersJoined?: number;
 }
 

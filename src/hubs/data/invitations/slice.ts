@@ -19,7 +19,7 @@ import type {InviteRecord} from './types';
 const storeInvites = storeList<InviteRecord, unknown>('id');
 
 /** Views find an invitation by its code, so the request needs no result. */
-function storeInvite(state: Draft<EntitiesState>, invite?: InviteRecord): void {
+function storeInvite(state: Draft<EntitiesState>, invite?: InviteRecord | null): void {
   if (invite) storeEntity(state, invite.id, invite);
 }
 

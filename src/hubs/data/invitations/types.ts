@@ -2,8 +2,8 @@
 export interface InviteRecord {
   id: string;
   code: string;
-  entity?: {id: string; type: 'championship' | 'hub'; name?: string};
-  inviter?: {id?: string; nickname?: string};
+  entity?: {id: string; type: 'championship' | 'hub'; name?: string} | null;
+  inviter?: {id?: string; nickname?: string} | null;
   /** An ISO text; without it the link holds for ever. */
   expiredAt?: string | null;
 }
@@ -19,6 +19,6 @@ export interface NewInvite {
 }
 
 export interface AcceptedInvite {
-  invitation?: InviteRecord;
+  invitation?: InviteRecord | null;
   invitationServiceResponse?: unknown;
 }

@@ -30,7 +30,7 @@ export const leaderboardRankings = createDomain(
   .addRequest(requests.getGroupRankingsForChampionship, {success: storePage})
   .addRequest(requests.getMatchRankingsForChampionship, {success: storePage})
   .addRequest(requests.getLeaderboardsAndRankingsByEntity, {
-    success: storeList(({leaderboard, rankings}) => rankings && leaderboard?.id),
+    success: storeList(({leaderboard, rankings}) => (rankings ? leaderboard?.id : undefined)),
   })
   .addSocket(leaderboardRankingsCreated.dataActionType, storePushedPage)
   .addSocket(leaderboardRankingsUpdated.dataActionType, storePushedPage);

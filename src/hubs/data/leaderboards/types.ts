@@ -84,8 +84,8 @@ export interface Ranking {
   won?: number;
   lost?: number;
   points?: number;
-  prizes?: RankingPrize[];
-  custom?: {kills?: number; placement_points?: number};
+  prizes?: RankingPrize[] | null;
+  custom?: {kills?: number; placement_points?: number} | null;
   /** The player or team. */
   placement?: {
     entity_id?: string;
@@ -95,20 +95,20 @@ export interface Ranking {
     entity_verified?: boolean;
     /** "team" for a team, whose players are its `roster_ids`. */
     type?: string;
-    roster_ids?: string[];
-  };
+    roster_ids?: string[] | null;
+  } | null;
 }
 
 export interface RankingsPage {
-  leaderboard?: Leaderboard;
-  rankings?: Ranking[];
+  leaderboard?: Leaderboard | null;
+  rankings?: Ranking[] | null;
 }
 
 /** The leaderboards of one hub or tournament. */
 export interface EntityLeaderboards {
-  eventLeaderboards?: Leaderboard[];
-  currentLeaderboard?: Leaderboard;
-  latestLeaderboard?: Leaderboard;
+  eventLeaderboards?: Leaderboard[] | null;
+  currentLeaderboard?: Leaderboard | null;
+  latestLeaderboard?: Leaderboard | null;
 }
 
 export interface OfEntity {

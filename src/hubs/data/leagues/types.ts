@@ -33,6 +33,6 @@ export interface UserLeague {
     divisionType?: DivisionType;
     divisionName?: string;
     tierName?: string;
-    divisionAssets?: {image?: string};
-  };
+    divisionAssets?: {image?: string} | null;
+  } | null;
 }

@@ -1,10 +1,10 @@
 import type {Hub} from '../hub/types';
 
 export interface HubMembership {
-  roles?: string[];
-  permissions?: string[];
+  roles?: string[] | null;
+  permissions?: string[] | null;
   /** In the list of a user's hubs. */
-  competition?: Pick<Hub, 'guid' | 'name' | 'avatar' | 'currentPlayersJoined'>;
+  competition?: Pick<Hub, 'guid' | 'name' | 'avatar' | 'currentPlayersJoined'> | null;
   /** In the list of a hub's members. */
-  user?: {guid: string; nickname?: string; avatar?: string};
+  user?: {guid: string; nickname?: string; avatar?: string} | null;
 }

@@ -14,10 +14,10 @@ export interface Organizer {
   type?: OrganizerType;
   avatar?: string;
   cover?: string;
-  tier?: {level?: number};
-  allowedPlatforms?: string[];
+  tier?: {level?: number} | null;
+  allowedPlatforms?: string[] | null;
   zelvanPoints?: number;
-  sponsors?: Sponsor[];
+  sponsors?: Sponsor[] | null;
 }
 
 export interface OfOrganizer {

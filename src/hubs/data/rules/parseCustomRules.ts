@@ -17,8 +17,11 @@ function parseSection(text: string, index: number): RuleSection {
 }
 
 /** Takes an organizer's rules apart: a general title, then a section for each "# " line. */
-export function parseCustomRules(text?: string): {generalTitle?: string; rules: RuleSection[]} {
-  if (text === undefined) return {rules: []};
+export function parseCustomRules(text?: string | null): {
+  generalTitle?: string;
+  rules: RuleSection[];
+} {
+  if (typeof text !== 'string') return {rules: []};
   const lines = text.split('\n');
   if (lines[0]?.toLowerCase() === 'title') lines.shift();
   const [generalTitle, ...rest] = lines;

@@ -3,5 +3,5 @@ export interface Rule {
   guid: string;
   name?: string;
   /** As the organizer wrote it; a line that begins with "# " opens a section. */
-  body?: string;
+  body?: string | null;
 }

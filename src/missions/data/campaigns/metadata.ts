@@ -35,8 +35,9 @@ export const isCampaignMissionForParty = (mission?: CampaignMission) =>
 export const getCampaignMissionPartyValue = (mission: CampaignMission) =>
   partyConditionOf(mission)?.party_size?.value;
 
-export function getMissionsMetadata(missions: readonly CampaignMission[] = []) {
-  const having = (wanted: MissionStatus) => missions.filter(({status}) => status === wanted);
+export function getMissionsMetadata(missions?: readonly CampaignMission[] | null) {
+  const having = (wanted: MissionStatus) =>
+    (missions ?? []).filter(({status}) => status === wanted);
   const currentMission = having(MissionStatus.Active).at(-1);
   const canGoOn = currentMission || having(MissionStatus.Available).length > 0;
   return {needUpgrade: !canGoOn && having(MissionStatus.Upgrade).length > 0, currentMission};
@@ -61,13 +62,13 @@ export function getRewardsForSteps(rewards: readonly CampaignReward[], needUpgra
   return {steps, activeStep: findActiveStep(steps), totalComplete, needSelectMission};
 }
 
-export const getRewardMetadataAsReward = ({count, total_points = 0}: RewardMetadata = {}) =>
-  count
-    ? ({amount: count, type: 'rewards'} as const)
-    : ({amount: total_points, type: 'points'} as const);
+export const getRewardMetadataAsReward = (metadata?: RewardMetadata | null) =>
+  metadata?.count
+    ? ({amount: metadata.count, type: 'rewards'} as const)
+    : ({amount: metadata?.total_points ?? 0, type: 'points'} as const);
 
 export function getCampaignButtonType(
-  rewards: RewardMetadata | undefined,
+  rewards: RewardMetadata | null | undefined,
   needUpgrade: boolean,
   needSelectMission: boolean,
 ) {
@@ -77,10 +78,10 @@ export function getCampaignButtonType(
 }
 
 /** What a card or a display of progress needs to know of a campaign. */
-export function getCampaignMetadata({status, missions, rewards = [], reward_metadata}: Campaign) {
+export function getCampaignMetadata({status, missions, rewards, reward_metadata}: Campaign) {
   const isActive = isActiveCampaign(status);
   const {needUpgrade, currentMission: mission} = getMissionsMetadata(missions);
-  const ladder = isActive ? getRewardsForSteps(rewards, needUpgrade) : undefined;
+  const ladder = isActive ? getRewardsForSteps(rewards ?? [], needUpgrade) : undefined;
   return {
     isActive,
     needUpgrade,
@@ -90,7 +91,7 @@ export function getCampaignMetadata({status, missions, rewards = [], reward_meta
       ladder && getCampaignButtonType(reward_metadata, needUpgrade, ladder.needSelectMission),
     currentMission: mission && {
       name: mission.name,
-      progress: {type: mission.type, current: mission.value ?? 0, max: mission.target},
+      progress: {type: mission.type, current: mission.value ?? 0, max: mission.target ?? 0},
       hasParty: isCampaignMissionForParty(mission),
     },
   };

@@ -71,11 +71,11 @@ export interface CampaignMission {
   id: string;
   name?: string;
   type: MissionType;
-  target: number;
-  value?: number;
+  target?: number | null;
+  value?: number | null;
   status: MissionStatus;
-  conditions?: {type: string; party_size?: {value?: number} | null}[];
-  valid_entities?: {type: ValidEntityType; whitelist?: PlayEntity[]};
+  conditions?: {type: string; party_size?: {value?: number} | null}[] | null;
+  valid_entities?: {type: ValidEntityType; whitelist?: PlayEntity[] | null} | null;
 }
 
 export interface CampaignReward {
@@ -84,10 +84,10 @@ export interface CampaignReward {
   status: RewardStatus;
   /** Until when it can be claimed. */
   expiration_date?: string;
-  points?: {amount: number};
-  code?: {image_url?: string; partner?: {name?: string}};
-  item?: {name?: string; image?: string};
-  competition_entry?: {name?: string; image_url?: string};
+  points?: {amount: number} | null;
+  code?: {image_url?: string; partner?: {name?: string} | null} | null;
+  item?: {name?: string; image?: string} | null;
+  competition_entry?: {name?: string; image_url?: string} | null;
 }
 
 export interface RewardMetadata {
@@ -102,17 +102,17 @@ export interface Campaign {
   name?: string;
   description?: string;
   status?: CampaignStatus;
-  image?: {cover?: string};
-  schedule?: {start_date?: string; end_date?: string};
-  organizer?: {id: string; name?: string};
-  requirements?: {game?: string};
-  missions?: CampaignMission[];
-  rewards?: CampaignReward[];
-  reward_metadata?: RewardMetadata;
+  image?: {cover?: string} | null;
+  schedule?: {start_date?: string; end_date?: string} | null;
+  organizer?: {id: string; name?: string} | null;
+  requirements?: {game?: string} | null;
+  missions?: CampaignMission[] | null;
+  rewards?: CampaignReward[] | null;
+  reward_metadata?: RewardMetadata | null;
 }
 
 export interface CampaignQuery<Status = CampaignStatus> {
-  status?: Status;
+  status?: Status | null;
   game?: string;
   limit?: number;
   offset?: number;

@@ -5,12 +5,12 @@ export interface Membership {
   subscriptionId?: string;
   membershipType?: string;
   /** Whom it is to. */
-  entityDetails?: {entityId?: {id: string; type: EntityKind}; entityName?: string};
+  entityDetails?: {entityId?: {id: string; type: EntityKind} | null; entityName?: string} | null;
   productSummary?: {
     productName?: string;
     productNickname?: string;
-    productNumber?: {productId: string};
-  };
+    productNumber?: {productId: string} | null;
+  } | null;
   userId?: string;
   /** Not kept of a pushed one. */
   slots?: number;

@@ -11,7 +11,11 @@ export interface MembershipSummary {
   membershipType?: string;
   slots?: number;
   /** Only the service's own summaries know it. */
-  nicknameChange?: {eligible?: boolean; lastTimeRedeemed?: string; nextAvailableDate?: string};
+  nicknameChange?: {
+    eligible?: boolean;
+    lastTimeRedeemed?: string;
+    nextAvailableDate?: string;
+  } | null;
 }
 
 export interface OfUser {

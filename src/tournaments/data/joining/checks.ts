@@ -39,7 +39,7 @@ interface CheckedUser {
   country?: string;
   geolocation?: {country_code?: string};
   games?: Record<string, GameProfile | undefined>;
-  birthdate?: {[Part in keyof BirthDate]: string | number};
+  birthdate?: {[Part in keyof BirthDate]: string | number} | null;
 }
 
 export type JoinCheckResult = Record<'game' | 'region' | 'skillLevel' | 'country', boolean> & {

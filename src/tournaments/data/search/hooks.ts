@@ -6,7 +6,8 @@ import {searchTournaments} from './requests';
 import type {FoundTournament} from './types';
 
 const page = createSelectEntityByRequest<SearchPage<FoundTournament>>();
-const results: DataSelector<FoundTournament[]> = (slice, record) => page(slice, record)?.results;
+const results: DataSelector<FoundTournament[]> = (slice, record) =>
+  page(slice, record)?.results ?? undefined;
 
 export const useSearchTournaments = createUseLoadMoreRequestHook(searchTournaments, results);
 export const usePaginatedSearchTournaments = createUsePaginatedRequestHook(

@@ -48,8 +48,8 @@ export function FFATournamentMatch({
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
   const [selectOwn] = useState(makeSelectUserLeaderboardRanking);
-  const own = useAppSelector(
-    state => leaderboard && selectOwn(state, {leaderboardId: leaderboard.id}),
+  const own = useAppSelector(state =>
+    leaderboard ? selectOwn(state, {leaderboardId: leaderboard.id}) : undefined,
   );
   if (!leaderboard || !rankings) return null;
 

@@ -1,7 +1,14 @@
 import {createRequest, createWrite} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from './api';
-import type {BlockChange, BlockRecord, BlocksPage, BlocksSummary, StatusQuery} from './types';
+import type {
+  BlockChange,
+  BlockRecord,
+  BlocksPage,
+  BlocksSummary,
+  SentBlock,
+  StatusQuery,
+} from './types';
 
 const DOMAIN = 'blocks';
 
@@ -10,12 +17,12 @@ export const getBlocksSummary = createRequest<api.SummaryQuery, BlocksSummary>(
   'getSummary',
   extractPayload(api.getBlocksSummaryForUser),
 );
-export const getBlocks = createRequest<BlocksPage, BlockRecord[]>(
+export const getBlocks = createRequest<BlocksPage, SentBlock[]>(
   DOMAIN,
   'getBlocks',
   extractPayload(api.getBlocksForUser),
 );
-export const getBlocksStatus = createRequest<StatusQuery, BlockRecord[]>(
+export const getBlocksStatus = createRequest<StatusQuery, SentBlock[]>(
   DOMAIN,
   'getBlocksStatus',
   extractPayload(api.getBlockStatusesForUser),

@@ -30,6 +30,7 @@ import {
   type BlockRecord,
   type BlockTarget,
   BlockType,
+  type SentBlock,
   type StatusQuery,
 } from './types';
 
@@ -43,10 +44,11 @@ type State = Draft<BlocksState>;
 function store(
   state: State,
   action: PendingAction<{userId: string}>,
-  records?: BlockRecord[],
+  records?: SentBlock[] | null,
 ): string[] {
   const {userId} = action.meta.request.args;
   return (records ?? []).flatMap(record => {
+    if (!record?.blocked) return [];
     const {id: entityId, type: entityType} = record.blocked;
     const id = createBlockRecordId({userId, entityId, entityType});
     if (!isOvertaken(state, action, id)) storeEntity(state, id, record);
@@ -108,7 +110,10 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
     success(state, action) {
       const {userId, type: blockType} = action.meta.request.args;
       const ids = store(state, action, action.payload);
-      setResult(state, action, addToIndex(state, {userId, blockType}, ids));
+      addToIndex(state, {userId, blockType}, ids);
+      // What isn't kept still counts: a shorter page would be the last.
+      const rest = (action.payload?.length ?? 0) - ids.length;
+      setResult(state, action, [...ids, ...Array(rest).fill('')]);
     },
   })
   .addRequest(requests.getBlocksStatus, {

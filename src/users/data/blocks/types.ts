@@ -14,7 +14,10 @@ export interface BlockRecord {
   type: BlockType;
 }
 
-export type BlocksSummary = Partial<Record<BlockType, {results?: BlockRecord[]}>>;
+/** As sent: a deleted account leaves its block behind. */
+export type SentBlock = Omit<BlockRecord, 'blocked'> & {blocked?: BlockRecord['blocked'] | null};
+
+export type BlocksSummary = Partial<Record<BlockType, {results?: SentBlock[] | null}>>;
 
 /** Somebody whom the user `userId` may have blocked. */
 export interface BlockTarget {

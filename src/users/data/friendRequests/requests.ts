@@ -3,11 +3,11 @@ import {createRequest, createWrite} from '#/core/requests/createRequest';
 import {generateCustomId} from '#/core/requests/requestArgs';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from './api';
-import type {FriendRequest, Handled} from './types';
+import type {Handled, SentRequest} from './types';
 
 const DOMAIN = 'friendRequests';
 
-export const getFriendRequests = createRequest<api.Page, FriendRequest[]>(
+export const getFriendRequests = createRequest<api.Page, SentRequest[]>(
   DOMAIN,
   'getFriendRequests',
   extractPayload(api.list),

@@ -62,13 +62,13 @@ export const friendRequests = createDomain('friendRequests', noRequests)
     success(state, action) {
       const page = action.payload ?? [];
       for (const request of page) {
-        if (!isOvertaken(state, action, request.user.id))
-          storeEntity(state, request.user.id, request);
+        const id = request?.user?.id;
+        if (id && !isOvertaken(state, action, id)) storeEntity(state, id, request);
       }
       setResult(
         state,
         action,
-        page.map(({user}) => user.id),
+        page.map(request => request?.user?.id ?? ''),
       );
       const isLast = page.length < (action.meta.request.args.limit ?? PAGE_SIZE);
       if (isLast) dropUnlisted(state);

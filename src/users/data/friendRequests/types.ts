@@ -10,6 +10,9 @@ export interface FriendRequest {
   user: Requester;
 }
 
+/** As sent: a deleted account leaves its request behind. */
+export type SentRequest = Omit<FriendRequest, 'user'> & {user?: Requester | null};
+
 /** The users whose requests a call has sent or answered. */
 export interface Handled {
   users: string[];
@@ -23,9 +26,9 @@ export interface RequestReceived {
 }
 
 export interface RequestsUpdate {
-  accepted_users?: Requester[];
-  rejected_users?: Requester[];
-  requested_users?: Requester[];
+  accepted_users?: Requester[] | null;
+  rejected_users?: Requester[] | null;
+  requested_users?: Requester[] | null;
   count?: number;
 }
 

@@ -44,7 +44,7 @@ test('pages of players and teams are kept apart, and tell how many there are', a
   for (const offset of [0, 20])
     await road.store.dispatch(app.searchPlayers({query: 'fox', limit: 20, offset}));
   const pages = Object.values(state().playerSearches.entities);
-  expect(new Set(pages.flatMap(({results = []}) => results.map(({id}) => id))).size).toBe(40);
+  expect(new Set(pages.flatMap(({results}) => results?.map(({id}) => id))).size).toBe(40);
   await road.store.dispatch(app.getTeamSearches({query: 'five', limit: 20, offset: 0}));
   expect(Object.values(state().teamSearches.requests)[0]?.pagination?.totalCount).toBe(1);
 });
@@ -67,7 +67,7 @@ test("a game's page finds tournaments that can be joined, the soonest first", as
       offset: 0,
     }),
   );
-  const [{results = []} = {}] = Object.values(state().tournamentSearches.entities);
+  const results = Object.values(state().tournamentSearches.entities)[0]?.results ?? [];
   expect(results[0]?.id).toBe(TOURNAMENTS.winterCup.id);
   expect(results.map(({name}) => name)).not.toContain('Full House');
 

@@ -9,7 +9,7 @@ import type {SearchPage, SearchResult} from './types';
 
 export const selectPage = createSelectEntityByRequest<SearchPage>();
 export const selectResults: DataSelector<SearchResult[]> = (slice, record) =>
-  selectPage(slice, record)?.results;
+  selectPage(slice, record)?.results ?? undefined;
 
 /** A search is sent every time: what can be found changes by the minute. */
 export const createSearch = <A, P extends SearchPage<unknown>>(

@@ -11,7 +11,7 @@ export interface SearchResult {
 }
 
 export interface SearchPage<R = SearchResult> {
-  results?: R[];
+  results?: R[] | null;
   totalCount?: number;
 }
 

@@ -11,20 +11,20 @@ interface Summary {
   nickname?: string;
   avatar?: string;
   country?: string;
-  memberships?: string[];
-  organizer_badges?: OrganizerBadge[];
+  memberships?: string[] | null;
+  organizer_badges?: OrganizerBadge[] | null;
 }
 
 /** The short public record of a user, for lists of people. */
 export interface UserSummary extends Summary {
   verified?: boolean;
   /** Ids of the games that the user plays. */
-  games?: string[];
+  games?: string[] | null;
 }
 
 export interface UserSummaryV2 extends Summary {
   verification_level?: number;
-  games?: {game: string; skill_level?: number}[];
+  games?: {game: string; skill_level?: number}[] | null;
 }
 
 export type BadgeType = 'premium' | 'game';

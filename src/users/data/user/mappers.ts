@@ -33,7 +33,7 @@ const RENAMED = {
 const present = (fields: unknown[][]) =>
   Object.fromEntries(fields.filter(([, value]) => value !== undefined));
 
-const mapGames = <G, T>(games: Record<string, G> | undefined, map: (profile: G) => T) =>
+const mapGames = <G, T>(games: Record<string, G> | null | undefined, map: (profile: G) => T) =>
   Object.fromEntries(Object.entries(games ?? {}).map(([id, profile]) => [id, map(profile)]));
 
 export function mapUserV1ToUser(sent: UserV1): SavedUser {

@@ -10,8 +10,8 @@ export type Socials = Record<string, {value?: string} | undefined>;
 
 /** A user as the users service sends them. Of others it tells less than of the signed-in one. */
 export interface UserV1 extends Omit<SessionPayload, 'platforms'> {
-  platforms?: {steam?: {id?: string; id64?: string}};
-  socials?: Socials;
+  platforms?: {steam?: {id?: string; id64?: string} | null} | null;
+  socials?: Socials | null;
   user_type?: 'user' | 'guest';
   [field: string]: unknown;
 }
@@ -22,7 +22,7 @@ export interface UserGameProfile {
   region?: string;
   skillLevel?: number;
   zelvanElo?: number;
-  tags?: string[];
+  tags?: string[] | null;
 }
 
 /** The full record of any user. The signed-in user's own account is the session. */
@@ -41,19 +41,19 @@ export interface User<Game = UserGameProfile> {
   registrationStatus?: string;
   about?: string;
   website?: string;
-  socials?: Socials;
+  socials?: Socials | null;
   streaming: {twitchId?: string};
   steamId?: string;
   steamId64?: string;
-  games?: Record<string, Game>;
+  games?: Record<string, Game> | null;
   lastQuickMatches: Record<string, {region?: string}>;
-  memberships?: MembershipType[];
+  memberships?: MembershipType[] | null;
   membership: {type: MembershipType};
   zelvanPoints?: number;
-  friendsIds?: string[];
-  pendingFriendshipRequests?: unknown[];
+  friendsIds?: string[] | null;
+  pendingFriendshipRequests?: unknown[] | null;
   matchingSound?: MatchingSound;
-  settings?: {language?: string};
+  settings?: {language?: string} | null;
   timezone?: string;
   email?: string;
   emailVerified?: boolean;
@@ -63,14 +63,14 @@ export interface User<Game = UserGameProfile> {
   firstname?: string;
   lastname?: string;
   gender?: string;
-  birthdate?: BirthDate;
+  birthdate?: BirthDate | null;
   address?: string;
   city?: string;
   postalCode?: string;
   newsletterMarketing?: boolean;
   notificationTournamentJoinedStarts?: boolean;
   activeTeamId?: string;
-  tags?: string[];
+  tags?: string[] | null;
   activatedAt?: string;
   createdAt?: string;
   updatedAt?: string;
