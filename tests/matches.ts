@@ -62,8 +62,12 @@ export function stageSubstitution(world: World) {
   const championshipId = TOURNAMENTS.autumnClash.id;
   const matchId = makeId(4, 0x1000 + ++staged);
   const teams = [TEAMS.fiveAlive, TEAMS.paperTigers].map(({id, name, memberIds}) => ({
-    ...{id, name, type: 'premade' as const, leader: memberIds[0] as string},
-    ...{roster: memberIds.slice(0, 5), substitutes: memberIds.slice(5)},
+    id,
+    name,
+    type: 'premade' as const,
+    leader: memberIds[0] as string,
+    roster: memberIds.slice(0, 5),
+    substitutes: memberIds.slice(5),
   }));
   const fields = {entity: {id: championshipId, type: 'championship'}};
   world.matches.schedule({id: matchId, mode: GAMES.siege, teams, fields, scores: [13, 9]});

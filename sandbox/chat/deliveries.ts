@@ -93,7 +93,9 @@ export function deliver(world: World, event: ChatEvent, devices: Session[]): voi
     case 'membership': {
       const {roomId, playerId, isMember} = event;
       const presence = occupantElement({
-        ...{roomId, playerId, isOnline: isMember && chats.isOnline(playerId)},
+        roomId,
+        playerId,
+        isOnline: isMember && chats.isOnline(playerId),
         roles: chats.findRoom(roomId)?.rolesOf(playerId) ?? [],
         reason: isMember ? 'added' : 'removed',
         card: chats.cardOf(playerId),

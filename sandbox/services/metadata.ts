@@ -27,7 +27,13 @@ export function addMetadataService(router: Router, world: World): void {
     const found = world.hubs.get(id);
     const {name, avatar, coverImage, game, region} = world.hubs.record(found);
     return {
-      ...{id, data_type: 'hub', name, avatar, cover_image: coverImage, game, region},
+      id,
+      data_type: 'hub',
+      name,
+      avatar,
+      cover_image: coverImage,
+      game,
+      region,
       ...organizer(found.organizerId),
       current_player_joined: found.members.size,
     };
@@ -37,7 +43,12 @@ export function addMetadataService(router: Router, world: World): void {
     const {record, start} = world.tournaments.get(id);
     const {name, coverImage, game, slots, organizerId = '', prizeConfiguration} = record;
     return {
-      ...{id, data_type: 'championship', name, cover_image: coverImage, game, slot: slots},
+      id,
+      data_type: 'championship',
+      name,
+      cover_image: coverImage,
+      game,
+      slot: slots,
       ...organizer(organizerId),
       start_date: Math.floor(start / 1000),
       prize_zelvan_point_total: prizeConfiguration?.zelvanPoints,
@@ -55,8 +66,11 @@ export function addMetadataService(router: Router, world: World): void {
     const image = `${files}/highlight.jpg`;
     const player = `${files}/player.html`;
     return {
-      ...{title: 'One against four on Harbour', provider_name: 'Clips', image},
-      ...{html_is_video: true, mobile_url: player},
+      title: 'One against four on Harbour',
+      provider_name: 'Clips',
+      image,
+      html_is_video: true,
+      mobile_url: player,
       data: {
         id,
         preview_image: image,

@@ -54,7 +54,8 @@ export function addPostsService(router: Router, world: World, control: Control):
         ? {type: 'image_upload', url: fileAddress(call, world.files.read(id).id)}
         : {type: 'embed', url};
     return {
-      ...{author, body},
+      author,
+      body,
       mentions: mentions.map((who: Who) => profileRecord(world, who)),
       references: references.map(attach),
     };
@@ -68,7 +69,11 @@ export function addPostsService(router: Router, world: World, control: Control):
   get('/post/v2/profiles', (_, caller) => ({
     results: feed.profilesOf(caller).map(who => ({
       ...profileRecord(world, who),
-      ...{can_post: true, can_comment: true, can_like: true, can_repost: true, can_stats: true},
+      can_post: true,
+      can_comment: true,
+      can_like: true,
+      can_repost: true,
+      can_stats: true,
       is_blacklisted: false,
     })),
     zelvan_admin: feed.isAdmin(caller),
@@ -167,7 +172,9 @@ export function addPostsService(router: Router, world: World, control: Control):
   get('/stream/v2/streamings', call => ({
     results: pageOf(STREAMS, call).map(({nickname, viewers, competition}) => ({
       stream: {
-        ...{stream_id: `stream-${nickname}`, channel_name: `zelvan_${nickname}`, viewers},
+        stream_id: `stream-${nickname}`,
+        channel_name: `zelvan_${nickname}`,
+        viewers,
         channel_logo: world.pictures.photo(`stream-${nickname}`),
       },
       profile: profileRecord(world, user(playerId(nickname))),

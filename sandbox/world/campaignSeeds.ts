@@ -39,7 +39,11 @@ const simple = (
   by: Named,
   days: [number, number],
 ): CampaignSeed => ({
-  ...{id: makeId(15, number), name, game: game.id, organizerId: by.id, days},
+  id: makeId(15, number),
+  name,
+  game: game.id,
+  organizerId: by.id,
+  days,
   description: 'Choose a mission and play: every one that you complete earns the next reward.',
   missions: [matches(2), wins(3)],
   rewards: [{points: 250 * number}, {points: 500 * number}],

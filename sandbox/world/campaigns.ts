@@ -113,7 +113,12 @@ export class Campaigns {
     const hasJoined = active !== undefined || values.length > 0;
     const points = seed.rewards.flatMap(reward => ('points' in reward ? reward.points : []));
     return {
-      ...{id, name, description, missions, rewards, requirements: {game}},
+      id,
+      name,
+      description,
+      missions,
+      rewards,
+      requirements: {game},
       status: isOver ? 'finished' : hasJoined ? 'active' : 'ongoing',
       image: {cover: this.world.pictures.cover(seed)},
       schedule: {start_date: this.date(days[0]), end_date: this.date(days[1])},
@@ -184,7 +189,9 @@ export class Campaigns {
 }
 
 const missionFields = ({name = '', type, target, party, places}: MissionSeed) => ({
-  ...{name, type, target},
+  name,
+  type,
+  target,
   conditions: party ? [{type: 'minimum_party_size', party_size: {value: party}}] : [],
   valid_entities: {
     type: places ? 'custom' : 'default',

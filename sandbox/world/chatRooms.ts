@@ -13,8 +13,13 @@ interface Role {
 }
 
 const role = (name: string, color: string, ranking: number, permissions: string[]): Role => ({
-  ...{id: name.toLowerCase(), name, color, ranking, permissions},
-  ...{type: 'predefined', visibleOnChat: true},
+  id: name.toLowerCase(),
+  name,
+  color,
+  ranking,
+  permissions,
+  type: 'predefined',
+  visibleOnChat: true,
 });
 
 const ROLES = {

@@ -239,8 +239,16 @@ export class Chats {
     const {clientId, body, references = [], image, extras} = draft;
     this.lastId = Math.max(this.lastId + 1, time * 1000);
     const message: ChatMessage = {
-      ...{id: String(this.lastId), clientId, from, to: channel.id, isInRoom: channel.isRoom},
-      ...{body, references, image, extras, reactions: new Map()},
+      id: String(this.lastId),
+      clientId,
+      from,
+      to: channel.id,
+      isInRoom: channel.isRoom,
+      body,
+      references,
+      image,
+      extras,
+      reactions: new Map(),
     };
     const key = keyOf(from, channel);
     if (!archive.get(key)?.push(message)) archive.set(key, [message]);

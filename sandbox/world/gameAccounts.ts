@@ -47,7 +47,10 @@ const LINKABLE: Linkable[] = [
   {game: HIDDEN_GAME, fields: [NAME]},
   {game: PARENT_GAME},
   ...CHILD_GAMES.map(game => ({
-    ...{game, parent: PARENT_GAME.id, fields: [NAME], isConfirmedInGame: game === CHILD_GAMES[1]},
+    game,
+    parent: PARENT_GAME.id,
+    fields: [NAME],
+    isConfirmedInGame: game === CHILD_GAMES[1],
   })),
 ];
 
@@ -73,9 +76,16 @@ export class GameAccounts {
     const family = LINKABLE.find(({game}) => game.id === filter)?.parent ?? filter;
     return LINKABLE.filter(({game, parent}) => !filter || family === (parent ?? game.id)).map(
       ({game, parent, platforms = [], fields = []}) => ({
-        ...{id: game.id, shortName: game.shortName, parent, platforms, fields},
-        ...{icon: pictures.gameIcon(game), card: pictures.gameArt(game)},
-        ...{eligible: true, visibleOnMobile: true, isRegistered: game.id in player.games},
+        id: game.id,
+        shortName: game.shortName,
+        parent,
+        platforms,
+        fields,
+        icon: pictures.gameIcon(game),
+        card: pictures.gameArt(game),
+        eligible: true,
+        visibleOnMobile: true,
+        isRegistered: game.id in player.games,
       }),
     );
   }
@@ -130,7 +140,9 @@ export class GameAccounts {
       if (typed.game_name === TAKEN_NAME) return 'game_user_bg6';
       if (operation === 'register' && player.games[id]) return 'game_user_bg7';
       player.games[id] = {
-        ...{region: game.regions[0] ?? 'EU', skill_level: 3, zelvan_elo: 1000},
+        region: game.regions[0] ?? 'EU',
+        skill_level: 3,
+        zelvan_elo: 1000,
         ...player.games[id],
         game_id: typed.game_id ?? player.games[id]?.game_id ?? player.id,
         game_name: typed.game_name ?? player.nickname,

@@ -89,7 +89,12 @@ export class Hubs {
     const coverImage = this.world.pictures.cover(hub);
     return {
       ...this.summary(hub),
-      ...{region, joinPermissions, checkRegion, minSkillLevel, maxSkillLevel, slots},
+      region,
+      joinPermissions,
+      checkRegion,
+      minSkillLevel,
+      maxSkillLevel,
+      slots,
       description: `Welcome to **${hub.name}**, run by ${organizerName}. Queue whenever you like: every match counts for the season's leaderboard.`,
       coverImage,
       backgroundImage: coverImage,

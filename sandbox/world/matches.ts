@@ -302,7 +302,12 @@ export class Matches {
       return [`faction${i + 1}`, {...team, ...lineUp}];
     });
     const record: MatchRecord = {
-      ...{id, version: 1, state: 'SCHEDULED', game: mode.id, gameModeType: mode.mode, tags: []},
+      id,
+      version: 1,
+      state: 'SCHEDULED',
+      game: mode.id,
+      gameModeType: mode.mode,
+      tags: [],
       states: ['SCHEDULED', ...statesOfPlay(mode)],
       teams: Object.fromEntries(factions),
       createdAt: this.time(),
@@ -347,7 +352,10 @@ export class Matches {
     const results = reported?.length ? reported : [roundOf(scores)];
     const summaryResults = {...summaryOf(results), afk: [], leavers: []};
     this.change(match, {
-      ...{state: 'FINISHED', status: 'FINISHED', results, summaryResults},
+      state: 'FINISHED',
+      status: 'FINISHED',
+      results,
+      summaryResults,
       startedAt: record.startedAt ?? record.schedule,
       finishedAt: new Date(at).toISOString(),
     });
@@ -620,7 +628,13 @@ export class Matches {
       roster: roster.map(player => ({id: player.id})),
     });
     return {
-      ...{id, state, status, game, gameModeType, createdAt, schedule},
+      id,
+      state,
+      status,
+      game,
+      gameModeType,
+      createdAt,
+      schedule,
       playing: true,
       entity: {id: record.entity.id},
       teams: Object.fromEntries(Object.entries(teams).map(([key, team]) => [key, short(team)])),

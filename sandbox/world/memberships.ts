@@ -19,13 +19,19 @@ interface Subscription {
 
 export const PRODUCTS = {
   premium: {
-    ...{productId: '1', productName: 'ZELVAN Premium', productNickname: 'premium'},
-    ...{membershipType: 'premium', slots: 5},
+    productId: '1',
+    productName: 'ZELVAN Premium',
+    productNickname: 'premium',
+    membershipType: 'premium',
+    slots: 5,
     owner: {id: 'zelvan', name: 'ZELVAN', type: 'platform'},
   },
   supporter: {
-    ...{productId: '2', productName: 'Northwind Supporter', productNickname: 'north'},
-    ...{membershipType: 'plus', slots: 1},
+    productId: '2',
+    productName: 'Northwind Supporter',
+    productNickname: 'north',
+    membershipType: 'plus',
+    slots: 1,
     owner: {...ORGANIZERS.northwind, type: 'organizer'},
   },
 } satisfies Record<string, Product>;
@@ -85,8 +91,12 @@ export class Memberships {
   summaries(player: Player) {
     return this.activeOf(player).map(({product: {owner, ...product}}) => ({
       ...product,
-      ...{userId: player.id, productActive: true, emojis: []},
-      ...{entityId: owner.id, entityType: owner.type, entityName: owner.name},
+      userId: player.id,
+      productActive: true,
+      emojis: [],
+      entityId: owner.id,
+      entityType: owner.type,
+      entityName: owner.name,
       entityAvatar: this.world.pictures.crest(owner),
       ...(owner.type === 'platform' && {nicknameChange: this.nicknameChange(player)}),
     }));
@@ -94,7 +104,10 @@ export class Memberships {
 
   productRecord({productId, productName, productNickname, owner}: Product) {
     return {
-      ...{productNumber: {productId}, productName, productNickname, active: true},
+      productNumber: {productId},
+      productName,
+      productNickname,
+      active: true,
       entityDetails: {
         entityId: {id: owner.id, type: owner.type},
         entityName: owner.name,

@@ -27,8 +27,14 @@ const COOLDOWN_MS = 120_000;
 /** Here the captains do everything by hand: they pick the teams and the map, and report the result. */
 const CAPTAINS: Format = {
   ...GAMES.ember,
-  ...{mode: '2Factions', modeName: 'Captains 3v3', teamSize: 3, factions: 2},
-  ...{maps: GAMES.siege.maps, bestOf: 3, hasCaptainPick: true, hasManualResult: true},
+  mode: '2Factions',
+  modeName: 'Captains 3v3',
+  teamSize: 3,
+  factions: 2,
+  maps: GAMES.siege.maps,
+  bestOf: 3,
+  hasCaptainPick: true,
+  hasManualResult: true,
 };
 
 const QUEUES: [hub: StoryHub, name: string, players: number, isOpen?: boolean][] = [

@@ -29,20 +29,38 @@ export interface StoryGame extends Named {
 
 export const GAMES = {
   siege: {
-    ...{id: 'cs2', name: 'Cinder Siege 2', shortName: 'CS2', regions: ['EU', 'NA', 'SA', 'SEA']},
-    ...{mode: '2Factions', modeName: '5v5', teamSize: 5, factions: 2},
+    id: 'cs2',
+    name: 'Cinder Siege 2',
+    shortName: 'CS2',
+    regions: ['EU', 'NA', 'SA', 'SEA'],
+    mode: '2Factions',
+    modeName: '5v5',
+    teamSize: 5,
+    factions: 2,
     maps: ['Harbour', 'Saltworks', 'Old Observatory', 'Terraces', 'Freight Yard'],
   },
   drift: {
     // An id for which the app has an icon.
-    ...{id: 'rocket_league', name: 'Driftline', shortName: 'Driftline', regions: ['EU', 'NA']},
-    ...{mode: '2Factions', modeName: '1v1', teamSize: 1, factions: 2},
+    id: 'rocket_league',
+    name: 'Driftline',
+    shortName: 'Driftline',
+    regions: ['EU', 'NA'],
+    mode: '2Factions',
+    modeName: '1v1',
+    teamSize: 1,
+    factions: 2,
     maps: [],
   },
   ember: {
     // The app gives hubs a Play tab, and standings their columns, for this id alone.
-    ...{id: 'pubgmobile', name: 'Last Ember', shortName: 'Ember', regions: ['EU', 'SEA']},
-    ...{mode: 'ffa', modeName: 'Duos', teamSize: 2, factions: 8},
+    id: 'pubgmobile',
+    name: 'Last Ember',
+    shortName: 'Ember',
+    regions: ['EU', 'SEA'],
+    mode: 'ffa',
+    modeName: 'Duos',
+    teamSize: 2,
+    factions: 8,
     maps: [],
   },
 } satisfies Record<string, StoryGame>;
@@ -52,8 +70,14 @@ export const gameOf = (id: string): StoryGame =>
 
 /** Configured, but offered only to players with a flag of its id. Nobody plays it yet. */
 export const HIDDEN_GAME: StoryGame = {
-  ...{id: 'emberfall', name: 'Emberfall', shortName: 'Emberfall', regions: ['EU']},
-  ...{mode: '2Factions', modeName: '3v3', teamSize: 3, factions: 2},
+  id: 'emberfall',
+  name: 'Emberfall',
+  shortName: 'Emberfall',
+  regions: ['EU'],
+  mode: '2Factions',
+  modeName: '3v3',
+  teamSize: 3,
+  factions: 2,
   maps: [],
 };
 

@@ -68,7 +68,9 @@ export const visits: Visits = {
   MatchOverview: {
     params: () => ({
       teams: {faction1: {name: 'Five Alive'}, faction2: {name: 'Paper Tigers'}},
-      ...{game: GAMES.siege.name, championshipType: 'swiss', gameModeLabel: '5v5'},
+      game: GAMES.siege.name,
+      championshipType: 'swiss',
+      gameModeLabel: '5v5',
     }),
     shows: 'Paper Tigers',
   },

@@ -139,7 +139,8 @@ export class Feed {
     if (to.id !== this.world.demoPlayer.id || from.id === to.id || !who) return;
     const {id: post_id, author} = about.parent ?? about;
     this.world.activities.happen({
-      ...{type, who},
+      type,
+      who,
       reference: {id: about.id, type: about.parent ? 'comment' : 'post', name: ''},
       data: {post_id, profile_id: author.id, profile_type: author.type},
     });

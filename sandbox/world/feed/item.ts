@@ -41,8 +41,16 @@ export const user = (id: string): Who => ({id, type: 'user'});
 
 export function makeItem(id: string, time: number, writing: Writing, parent?: Item): Item {
   const item: Item = {
-    ...{...writing, id, time, parent, comments: [], views: 0},
-    ...{likes: new Set(), reposts: new Map(), clicks: new Map(), reporters: new Set()},
+    ...writing,
+    id,
+    time,
+    parent,
+    comments: [],
+    views: 0,
+    likes: new Set(),
+    reposts: new Map(),
+    clicks: new Map(),
+    reporters: new Set(),
   };
   parent?.comments.push(item);
   return item;

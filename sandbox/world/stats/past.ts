@@ -92,7 +92,11 @@ export class Past {
       scores: rosters.map((_, i) => (i === winner ? best : lost(i))),
       fields: {
         entity: {id: makeId(91, 1), type: 'matchmaking'},
-        ...{entityCustom: {}, region: 'EU', calculateElo: true, schedule, createdAt: schedule},
+        entityCustom: {},
+        region: 'EU',
+        calculateElo: true,
+        schedule,
+        createdAt: schedule,
         ...(mode.maps.length > 0 && {voting}),
       },
     });

@@ -49,7 +49,13 @@ export function scoreboardOf({record, mode}: Played): Side[] {
       const form = isSteady ? 10 : score;
       const kills = Math.round(mode.mode === 'ffa' ? roll(0, 1 + form / 4) : roll(4, 10 + form));
       return {
-        ...{playerId: id, nickname, isWin: faction === winner, place, score, kills, deaths: 0},
+        playerId: id,
+        nickname,
+        isWin: faction === winner,
+        place,
+        score,
+        kills,
+        deaths: 0,
         assists: Math.round(roll(0, 8)),
         headshots: Math.round(kills * roll(0.2, 0.7)),
         damage: Math.round(kills * 100 + roll(20, 260)),

@@ -64,7 +64,9 @@ const SIEGE: Sheet = {
     performance_by_match: ['elo', 'i6', 'c2', 'c4'],
     match_pref_overview: {key: MAP_STAT, items: ['m1', 'k6', 'k5'], default_segment: MAP_SEGMENT},
     match_pref: {key: MAP_STAT, items: ['m1', 'k6', 'k5', 'm2', 'm3', 'm4', 'k1', 'k3', 'k8']},
-    ...{user_total_matches_played: 'm1', user_win_rate: 'k6', user_recent_results: 's0'},
+    user_total_matches_played: 'm1',
+    user_win_rate: 'k6',
+    user_recent_results: 's0',
     team_result_summary: ['c5', 'c6'],
     match_result: {
       items: ['i6', 'i7', 'i8', 'c2'],
@@ -90,7 +92,9 @@ const DRIFT: Sheet = {
   grouping: {
     main_stats: ['races', 'won', 'form', 'avg_lap'],
     performance_by_match: ['elo', 'lap', 'overtakes'],
-    ...{user_total_matches_played: 'races', user_win_rate: 'won', user_recent_results: 'form'},
+    user_total_matches_played: 'races',
+    user_win_rate: 'won',
+    user_recent_results: 'form',
     team_result_summary: ['final'],
     match_result: {items: ['heats', 'lap', 'overtakes'], sortKey: {type: 'float'}},
   },

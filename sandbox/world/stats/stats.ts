@@ -67,7 +67,9 @@ export class Stats {
       rating -= line.place <= match.mode.factions / 2 ? ELO_STEP : -ELO_STEP;
       return {
         _id: {matchId: match.record.id, playerId: player.id},
-        ...{created_at: finishOf(match), elo, [MAP_STAT]: mapOf(match)},
+        created_at: finishOf(match),
+        elo,
+        [MAP_STAT]: mapOf(match),
         ...fill(sheetOf(game).ofPlayer, line),
       };
     });
@@ -80,12 +82,10 @@ export class Stats {
       .map(match => {
         const {ofSide, ofPlayer} = sheetOf(match.record.game);
         return {
-          ...{
-            game: match.record.game,
-            matchRound: '1',
-            gameMode: match.mode.modeName,
-            [MAP_STAT]: mapOf(match),
-          },
+          game: match.record.game,
+          matchRound: '1',
+          gameMode: match.mode.modeName,
+          [MAP_STAT]: mapOf(match),
           teams: scoreboardOf(match).map(side => ({
             teamId: side.teamId,
             ...fill(ofSide, side),
@@ -113,10 +113,19 @@ export class Stats {
       },
     ]);
     return {
-      ...{matchId, game, finishedAt, winner, teams, state: 'finished', competitionId: entity.id},
-      ...{gameModeLabel: {en: match.mode.modeName}, gameModeType: match.mode.mode},
-      ...{faction1: teams.faction1, faction2: teams.faction2},
-      ...{faction1Nickname: teams.faction1.name, faction2Nickname: teams.faction2.name},
+      matchId,
+      game,
+      finishedAt,
+      winner,
+      teams,
+      state: 'finished',
+      competitionId: entity.id,
+      gameModeLabel: {en: match.mode.modeName},
+      gameModeType: match.mode.mode,
+      faction1: teams.faction1,
+      faction2: teams.faction2,
+      faction1Nickname: teams.faction1.name,
+      faction2Nickname: teams.faction2.name,
       results: [{factions: Object.fromEntries(factions), winner}],
     };
   }

@@ -214,7 +214,12 @@ export class Entries {
       };
     });
     return {
-      ...{id, leader, roster, substitutes, coaches, status: this.statusOf(entry)},
+      id,
+      leader,
+      roster,
+      substitutes,
+      coaches,
+      status: this.statusOf(entry),
       championship: {id: this.tournament.id},
       team: {...face, status: face.type === 'mix' ? 'TEMPORARY' : 'STABLE', members},
       screeningsCompleted: members

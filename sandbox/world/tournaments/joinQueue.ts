@@ -99,7 +99,10 @@ export class JoinQueue {
       ).filter(filler => !entries.of(filler));
       const members = [...own.map(([playerId]) => playerId), ...fillers];
       const proposal: Proposal = {
-        ...{id, championshipId, championshipName: seed.name, matchAccepted: false},
+        id,
+        championshipId,
+        championshipName: seed.name,
+        matchAccepted: false,
         usersResponse: Object.fromEntries(members.map(member => [member, null])),
         queueMatchTimeOut: this.world.now() + this.pace.answer,
       };

@@ -126,11 +126,9 @@ export class Play {
       fields: {
         entity: {id: seed.id, type: 'championship'},
         entityCustom: {group, round, bracketPlacement: placement},
-        ...{
-          region: seed.region,
-          organizerId: seed.organizerId,
-          schedule: new Date(at).toISOString(),
-        },
+        region: seed.region,
+        organizerId: seed.organizerId,
+        schedule: new Date(at).toISOString(),
       },
       onFinished: () => {
         Object.assign(bout, {sides: order, isOver: true});

@@ -140,7 +140,11 @@ export const SEEDS: readonly Seed[] = [
     [3, 128].flatMap(joined => {
       const series = (edition: string, status: Status, startsIn: number): Seed => ({
         ...named(`${name} ${joined === 3 ? 'Trio' : '128'} ${edition}`, game),
-        ...{type, status, startsIn, joined, slots: joined === 3 ? 4 : joined},
+        type,
+        status,
+        startsIn,
+        joined,
+        slots: joined === 3 ? 4 : joined,
         // Three are through a free-for-all in one match.
         roundsPlayed: type === 'stage' && joined === 3 ? 0 : 1,
       });

@@ -32,8 +32,13 @@ export function standingsOf(world: World, tournament: Tournament) {
         ({start_rank, end_rank}) => start_rank <= i + 1 && i < end_rank,
       );
       return {
-        ...{id: `${id}/${entry.id}`, leaderboard_id: id, position: i + 1, points},
-        ...{played: own.length, won, lost: own.length - won},
+        id: `${id}/${entry.id}`,
+        leaderboard_id: id,
+        position: i + 1,
+        points,
+        played: own.length,
+        won,
+        lost: own.length - won,
         prizes:
           prize?.zelvan_points && !('bracket_placement' in fields)
             ? [{type: 'POINTS', zelvan_points: prize.zelvan_points}]
@@ -42,12 +47,10 @@ export function standingsOf(world: World, tournament: Tournament) {
           custom: {kills: own.length && luck(points + i, 6 * own.length), placement_points: points},
         }),
         placement: {
-          ...{
-            entity_id: face.id,
-            entity_name: face.name,
-            entity_avatar: face.avatar,
-            roster_ids: entry.roster,
-          },
+          entity_id: face.id,
+          entity_name: face.name,
+          entity_avatar: face.avatar,
+          roster_ids: entry.roster,
           type: face.type === 'user' ? 'user' : 'team',
           entity_skill_level: world.player(entry.leader).games[tournament.seed.game]?.skill_level,
         },

@@ -30,7 +30,15 @@ export function Embed({referenceUrl, compact, ...card}: Props) {
 
   if (compact) {
     const {url, title, description} = embed ?? {};
-    return <CompactEmbed {...{referenceUrl, loading, url, title, description}} />;
+    return (
+      <CompactEmbed
+        referenceUrl={referenceUrl}
+        loading={loading}
+        url={url}
+        title={title}
+        description={description}
+      />
+    );
   }
   if (loading) {
     return (
@@ -42,7 +50,9 @@ export function Embed({referenceUrl, compact, ...card}: Props) {
   if (request.error || !embed) return null;
   if (embed.internal && embed.data) {
     const {trackEmbedPressed} = card;
-    return <InternalEmbed data={embed.data} url={referenceUrl} {...{trackEmbedPressed}} />;
+    return (
+      <InternalEmbed data={embed.data} url={referenceUrl} trackEmbedPressed={trackEmbedPressed} />
+    );
   }
   // A list hands this view on to other links, whose videos must not be found playing.
   return <ExternalEmbed key={`${card.id} ${referenceUrl}`} embed={embed} {...card} />;

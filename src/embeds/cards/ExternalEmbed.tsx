@@ -65,7 +65,9 @@ function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
   const {url = '', image, bytes, html_is_video: isVideo, mobile_url: player} = embed;
   if (!image) return null;
   if (!isVideo) {
-    return bytes ? <ImageEmbed url={image} index={position} {...{id, trackEmbedPressed}} /> : null;
+    return bytes ? (
+      <ImageEmbed url={image} index={position} id={id} trackEmbedPressed={trackEmbedPressed} />
+    ) : null;
   }
   if (player && isSafePlayer(player)) {
     return (

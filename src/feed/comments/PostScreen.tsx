@@ -27,7 +27,9 @@ import {useComments} from './useComments';
 
 export function PostScreen({route: {params}}: ScreenProps<'Post'>) {
   const {id, feedId, writeComment = false} = params;
-  return id && feedId ? <LoadedPost key={id} {...{id, feedId, writeComment}} /> : null;
+  return id && feedId ? (
+    <LoadedPost key={id} id={id} feedId={feedId} writeComment={writeComment} />
+  ) : null;
 }
 
 type Props = InFeed & {writeComment: boolean};
@@ -56,7 +58,8 @@ function LoadedPost({id, feedId: askedFeedId, writeComment}: Props) {
     if (shouldLeave) navigation.goBack();
   }, [shouldLeave, navigation]);
 
-  if (feedId) return <Thread {...{id, feedId, writeComment}} reloadPost={reload} />;
+  if (feedId)
+    return <Thread id={id} feedId={feedId} writeComment={writeComment} reloadPost={reload} />;
   if (wasShown) return null;
   return (
     <Absence
@@ -106,7 +109,12 @@ function Thread({id, feedId, writeComment, reloadPost}: Props & {reloadPost: () 
         placeholder={<PlaceholderRows count={3} />}
         ListHeaderComponent={
           <>
-            <Post {...{id, feedId}} singlePostView onCommentPress={() => editor.current?.focus()} />
+            <Post
+              id={id}
+              feedId={feedId}
+              singlePostView
+              onCommentPress={() => editor.current?.focus()}
+            />
             <Band />
           </>
         }

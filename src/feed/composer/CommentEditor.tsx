@@ -74,7 +74,7 @@ export function CommentEditor({postId, autoFocus, ref}: Props) {
   };
 
   return (
-    <AboveEmoji {...{inputRef, insertWord}} disableBottomSafeArea={hasQueueBar}>
+    <AboveEmoji inputRef={inputRef} insertWord={insertWord} disableBottomSafeArea={hasQueueBar}>
       <PostInputAutocompleteMenu
         query={autocompleteState.currentWord}
         onEmojiPress={input.onEmojiPress}
@@ -95,7 +95,8 @@ export function CommentEditor({postId, autoFocus, ref}: Props) {
       )}
       <Bar>
         <PostField
-          {...{input, autoFocus}}
+          input={input}
+          autoFocus={autoFocus}
           style={{flex: 1}}
           placeholder={formatMessage(sharedMessages.writeComment)}
           maxLines={5}

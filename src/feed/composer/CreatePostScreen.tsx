@@ -106,7 +106,7 @@ export function CreatePostScreen() {
           ) : null}
         </KeyboardDismissView>
       </ScrollView>
-      <AboveEmoji {...{inputRef, insertWord}}>
+      <AboveEmoji inputRef={inputRef} insertWord={insertWord}>
         <PostInputAutocompleteMenu
           query={autocompleteState.currentWord}
           onEmojiPress={input.onEmojiPress}

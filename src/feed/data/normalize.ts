@@ -24,7 +24,10 @@ export function normalizePosts(items: readonly SentItem[]): NormalizedPosts {
       mentions: item.mentions?.map(keep),
     });
     const interaction = present({
-      ...{type, last_interacted_at, pinned, admin},
+      type,
+      last_interacted_at,
+      pinned,
+      admin,
       socials:
         socials &&
         Object.fromEntries(

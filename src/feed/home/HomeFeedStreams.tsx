@@ -121,7 +121,7 @@ export function HomeFeedStreams({streams = [], isLoading}: Props) {
           contentContainerStyle={inset}
         >
           {streams.map((item, place) => (
-            <Slide key={item.stream.stream_id} {...{place, width, offset}}>
+            <Slide key={item.stream.stream_id} place={place} width={width} offset={offset}>
               <StreamItem {...item} />
             </Slide>
           ))}

@@ -36,7 +36,8 @@ export function Attachments({shown}: {shown: Shown}) {
       ) : null}
       {image?.url ? (
         <ImageEmbed
-          {...{id, trackEmbedPressed}}
+          id={id}
+          trackEmbedPressed={trackEmbedPressed}
           url={image.url}
           index={position}
           sensitiveContent={image.is_sensitive_content}
@@ -44,7 +45,13 @@ export function Attachments({shown}: {shown: Shown}) {
         />
       ) : null}
       {embedUrl ? (
-        <Embed referenceUrl={embedUrl} {...{id, position, viewable, trackEmbedPressed}} />
+        <Embed
+          referenceUrl={embedUrl}
+          id={id}
+          position={position}
+          viewable={viewable}
+          trackEmbedPressed={trackEmbedPressed}
+        />
       ) : null}
     </>
   );

@@ -36,7 +36,9 @@ export function Options({shown}: {shown: Shown}) {
         testID={shown.isComment ? 'commentOptions' : 'postOptions'}
         onPress={() => setOpenId(shown.id)}
       />
-      {openId === shown.id && <Sheets {...{shown, options}} onDone={() => setOpenId(undefined)} />}
+      {openId === shown.id && (
+        <Sheets shown={shown} options={options} onDone={() => setOpenId(undefined)} />
+      )}
     </>
   );
 }

@@ -37,7 +37,12 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
     </>
   );
   return (
-    <RegistrationFrame {...{game, loading, isBottomSheet, notices}}>
+    <RegistrationFrame
+      game={game}
+      loading={loading}
+      isBottomSheet={isBottomSheet}
+      notices={notices}
+    >
       {form.fields.map(({name, label, hint}) => (
         <Block key={name}>
           <Title>{localeText(label, locale)}</Title>

@@ -4,5 +4,5 @@ import {ManualRegistration} from './ManualRegistration';
 
 export function ManualRegistrationScreen({route}: ScreenProps<'ManualRegistration'>) {
   const {gameId, isReconnect} = route.params;
-  return <ManualRegistration {...{gameId, isReconnect}} onDone={useGoBack()} />;
+  return <ManualRegistration gameId={gameId} isReconnect={isReconnect} onDone={useGoBack()} />;
 }

@@ -40,7 +40,7 @@ export function NestedRegistration({gameId, isBottomSheet, isCovered, onDone}: P
   const openForm = (id: string) =>
     isBottomSheet ? setChildId(id) : navigationService.navigate('ManualRegistration', {gameId: id});
   return (
-    <RegistrationFrame {...{game, loading, isBottomSheet}}>
+    <RegistrationFrame game={game} loading={loading} isBottomSheet={isBottomSheet}>
       {children.flatMap(({id, platforms}) =>
         (platforms?.length ? platforms : [undefined]).map(platform => (
           <RegisterGameRow

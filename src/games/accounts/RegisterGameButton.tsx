@@ -61,7 +61,7 @@ export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...pr
           {sheet === 'NestedRegistration' ? (
             <NestedRegistration gameId={gameId} isBottomSheet onDone={close} />
           ) : (
-            <ManualRegistration {...{gameId, isReconnect}} isBottomSheet />
+            <ManualRegistration gameId={gameId} isReconnect={isReconnect} isBottomSheet />
           )}
         </ActionSheet>
       )}

@@ -27,7 +27,8 @@ export const RankingRow = ({
     {isDragged => (
       <LeaderboardItem
         disabled={isDragged}
-        {...{ranking, isUserRanking}}
+        ranking={ranking}
+        isUserRanking={isUserRanking}
         values={[ranking.played, ranking.won, ranking.points]}
       >
         <PrizeColumn>

@@ -27,7 +27,15 @@ export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
   }
   if (loading.error && !name) return <ProfilePage loading={loading} />;
   return (
-    <ProfilePage type="organizer" {...{id, name, avatar, cover, verified, loading}}>
+    <ProfilePage
+      type="organizer"
+      id={id}
+      name={name}
+      avatar={avatar}
+      cover={cover}
+      verified={verified}
+      loading={loading}
+    >
       <EntityButtons>
         <FollowButton id={id} isUnsure={loading.isLoading} />
       </EntityButtons>

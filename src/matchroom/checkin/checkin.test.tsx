@@ -19,7 +19,9 @@ const show = (match?: Partial<Match>) =>
 const counts = (totalCheckedIn: number, totalPlayers: number, checkedIn = true) => ({
   checkIn: {
     endTime: new Date(Date.now() + 90_000).toISOString(),
-    ...{totalCheckedIn, totalPlayers, checkedIn},
+    totalCheckedIn,
+    totalPlayers,
+    checkedIn,
   },
 });
 

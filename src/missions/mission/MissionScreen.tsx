@@ -40,7 +40,12 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
       title={campaign?.name}
       rightSlot={fading => campaign && <HeaderActionSheet campaign={campaign} fading={fading} />}
     >
-      <LoadedPage loading={loading} data={id || undefined} {...{onScroll, scrollEventThrottle}}>
+      <LoadedPage
+        loading={loading}
+        data={id || undefined}
+        onScroll={onScroll}
+        scrollEventThrottle={scrollEventThrottle}
+      >
         {() => (
           <>
             <ImageHeader campaign={campaign} scroll={scroll} />

@@ -25,14 +25,14 @@ function startService(size: number, unread = 0) {
         const id = `a${feed.length + 1}`;
         const time = NOON - size * HOUR + feed.length * HOUR;
         feed.unshift({
-          ...{
-            id,
-            type: 'follow',
-            recipient: me,
-            reference: me,
-            interactors: [{...me, id, name: id}],
-          },
-          ...{count: 1, status, created_at: time},
+          id,
+          type: 'follow',
+          recipient: me,
+          reference: me,
+          interactors: [{...me, id, name: id}],
+          count: 1,
+          status,
+          created_at: time,
         });
       }
     },

@@ -34,7 +34,11 @@ export function useUserMatchHistoryItem({match, userId, gameIds}: Item) {
   const kills = useAppSelector(state => selectUserKills(state, args));
   const overline = useModeOverline(match);
   return {
-    ...{title, winLoss, placement, kills, overline},
+    title,
+    winLoss,
+    placement,
+    kills,
+    overline,
     isFinished: match.state === 'finished',
     onPress: () => openMatchroom(match.matchId, userId),
   };

@@ -24,7 +24,14 @@ export function SeeAllStatsByMap({route}: ScreenProps<'SeeAllStatsByMap'>) {
         <SecondaryNav items={menuItems} contentContainerStyle={{paddingHorizontal: EDGE}} />
       )}
       {maps.map(([mapId, mapSegment]) => (
-        <MapStatsItem key={mapId} {...{id, gameId, mode, mapId, mapSegment}} />
+        <MapStatsItem
+          key={mapId}
+          id={id}
+          gameId={gameId}
+          mode={mode}
+          mapId={mapId}
+          mapSegment={mapSegment}
+        />
       ))}
     </ScrollView>
   );

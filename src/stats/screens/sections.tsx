@@ -119,7 +119,14 @@ export function GameStatsMaps({id, gameId, label}: Subject) {
       <SectionHeading>{title}</SectionHeading>
       <SecondaryNav items={menuItems} contentContainerStyle={{paddingHorizontal: EDGE}} />
       {maps.slice(0, SHOWN).map(([mapId, mapSegment]) => (
-        <MapStatsItem key={mapId} {...{id, gameId, mode, mapId, mapSegment}} />
+        <MapStatsItem
+          key={mapId}
+          id={id}
+          gameId={gameId}
+          mode={mode}
+          mapId={mapId}
+          mapSegment={mapSegment}
+        />
       ))}
       {maps.length > SHOWN && (
         <Button

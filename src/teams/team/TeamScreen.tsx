@@ -83,7 +83,7 @@ function MemberRow({team, member}: {team: TeamRecord; member: TeamMemberEntry}) 
       rightSlot={place && <Subtitle>{formatMessage(sharedMessages[place])}</Subtitle>}
       rightControl={
         actions.length > 0 && (
-          <ManageTeamActionSheet key={member.guid} {...{team, member, actions}} />
+          <ManageTeamActionSheet key={member.guid} team={team} member={member} actions={actions} />
         )
       }
     />

@@ -10,7 +10,7 @@ export function HeaderMenu({choices, title, ...button}: Props) {
   return (
     <>
       <MoreButton {...button} onPress={open} />
-      <ChoiceSheet {...{title, choices}} isVisible={isOpen} onClose={close} />
+      <ChoiceSheet title={title} choices={choices} isVisible={isOpen} onClose={close} />
     </>
   );
 }

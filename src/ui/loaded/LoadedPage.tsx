@@ -29,7 +29,9 @@ export function LoadedPage<Data>({
       contentContainerStyle={[{paddingBottom}, contentContainerStyle]}
       {...scrollProps}
     >
-      <Loaded {...{loading, data, empty, placeholder}}>{children}</Loaded>
+      <Loaded loading={loading} data={data} empty={empty} placeholder={placeholder}>
+        {children}
+      </Loaded>
     </Animated.ScrollView>
   );
 }

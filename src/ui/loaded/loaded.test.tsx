@@ -8,18 +8,24 @@ import type {Loading} from './loading';
 const [revalidate, loadMore] = [jest.fn(), jest.fn()];
 const empty = {title: 'Nobody here'};
 const standing = (changes: Partial<Loading>): Loading => ({
-  ...{isLoading: false, hasMoreResults: true, revalidate, loadMore},
+  isLoading: false,
+  hasMoreResults: true,
+  revalidate,
+  loadMore,
   ...changes,
 });
 const list = (data: string[] | undefined, changes: Partial<Loading> = {}) => (
   <LoadedList
-    {...{data, empty, testID: 'list', loading: standing(changes)}}
+    data={data}
+    empty={empty}
+    testID="list"
+    loading={standing(changes)}
     keyExtractor={name => name}
     renderItem={({item}) => <Text>{item}</Text>}
   />
 );
 const page = (data: string[] | undefined, changes: Partial<Loading>) => (
-  <LoadedPage {...{data, empty, loading: standing(changes)}}>
+  <LoadedPage data={data} empty={empty} loading={standing(changes)}>
     {names => <Text>{names.join()}</Text>}
   </LoadedPage>
 );

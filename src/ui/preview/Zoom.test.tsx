@@ -28,7 +28,8 @@ function setUp() {
       testID="zoom"
       minimumZoomScale={0.6}
       maximumZoomScale={5}
-      {...{onZoomBegin, onZoomEnd}}
+      onZoomBegin={onZoomBegin}
+      onZoomEnd={onZoomEnd}
     />,
   );
   fireEvent(screen.getByTestId('zoom'), 'layout', {

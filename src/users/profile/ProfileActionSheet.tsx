@@ -9,5 +9,5 @@ type Props = {id: string; title?: string; fading: FadeStyle};
 export function ProfileActionSheet({id, title, fading}: Props) {
   const {relationship, choice} = useRelationship(id, title);
   const choices = chooseProfileActions(relationship).map(choice);
-  return <HeaderMenu {...{choices, fading}} testID="ProfileActionSheet" />;
+  return <HeaderMenu choices={choices} fading={fading} testID="ProfileActionSheet" />;
 }

@@ -103,7 +103,10 @@ export function ProfilePage({
         ListHeaderComponent={
           <>
             <EntityHead
-              {...{scroll, cover, name, verified}}
+              scroll={scroll}
+              cover={cover}
+              name={name}
+              verified={verified}
               avatar={
                 <UserAvatar
                   userId={id}

@@ -66,7 +66,10 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   }
   return (
     <ProfilePage
-      {...{id, name, cover, loading}}
+      id={id}
+      name={name}
+      cover={cover}
+      loading={loading}
       mayShowPosts={Boolean(currentUserId) && !block.isLoading && !block.error}
       avatar={summary?.avatar}
       verified={summary?.verified}

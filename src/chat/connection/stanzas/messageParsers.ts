@@ -189,8 +189,12 @@ function parseRoomEvent(m: XmlElement, context: Context): Message {
   const room = nodeOf(m._from);
   return {
     ...selectIdentity(m, context, room),
-    ...{channelId: room, from: room, to: room},
-    ...{body: selectBody(m), references: [], isEdited: false},
+    channelId: room,
+    from: room,
+    to: room,
+    body: selectBody(m),
+    references: [],
+    isEdited: false,
   };
 }
 
@@ -243,8 +247,11 @@ export function parseMention({asJson}: Stanza): Mention & {roomName?: string} {
 
 const parsePinnedMessage = (m: XmlElement, channelId: string, context: Context): Message => ({
   ...selectIdentity(m, context, channelId),
-  ...{channelId, from: nodeOf(m._from), to: channelId},
-  ...{body: selectBody(m), references: selectReferences(m)},
+  channelId,
+  from: nodeOf(m._from),
+  to: channelId,
+  body: selectBody(m),
+  references: selectReferences(m),
 });
 
 export function parsePinned(

@@ -58,7 +58,11 @@ function OneChannel({shouldMarkAsRead, disableBottomSafeArea, autoFocus, ...addr
       {view === 'outdated' && <FailureLine onRetry={retry} />}
       <Messages channelId={channelId} />
       <Composing channelId={channelId} isAnimated />
-      <MessageEditor autofocus={autoFocus} {...{channelId, disableBottomSafeArea}} />
+      <MessageEditor
+        autofocus={autoFocus}
+        channelId={channelId}
+        disableBottomSafeArea={disableBottomSafeArea}
+      />
     </>
   );
 }

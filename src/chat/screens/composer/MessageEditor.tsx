@@ -74,7 +74,11 @@ export function MessageEditor({channelId, autofocus = false, disableBottomSafeAr
   );
 
   return (
-    <AboveEmoji {...{inputRef, insertWord, disableBottomSafeArea}}>
+    <AboveEmoji
+      inputRef={inputRef}
+      insertWord={insertWord}
+      disableBottomSafeArea={disableBottomSafeArea}
+    >
       <MessageInputAutocompleteOptions
         channelId={channelId}
         query={autocompleteState.currentWord}

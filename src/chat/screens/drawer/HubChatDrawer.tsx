@@ -10,7 +10,12 @@ export function HubChatDrawer({hubId}: {hubId: string}) {
   return (
     <ChatDrawer unread={useUnread(channelId)}>
       {isOpen => (
-        <Channel {...{channelId, channelType}} shouldMarkAsRead={isOpen} disableBottomSafeArea />
+        <Channel
+          channelId={channelId}
+          channelType={channelType}
+          shouldMarkAsRead={isOpen}
+          disableBottomSafeArea
+        />
       )}
     </ChatDrawer>
   );

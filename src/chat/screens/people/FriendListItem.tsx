@@ -73,7 +73,12 @@ export function FriendListItem({
         avatar ? (
           <Avatar src={avatar} size={avatarSize} />
         ) : (
-          <UserAvatar userId={id} size={avatarSize} {...{channelId, showAvailability}} />
+          <UserAvatar
+            userId={id}
+            size={avatarSize}
+            channelId={channelId}
+            showAvailability={showAvailability}
+          />
         )
       }
       middleSlot={<VerifiedName name={name} verified={verified} />}

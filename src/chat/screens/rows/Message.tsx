@@ -53,7 +53,8 @@ function MessageRow({
   );
   return (
     <RowFrame
-      {...{from, remark}}
+      from={from}
+      remark={remark}
       isMarked={row.isCurrentUserMentioned}
       onPress={() => onChoose(message)}
     >
@@ -95,7 +96,7 @@ export function LocalMessage({message, isFirstInGroup, onChoose}: Props<records.
     </Remark>
   );
   return (
-    <RowFrame {...{from, remark}} onPress={() => onChoose(message)}>
+    <RowFrame from={from} remark={remark} onPress={() => onChoose(message)}>
       <Content $hasMark={hasMark}>
         <MessageBody messageId={id} text={body} isLowEmphasis={!hasFailed} />
         {previewUri ? (

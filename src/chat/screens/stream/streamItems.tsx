@@ -64,7 +64,9 @@ export function TimestampDivider({timestamp}: {timestamp: number}) {
 
 export function JoinChannelEvent({event: {channelId, timestamp, userIds = []}}: {event: Message}) {
   const {locale} = useIntl();
-  const names = userIds.map(userId => <UserNickname key={userId} {...{userId, channelId}} />);
+  const names = userIds.map(userId => (
+    <UserNickname key={userId} userId={userId} channelId={channelId} />
+  ));
   const lastUser = names.at(-1);
   const firstUsers = names.slice(0, -1).map((name, place) => (
     <Fragment key={name.key}>

@@ -73,7 +73,10 @@ const list = getQueuesByEntity.getRequestIdAndPagination(hub).requestId;
 const queues: QueueRecord[] = [
   {id: 'paused', ...hub, open: true, paused: true},
   {
-    ...{id: 'open', ...hub, open: true, noOfPlayers: 3},
+    id: 'open',
+    ...hub,
+    open: true,
+    noOfPlayers: 3,
     banSetting: {noPick: {enabled: true}},
     matchConfiguration: {overview: {name: '5v5'}, tree: {map: 1, region: 2}},
   },

@@ -5,7 +5,9 @@ import {selectMatchTitle, selectUserKills, selectUserPlacement, selectWinLoss} f
 const match: MatchHistory = {
   matchId: 'm',
   teams: {faction1: {name: 'Them'}, faction2: {name: 'Us', roster: [{id: 'me'}]}},
-  ...{faction1Nickname: 'They', faction2Nickname: 'We', winner: 'faction2'},
+  faction1Nickname: 'They',
+  faction2Nickname: 'We',
+  winner: 'faction2',
 };
 const results = [{factions: {faction2: {score: 3, players: [{id: 'me', data: {kills: 12}}]}}}];
 
