@@ -265,9 +265,8 @@ function addStandings(on: On, within: Within, world: World): void {
     const {who = ''} = call.params;
     const {teamId} =
       tournament.entries.all.find(entry => [entry.teamId, ...playersOf(entry)].includes(who)) ?? {};
-    const rankings = standingsOf(world, tournament)
-      .groups()
-      .flatMap(board => board.rankings);
+    const {groups, matches} = standingsOf(world, tournament);
+    const rankings = [...groups(), ...matches()].flatMap(board => board.rankings);
     return pageOf(
       rankings.filter(({placement}) => placement.entity_id === teamId),
       call,

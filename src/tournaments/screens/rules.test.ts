@@ -1,6 +1,6 @@
 import type {Ranking} from '#/hubs/data/leaderboards/types';
 import type {Championship} from '#/tournaments/data/championship/types';
-import {chooseTopRows, pairWithStandings} from './bracket/standings';
+import {chooseTopRows, findOwnRow, pairWithStandings} from './bracket/standings';
 import {findPrize, findTopThreePlace} from './podium/podium';
 import {chooseTabs} from './tabs';
 import {webPathOf} from './webPath';
@@ -54,6 +54,8 @@ test('the first three that are listed are congratulated', () => {
     undefined,
     undefined,
   ]);
+  // Pushed from the bottom, as the tournament goes on.
+  expect(findTopThreePlace([group(5, 'e', 'f', 'g', 'h')], {teamId: 'e'})).toBeUndefined();
 });
 
 test('a missing standing shifts no other onto the wrong match', () => {
@@ -79,4 +81,17 @@ test.each([
   const rankings = Array.from({length: 16}, (_, i): Ranking => ({id: `r${i}`, position: i + 1}));
   const own = rankings.find(({position}) => position === place);
   expect(chooseTopRows(rankings, own).map(({position}) => position)).toEqual(shown);
+});
+
+test('a standing that has moved on tells the place of the user', () => {
+  const row = (position: number, entity_id: string): Ranking => ({
+    id: `${entity_id} ${position}`,
+    position,
+    placement: {entity_id},
+  });
+  const rankings = [row(1, 'me'), row(2, 'other')];
+  const outdated = row(8, 'me');
+  expect(findOwnRow(rankings, 'me', outdated)?.position).toBe(1);
+  expect(findOwnRow(rankings.slice(1), 'me', outdated)?.position).toBe(8);
+  expect(findOwnRow(rankings, 'me')?.position).toBe(1);
 });

@@ -18,18 +18,22 @@ const isDecided = ({name}: Placement) => Boolean(name);
 const numberOf = ({placementId}: StoredPlacement) => Number(placementId.split('_').at(-1));
 const keyOf = ({bounds}: PlacementGroup) => `${bounds.left}_${bounds.right}`;
 
+/** A late answer was on its way while a push arrived. */
+export type Origin = 'push' | 'answer' | 'lateAnswer';
+
 function mergePlacements(
   held: readonly StoredPlacement[],
   group: PlacementGroup,
-  isPage: boolean,
+  origin: Origin,
 ): StoredPlacement[] {
   const places = group.bounds.right - group.bounds.left + 1;
   const arrived = new Map(
     group.placements.filter(isDecided).map(placement => [placement.id, placement]),
   );
   const undecided = group.placements.filter(placement => !isDecided(placement));
-  // Who is missing from a group that is told whole has lost the place.
-  const isWhole = !isPage && group.placements.length >= places;
+  // Who is missing from a group that is told whole has lost the place. Only a push opens it again.
+  const told = {push: group.placements.length, answer: arrived.size, lateAnswer: 0}[origin];
+  const isWhole = told >= places;
 
   const decided = held.filter(isDecided).flatMap(placement => {
     const newer = arrived.get(placement.id);
@@ -56,7 +60,7 @@ function mergePlacements(
 export function mergeResults(
   held: ChampionshipResults | undefined,
   incoming: unknown,
-  {isPage = false} = {},
+  origin: Origin,
 ): ChampionshipResults {
   const groups = new Map(held?.map(group => [keyOf(group), group]));
   const groupOfId = new Map<string | undefined, string>();
@@ -64,7 +68,7 @@ export function mergeResults(
     const key = keyOf(group);
     groups.set(key, {
       ...group,
-      placements: mergePlacements(groups.get(key)?.placements ?? [], group, isPage),
+      placements: mergePlacements(groups.get(key)?.placements ?? [], group, origin),
     });
     for (const {id} of group.placements.filter(isDecided)) groupOfId.set(id, key);
   }

@@ -42,7 +42,8 @@ function RankingRow({ranking, place}: {ranking: MatchRanking; place: number}) {
     >
       <RankingLine
         ranking={ranking}
-        color={place > cutOff ? white.lowEmphasis(themed) : undefined}
+        // Nobody is out in a league, which has no cut-off.
+        color={cutOff && place > cutOff ? white.lowEmphasis(themed) : undefined}
       />
       {place === cutOff ? (
         <View style={{height: 1, backgroundColor: primary.enabled(themed)}} />

@@ -4,7 +4,7 @@ import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {parseDate} from '#/core/time/dates';
-import type {Ranking, RankingsPage} from '#/hubs/data/leaderboards/types';
+import type {RankingsPage} from '#/hubs/data/leaderboards/types';
 import {makeSelectUserLeaderboardRanking} from '#/hubs/data/userRankings/selectors';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -18,7 +18,7 @@ import Overline from '#/ui/text/Overline';
 import {themed} from '#/ui/theme/styled';
 import {primary} from '#/ui/theme/tokens';
 import {Padded, RankingLine} from './RankingLine';
-import {chooseTopRows} from './standings';
+import {chooseTopRows, findOwnRow} from './standings';
 
 const WORDS = {CANCELLED: 'cancelled', ABORTED: 'aborted', PAUSED: 'onHold'} as const;
 
@@ -48,7 +48,7 @@ export function FFATournamentMatch({
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
   const [selectOwn] = useState(makeSelectUserLeaderboardRanking);
-  const own = useAppSelector(state =>
+  const ownRanking = useAppSelector(state =>
     leaderboard ? selectOwn(state, {leaderboardId: leaderboard.id}) : undefined,
   );
   if (!leaderboard || !rankings) return null;
@@ -66,7 +66,7 @@ export function FFATournamentMatch({
           matchId: origin.id,
         },
       }));
-  const isOwn = ({id, placement}: Ranking) => id === own?.id || placement?.entity_id === userId;
+  const own = findOwnRow(rankings, userId, ownRanking);
 
   return (
     <Card elevated style={{marginHorizontal: EDGE, marginBottom: EDGE}}>
@@ -82,7 +82,7 @@ export function FFATournamentMatch({
             <Divider />
             <RankingLine
               ranking={ranking}
-              color={isOwn(ranking) ? primary.enabled(themed) : undefined}
+              color={ranking.id === own?.id ? primary.enabled(themed) : undefined}
             />
           </Fragment>
         ))}

@@ -13,6 +13,11 @@ export const pairWithStandings = (
     return standing ? {match, standing} : [];
   });
 
+/** The user's row of a standing; their own ranking, which is read apart, only where it has none. */
+export const findOwnRow = (rankings: readonly Ranking[], userId = '', own?: Ranking) =>
+  rankings.find(({placement}) => placement?.entity_id === (own?.placement?.entity_id ?? userId)) ??
+  own;
+
 /** The first three of a match; the user in the place of the third, if they are further down. */
 export function chooseTopRows(rankings: readonly Ranking[], own?: Ranking): Ranking[] {
   const isBelow = own && rankings.length > 3 && (own.position ?? 0) > 3;

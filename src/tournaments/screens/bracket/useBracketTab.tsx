@@ -39,7 +39,7 @@ export function useBracketTab({championshipId, isShown}: TabProps): Tab {
     () => ({entityId: championshipId, group: need(group), rounds: numbers}),
     {pagination: {pageSize: 1, initialPage: 1}},
   );
-  useGetUserLeaderboardRankingV2(() => ({
+  const own = useGetUserLeaderboardRankingV2(() => ({
     entityId: championshipId,
     teamId: need(isShown && (teamId ?? userId)),
   }));
@@ -50,10 +50,15 @@ export function useBracketTab({championshipId, isShown}: TabProps): Tab {
   // An empty list has no end to reach, and a later round may begin in any segment.
   useAllPages(segments, isPartial && !paired.length);
 
+  const loading = loadingAll(rounds, segments);
   const labels = rounds.data?.map(({number}) => formatMessage(sharedMessages.roundX, {number}));
   return {
     loading: {
-      ...loadingAll(rounds, segments),
+      ...loading,
+      revalidate(options) {
+        loading.revalidate(options);
+        own.revalidate(options);
+      },
       hasMoreResults: isPartial && segments.hasMoreResults,
       loadMore: segments.loadMore,
     },

@@ -10,7 +10,9 @@ export function findTopThreePlace(
   const listed = results.flatMap(({bounds, placements}) =>
     placements.map(({id}) => ({id, place: bounds.left})),
   );
-  return listed.slice(0, 3).find(({id}) => id && (id === userId || id === teamId))?.place;
+  return listed
+    .slice(0, 3)
+    .find(({id, place}) => place <= 3 && id && (id === userId || id === teamId))?.place;
 }
 
 export const getTopThreeUserRanking = (rankings: readonly Ranking[] | undefined, userId = '') =>
