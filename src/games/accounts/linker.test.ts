@@ -167,4 +167,13 @@ describe('linking through the platform', () => {
     other.giveUp();
     expect(world.demoPlayer.games[child.id]).toBeDefined();
   });
+
+  test('whoever has the platform linked can link it again, as a screening asks', async () => {
+    expect(road.store.getState().session?.platforms?.[platform]).toBeDefined();
+    const view = makeView();
+    view.signIn({platform, isFirst: true}, {});
+    const page = await view.nextPage();
+    page.end(page.reply);
+    await road.until(() => !isSpinning());
+  });
 });

@@ -92,11 +92,14 @@ export function JoinScreeningAuthStep({step, isDone}: Props) {
 
 /** Links an account of a gaming platform, on that platform's own page. */
 export function JoinScreeningPlatformStep({step, isDone}: Props) {
-  const {signIn} = useLinker();
+  const {signIn, giveUp} = useLinker();
   const isRegistering = useAppSelector(selectIsRegistering);
   const intl = useIntl();
   const alerts = useAlerts();
   const platform = step.platform_registration?.platform_id;
+  useEffect(() => {
+    if (isDone) giveUp();
+  }, [isDone, giveUp]);
 
   function link() {
     if (!platform) return;
