@@ -45,14 +45,21 @@ function Gate({championshipId}: ByChampionship) {
   return <Page championshipId={championshipId} loader={loader} />;
 }
 
-/** No push tells the lists of the user's joining or of the start: a tab from before is read again. */
-function useRenewedTab(id: TabId, stage: string, {revalidate}: Loading): void {
+/**
+ * Reads a tab again that is from before the user's joining, the start or the last refresh. No push
+ * tells the lists of these. Gives what to call at a refresh, which reads the shown tab itself.
+ */
+function useRenewedTab(id: TabId, stage: string, {revalidate}: Loading) {
   const readAt = useRef<Partial<Record<TabId, string>>>({});
   const renew = useEffectEvent(() => revalidate({force: true}));
   useEffect(() => {
     if (id !== 'overview' && (readAt.current[id] ?? stage) !== stage) renew();
     readAt.current[id] = stage;
   }, [id, stage]);
+  return () => {
+    for (const other of Object.keys(readAt.current) as TabId[])
+      if (other !== id) readAt.current[other] = '';
+  };
 }
 
 const keyOf = (row: TabRow) => row.key;
@@ -83,6 +90,10 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     ? {overview, teams, matches, bracket, results, rules}[selected]
     : overview;
 
+  const {subscription} = useEntry(championshipId);
+  const stage = `${championship?.status} ${subscription?.id}`;
+  const outdateOthers = useRenewedTab(selected, stage, tab.loading);
+
   const loading: Loading = {
     ...tab.loading,
     // What was shown of the overview stays as it is when a later read fails.
@@ -90,12 +101,11 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     isRevalidating: loader.isRevalidating || isBusy(tab.loading),
     revalidate(options) {
       loader.revalidateTournament();
+      outdateOthers();
       tab.loading.revalidate(options);
     },
   };
   useAfterGap(loading.revalidate);
-  const {subscription} = useEntry(championshipId);
-  useRenewedTab(selected, `${championship?.status} ${subscription?.id}`, tab.loading);
 
   const header = (
     <>

@@ -1,5 +1,6 @@
 import {useIntl} from 'react-intl';
 import {need} from '#/core/requests/requestArgsHooks';
+import {useAllPages} from '#/core/requests/useAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getFormat, hasGroupTables} from '#/tournaments/data/championship/constants/formats';
@@ -17,7 +18,7 @@ import {useRankings} from './useRankings';
 
 export function useResultsTab({championshipId, isShown}: TabProps): Tab {
   const {formatMessage} = useIntl();
-  const {type, game, rankingType, currentSubscriptions} = useChampionship(championshipId) ?? {};
+  const {type, game, rankingType} = useChampionship(championshipId) ?? {};
   const isFfa = getFormat(type).isFfa;
   const isPlaced = !isFfa && !hasGroupTables(type);
 
@@ -27,6 +28,9 @@ export function useResultsTab({championshipId, isShown}: TabProps): Tab {
   const placed = useAppSelector(state =>
     isShown ? selectChampionshipResult(state, {championshipId}) : undefined,
   );
+  const placedRows = placed && listPlacements(placed);
+  // An earlier visit, a push or the winners' panel may have brought rows that no page has renewed.
+  useAllPages(results, (placedRows?.length ?? 0) > (results.data?.length ?? 0));
   const {loading, rankings, groups, selected, select} = useRankings({championshipId, isShown});
 
   const frame = {
@@ -35,14 +39,11 @@ export function useResultsTab({championshipId, isShown}: TabProps): Tab {
   };
 
   if (isPlaced) {
-    const rows = placed && listPlacements(placed);
-    // A push or the winners' panel may have brought everybody, and left nothing for a page.
-    const isWhole = Boolean(rows && currentSubscriptions && rows.length >= currentSubscriptions);
     return {
       ...frame,
-      loading: {...results, hasMoreResults: results.hasMoreResults && !isWhole},
+      loading: results,
       columns: placed?.length ? <ResultsPlacementHeader isSolo={rankingType === 'solo'} /> : null,
-      rows,
+      rows: placedRows,
     };
   }
 
