@@ -9,7 +9,10 @@ export const visits: Visits = {
     shows: 'Rules',
   },
   ErrorScreen: {
-    params: () => ({title: 'The tournament is full', description: 'Try the next one.'}),
+    params: () => ({
+      title: 'The tournament is full',
+      description: [{bold: 'Mirelle'}, ' must be older.'],
+    }),
     shows: 'The tournament is full',
   },
   ImagePreview: {

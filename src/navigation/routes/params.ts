@@ -7,6 +7,7 @@ import type {TeamMembersParams} from '#/tournaments/joining/roster/TeamMembersSc
 import type {TeamPlayersSelectionParams} from '#/tournaments/joining/roster/TeamPlayersSelectionScreen';
 import type {FFAMatchParams} from '#/tournaments/screens/bracket/FFAMatchRankingsScreen';
 import type {ImagePreviewParams} from '#/ui/preview/ImagePreviewScreen';
+import type {ErrorScreenParams} from '#/ui/states/ErrorScreen';
 import type {RouteName, TabRootName} from './routeTable';
 
 /** What each route is opened with, by the alphabet; `undefined` where it can do without. */
@@ -27,7 +28,7 @@ export interface ScreenParams {
   DetailedStatsByMap: MapStatsParams & {mapId: string; mapSegment: Record<string, string>};
   EditTeam: {teamId: string};
   EndOfTournament: {championshipId: string; position: number};
-  ErrorScreen: {title?: string; description?: string} | undefined;
+  ErrorScreen: ErrorScreenParams | undefined;
   FFAMatchRankings: FFAMatchParams;
   FriendRequests: undefined;
   Friends: undefined;

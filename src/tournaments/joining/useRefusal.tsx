@@ -4,18 +4,24 @@ import {Children, isValidElement} from 'react';
 import {useIntl} from 'react-intl';
 import {isApiError, serviceError} from '#/core/rest/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {getError} from '#/tournaments/data/joining/joinErrors';
+import {getError, type JoinError} from '#/tournaments/data/joining/joinErrors';
 import Button from '#/ui/buttons/Button';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {useToast} from '#/ui/feedback/useToast';
-import TextBlock from '#/ui/text/TextBlock';
+import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
 
 type Parent = {children?: ReactNode};
 
-/** Routes and the phone's own alerts take texts alone. */
-const plainText = (node: ReactNode): string =>
-  Children.toArray(node)
-    .map(part => (isValidElement<Parent>(part) ? plainText(part.props.children) : String(part)))
+/** Routes take no elements: the only ones of a refusal are bold passages. */
+const passagesOf = (description: ReactNode) =>
+  Children.toArray(description).map(part =>
+    isValidElement<Parent>(part) ? {bold: plainText(part.props.children)} : String(part),
+  );
+
+/** The phone's own alerts take texts alone. */
+const plainText = (description: ReactNode): string =>
+  passagesOf(description)
+    .map(part => (typeof part === 'string' ? part : part.bold))
     .join('');
 
 const TOURNAMENT_FULL = 'comp_br28';
@@ -27,12 +33,9 @@ export function useRefusal() {
   const outcome = useOutcome();
   const navigation = useNavigation();
 
-  function describe(error: unknown): {title: string; description: string; code?: string} {
+  function read(error: unknown): JoinError {
     const refusal = serviceError(error);
-    if (refusal) {
-      const {title, description, code} = getError(refusal, intl);
-      return {title, description: plainText(description), code};
-    }
+    if (refusal) return getError(refusal, intl);
     const isOffline = isApiError(error) && !error.response;
     return {
       title: '',
@@ -42,19 +45,28 @@ export function useRefusal() {
     };
   }
 
+  function describe(error: unknown) {
+    const {title, description} = read(error);
+    return {title, description: plainText(description)};
+  }
+
   function showToast(error: unknown): void {
-    const {title, description} = describe(error);
+    const {title, description} = read(error);
     outcome.failed(
       <TextBlock
         title={title || intl.formatMessage(sharedMessages.error)}
-        subtitle={description}
+        subtitle={
+          <Subtitle size="normal" style={{flexShrink: 1}}>
+            {description}
+          </Subtitle>
+        }
       />,
     );
   }
 
   /** On a screen of that title. A full tournament is told in passing, and `onFull` follows. */
   function showScreen(error: unknown, label: 'solo' | 'team', onFull?: () => void): void {
-    const {title, description, code} = describe(error);
+    const {title, description, code} = read(error);
     if (!navigation.isFocused()) showToast(error);
     else if (code === TOURNAMENT_FULL) {
       toast.open({
@@ -65,7 +77,7 @@ export function useRefusal() {
     } else {
       navigation.navigate('ErrorScreen', {
         title: title || undefined,
-        description,
+        description: passagesOf(description),
         label: intl.formatMessage(sharedMessages[label]),
       });
     }

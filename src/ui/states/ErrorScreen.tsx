@@ -23,6 +23,14 @@ const Description = styled(Text)`
   text-align: center;
 `;
 
+/** A bold passage is a record, since a route takes no elements. */
+export type Passages = readonly (string | {bold: string})[];
+
+export interface ErrorScreenParams {
+  title?: string;
+  description?: string | Passages;
+}
+
 /** What went wrong, in the words of whoever opened it. */
 export function ErrorScreen({route: {params}}: ScreenProps<'ErrorScreen'>) {
   return (
@@ -30,7 +38,18 @@ export function ErrorScreen({route: {params}}: ScreenProps<'ErrorScreen'>) {
       <Page>
         <Box>
           {params?.title && <Title size={5}>{params.title}</Title>}
-          <Description>{params?.description}</Description>
+          <Description>
+            {[params?.description ?? []].flat().map((passage, i) =>
+              typeof passage === 'string' ? (
+                passage
+              ) : (
+                // biome-ignore lint/suspicious/noArrayIndexKey: the passages never change
+                <Text key={i} weight="bold">
+                  {passage.bold}
+                </Text>
+              ),
+            )}
+          </Description>
         </Box>
       </Page>
     </OptimizedSafeAreaView>

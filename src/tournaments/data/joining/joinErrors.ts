@@ -22,17 +22,25 @@ export interface JoinError {
 export function getError(error: JoinRefusal | undefined, intl: IntlShape): JoinError {
   const {code, message, data} = error ?? {};
   const parameters = Array.isArray(error?.parameters) ? error.parameters : [];
-  const players = Array.isArray(data) ? data.map(player => player?.nickname) : [];
+  const players = Array.isArray(data) ? data.flatMap(player => player?.nickname || []) : [];
   const names = players.join(', ');
-  const say = (
-    title: Message | undefined,
-    body: Message,
-    values?: Record<string, string>,
-  ): JoinError => ({
-    title: title ? intl.formatMessage(title) : '',
-    description: intl.formatMessage(body, {...defaultValues, ...values}),
-    code,
-  });
+
+  /** A text without its names would have holes: the server's own serves then. */
+  function say(title?: Message, body?: Message, values: Record<string, string> = {}): JoinError {
+    const heading = title ? intl.formatMessage(title) : '';
+    if (body && Object.values(values).every(Boolean))
+      return {
+        title: heading,
+        description: intl.formatMessage(body, {...defaultValues, ...values}),
+        code,
+      };
+    if (message) return {title: heading, description: message, code};
+    return {
+      title: heading || intl.formatMessage(texts.uncaughtErrorTitle),
+      description: intl.formatMessage(texts.uncaughtError),
+      code,
+    };
+  }
 
   switch (code) {
     case 'champ_f17':
@@ -62,14 +70,14 @@ export function getError(error: JoinRefusal | undefined, intl: IntlShape): JoinE
       return say(
         texts.ERROR_CHAMPIONSHIP_SENSITIVE_REQUIREMENTS_NOT_MATCH_TITLE,
         texts.ERROR_CHAMPIONSHIP_SENSITIVE_REQUIREMENTS_NOT_MATCH_BODY,
-        {nicknames: parameters.join(', ')},
+        {nicknames: parameters.filter(Boolean).join(', ')},
       );
     case 'comp_br28':
       return say(texts.error_comp_br28_title, texts.error_comp_br28_body);
   }
-  if (message) return {title: '', description: message, code};
-  logger.error('unhandled_championship_subscription_update_response', {
-    extra: [['error_code', code]],
-  });
-  return say(texts.uncaughtErrorTitle, texts.uncaughtError);
+  if (!message)
+    logger.error('unhandled_championship_subscription_update_response', {
+      extra: [['error_code', code]],
+    });
+  return say();
 }

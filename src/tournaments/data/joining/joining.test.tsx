@@ -18,7 +18,10 @@ test.each([
     'Player with wrong game region',
     /^Bo must .* EU to/,
   ],
-  [{code: 'champ_f12'}, 'Email domain not allowed', /not allowed/],
+  [{code: 'comp_br39', message: 'Wrong region'}, 'Player with wrong game region', /^Wrong region$/],
+  [{code: 'champ_f12', parameters: ['Bo']}, 'Email domain not allowed', /: Bo\.$/],
+  [{code: 'champ_f12'}, 'Email domain not allowed', /^Unknown error/],
+  [{code: 'champ_f17', data: [{}]}, 'Whoops!', /^Unknown error/],
   [{code: 'comp_br42', message: 'Too late'}, '', /^Too late$/],
   [{code: 'other'}, 'Whoops!', /^Unknown error/],
 ])('the refusal %j', (refusal, title, text) => {
