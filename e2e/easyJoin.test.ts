@@ -104,6 +104,12 @@ test('a captain brings a premade team and changes it; a save that fails keeps th
     leader: player('Ostrava').id,
     substitutes: [player('Jun').id],
   });
+
+  // Whose registration is gone can join anew.
+  sandbox.control.fail({path: '/competition-signup', status: 404, times: 99});
+  const later = await openAs('demo');
+  await openTournament(later, 'Early Birds');
+  await seeButton(later, 'Join tournament');
 });
 
 test('a player passes all three kinds of screening step', async () => {

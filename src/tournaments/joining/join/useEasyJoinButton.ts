@@ -1,10 +1,14 @@
+import {need} from '#/core/requests/requestArgsHooks';
+import {isNotFound} from '#/core/rest/errors';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {
+  useEasyJoin,
   useIsGameRegionAllowed,
   useIsSkillLevelMet,
   useIsTournamentFull,
   useShouldReconnectAccount,
 } from '#/tournaments/data/joining/hooks';
+import {useGetChampionshipRegistration} from '#/tournaments/data/registration/hooks';
 import {useJoinChampionship} from '#/tournaments/data/subscriptions/hooks';
 import {attempt} from '#/ui/feedback/attempt';
 import {useEntry} from '../useEntry';
@@ -21,15 +25,29 @@ export function useEasyJoinButton({championshipId}: ByChampionship) {
   const {dispatchAndWait, isLoading} = useJoinChampionship();
   const {showToast} = useRefusal();
   const isOpen = takesJoins(championship?.status);
+  // The tournament's loader asks for it too, and one call serves both.
+  const reading = useGetChampionshipRegistration(() => ({
+    championshipId,
+    registrationId: need(subscription?.registration?.id),
+  }));
+  const {registration} = useEasyJoin({championshipId});
+  const hasJoined = Boolean(registration ?? (subscription && !isNotFound(reading.error)));
+
+  async function join(): Promise<boolean> {
+    if (!userId) return false;
+    const joining = dispatchAndWait({championshipId, ...onePlayerTeam(userId)});
+    const isDone = await attempt(joining, showToast);
+    if (isDone) reading.revalidate({force: true});
+    return isDone;
+  }
+
   return {
     game: championship?.game,
     isLoading,
     shouldReconnectAccount,
-    shouldHideButton: !isOpen || subscription !== undefined,
+    shouldHideButton: !isOpen || hasJoined,
     isJoinButtonEnabled: isOpen && !isFull && isRegionAllowed && isSkillRequirementMet,
     /** Gives whether the user has joined. A refusal has been told by then. */
-    onJoinPress: async () =>
-      userId !== undefined &&
-      attempt(dispatchAndWait({championshipId, ...onePlayerTeam(userId)}), showToast),
+    onJoinPress: join,
   };
 }
