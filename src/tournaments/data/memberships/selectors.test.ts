@@ -28,6 +28,9 @@ test.each([
   expect(list.map(({id}) => id).join(' ')).toBe(ids);
 });
 
-test('upcoming is within 200 minutes, before or after', () => {
-  expect(selectors.makeSelectCurrentUserUpcomingChampionship()(state)?.id).toBe('league');
+test('upcoming is within 200 minutes of now, before or after', () => {
+  const select = selectors.makeSelectCurrentUserUpcomingChampionship();
+  expect(select(state)?.id).toBe('league');
+  jest.spyOn(Date, 'now').mockReturnValue(NOW + 10 * 60_000);
+  expect(select(state)?.id).toBe('late');
 });

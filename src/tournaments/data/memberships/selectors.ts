@@ -1,4 +1,3 @@
-import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
@@ -97,13 +96,15 @@ export const makeSelectCurrentUserSortedChampionshipMembershipsByGameAndStatus =
 const NEAR_MINUTES = 200;
 
 /** The first that starts within a few hours of now, before or after. */
-export const makeSelectCurrentUserUpcomingChampionship = () =>
-  createSelector([makeSelectCurrentUserJoinedChampionshipMemberships()], list =>
-    list.find(one => {
+export function makeSelectCurrentUserUpcomingChampionship() {
+  const selectJoined = makeSelectCurrentUserJoinedChampionshipMemberships();
+  // Not memoised: the answer changes with the time too.
+  return (state: RootState) =>
+    selectJoined(state).find(one => {
       const minutes = (startOf(one) - clientTimeNow()) / IN_MILLISECONDS.ONE_MINUTE;
       return Math.abs(Math.round(minutes)) <= NEAR_MINUTES;
-    }),
-  );
+    });
+}
 
 export const makeSelectUserChampionshipMemberships = anybodys();
 export const makeSelectJoinedChampionshipMemberships = anybodys(joined);
