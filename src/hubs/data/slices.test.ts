@@ -8,6 +8,7 @@ import * as boards from './leaderboards/requests';
 import {leaderboardRankings} from './leaderboards/slices';
 import {HubBansRequirements, HubSupportTicketsRequirements} from './memberships/permissions';
 import {
+  getHubMembers,
   getHubMembership,
   getHubMemberships,
   joinHub,
@@ -86,13 +87,24 @@ test('organizers of the first three tiers are verified', () => {
   expect([undefined, 0, 1, 3, 4].map(isVerified)).toEqual([false, false, true, true, false]);
 });
 
-test("of a tournament's leaderboards the whole ones are kept", () => {
+test("of a tournament's leaderboards the whole ones are kept, until others arrive", () => {
   const pages = [{leaderboard: {id: 'a'}, rankings: []}, {leaderboard: {id: 'b'}}, {rankings: []}];
-  const answer = boards.getLeaderboardsAndRankingsByEntity.success('read', pages, {
-    entityType: 'championship',
-    entityId: 'c',
-  });
-  expect(leaderboardRankings(undefined, answer).requests.read?.result).toEqual(['a', '', '']);
+  const answers = [pages, []].map(page =>
+    boards.getLeaderboardsAndRankingsByEntity.success('read', page, {
+      entityType: 'championship',
+      entityId: 'c',
+    }),
+  );
+  const held = answers.reduce(leaderboardRankings, undefined);
+  expect(held?.requests.read?.result).toEqual(['a', '', '']);
+});
+
+test('an empty answer leaves the members of a hub that were read before', () => {
+  const answers = [[{user: {guid: 'u1'}}], []].map(items =>
+    getHubMembers.success('read', {items}, {hubId: 'h1'}),
+  );
+  const held = answers.reduce(memberships, undefined);
+  expect(held?.requests.read?.result).toEqual(['h1|u1']);
 });
 
 test.each([

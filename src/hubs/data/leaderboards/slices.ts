@@ -20,6 +20,10 @@ function storePushedPage(
   if (payload?.entity) storeEntity(state, meta.entityId, payload.entity);
 }
 
+const storeBoards = storeList<RankingsPage, unknown>(({leaderboard, rankings}) =>
+  rankings ? leaderboard?.id : undefined,
+);
+
 /** A page stands under its request's arguments, its leaderboard's id or, if pushed, its tournament's. */
 export const leaderboardRankings = createDomain(
   'leaderboardRankings',
@@ -30,7 +34,10 @@ export const leaderboardRankings = createDomain(
   .addRequest(requests.getGroupRankingsForChampionship, {success: storePage})
   .addRequest(requests.getMatchRankingsForChampionship, {success: storePage})
   .addRequest(requests.getLeaderboardsAndRankingsByEntity, {
-    success: storeList(({leaderboard, rankings}) => (rankings ? leaderboard?.id : undefined)),
+    // An empty answer leaves the list that was read before.
+    success(state, action) {
+      if (action.payload?.length) storeBoards(state, action);
+    },
   })
   .addSocket(leaderboardRankingsCreated.dataActionType, storePushedPage)
   .addSocket(leaderboardRankingsUpdated.dataActionType, storePushedPage);

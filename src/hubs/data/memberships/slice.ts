@@ -48,6 +48,11 @@ const mergeMembership = storeOne<HubMembership, OfHubMember>(
   mergeEntity,
 );
 
+const storeMembers = storeList<HubMembership, {hubId: string}>(
+  ({user}, {hubId}) => user?.guid && idOf({hubId, userId: user.guid}),
+  mergeEntity,
+);
+
 /** The lists of the user's hubs lack one that was joined after they were read: they are stale. */
 function storeMembership(state: State, action: SucceededAction<OfHubMember, HubMembership>): void {
   if (!state.entities[idOf(action.meta.request.args)]) {
@@ -98,10 +103,10 @@ export const hubMemberships_next = createDomain(
     ),
   )
   .addRequest(getHubMembers, {
-    success: storeList(
-      ({user}, {hubId}) => user?.guid && idOf({hubId, userId: user.guid}),
-      mergeEntity,
-    ),
+    // An empty answer leaves the list that was read before.
+    success(state, action) {
+      if (action.payload?.items?.length) storeMembers(state, action);
+    },
   })
   .addRequest(joinHub, {
     success(state, action) {
