@@ -12,11 +12,14 @@ import {useToast} from './useToast';
 export function useOutcome() {
   const {formatMessage} = useIntl();
   const {open} = useToast();
-  const succeeded = (title: string) =>
-    open({title, iconSource: appIcons.icon_check_circle, showCloseButton: true});
-  /** A plain green tick. */
-  const confirmed = (title: ToastConfig['title']) =>
-    open({title, iconSource: appIcons.icon_check_alone, iconColor: premium.enabled(themed)});
+  const confirmed = (title: ToastConfig['title'], looks?: ToastConfig) =>
+    open({
+      title,
+      iconSource: appIcons.icon_check_alone,
+      iconColor: premium.enabled(themed),
+      ...looks,
+    });
+  const succeeded = (title: string) => confirmed(title, {showCloseButton: true});
   const failed = (title: ToastConfig['title'], looks?: ToastConfig) =>
     open({
       title,
