@@ -65,7 +65,9 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const backToTournament = () => navigation.isFocused() && navigation.dispatch(StackActions.pop(2));
 
   async function send() {
-    const joining = join.dispatchAndWait({championshipId, teamId, team: {...lineUp, teamId}});
+    const {coaches, ...others} = lineUp ?? {};
+    const team = {...others, ...(coaches?.length && {coaches}), teamId};
+    const joining = join.dispatchAndWait({championshipId, teamId, team});
     if (!(await attempt(joining, error => refusal.showScreen(error, 'team', backToTournament))))
       return;
     trackStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
