@@ -1,10 +1,12 @@
 import * as Notifications from 'expo-notifications';
+import {Platform} from 'react-native';
 import {pushNotifications} from './pushNotifications';
 
 jest.mock('expo-notifications', () => ({
   addNotificationResponseReceivedListener: jest.fn(() => ({remove: () => {}})),
   getLastNotificationResponse: jest.fn(),
   clearLastNotificationResponse: jest.fn(),
+  setBadgeCountAsync: jest.fn(),
 }));
 
 const tapped = (identifier: string, request: object) =>
@@ -27,4 +29,12 @@ test('a tapped notification is reported once, though the system may tell of it t
     [{payload: {category: 'c'}}],
   ]);
   expect(Notifications.clearLastNotificationResponse).toHaveBeenCalledTimes(4);
+});
+
+test('the number is taken off the icon only where that leaves the tray alone', async () => {
+  await pushNotifications.clearBadge();
+  expect(Notifications.setBadgeCountAsync).toHaveBeenCalledWith(0);
+  jest.replaceProperty(Platform, 'OS', 'android');
+  await pushNotifications.clearBadge();
+  expect(Notifications.setBadgeCountAsync).toHaveBeenCalledTimes(1);
 });

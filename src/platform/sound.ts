@@ -3,11 +3,14 @@ import {createAudioPlayer, setAudioModeAsync} from 'expo-audio';
 /** A handle of a recording that ships with the app. */
 export type SoundFile = number;
 
+/** Android would stop the player's music for it. */
+const MODE = {playsInSilentMode: true, interruptionMode: 'mixWithOthers'} as const;
+
 /** Plays it once, also on a phone that is set to silent. Gives what stops and releases it. */
 export function playSound(file: SoundFile): () => void {
   let isStopped = false;
   let player: ReturnType<typeof createAudioPlayer> | undefined;
-  setAudioModeAsync({playsInSilentMode: true})
+  setAudioModeAsync(MODE)
     .then(() => {
       if (isStopped) return;
       player = createAudioPlayer(file);
