@@ -21,6 +21,7 @@ import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
+import {sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
 import {QuietText} from '#/ui/text/QuietText';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
@@ -103,8 +104,9 @@ type Props = {streams: readonly Stream[] | undefined; isLoading: boolean};
 export function HomeFeedStreams({streams = [], isLoading}: Props) {
   const screen = useWindowDimensions().width;
   const offset = useSharedValue(0);
-  // A mirrored layout may count backwards.
-  const onScroll = useAnimatedScrollHandler(event => offset.set(Math.abs(event.contentOffset.x)));
+  const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) =>
+    offset.set(sidewaysOffset(contentOffset.x, contentSize.width - layoutMeasurement.width)),
+  );
   const width = streams.length === 1 ? screen - 2 * EDGE : Math.round(screen * SLIDE_SHARE);
   const inset = {paddingHorizontal: (screen - width) / 2, paddingTop: sizing(2)};
   if (!streams.length && !isLoading) return <Band />;

@@ -7,6 +7,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {layoutDirection} from '#/platform/layoutDirection';
+import {sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
 import styled, {themed} from '#/ui/theme/styled';
 import {shadow, space, theme} from '#/ui/theme/tokens';
 import type {MatchProps} from '../shared/useOfMatch';
@@ -47,10 +48,10 @@ export function RoundScoreboard({
 }: MatchProps & {scoreboard: Scoreboard}) {
   const forwards = layoutDirection.isRightToLeft ? -1 : 1;
   const shift = useSharedValue(0);
-  const onScroll = useAnimatedScrollHandler(({contentOffset: {x}}) => {
-    // A browser counts downwards from 0 where people read from the right.
-    const scrolled = forwards < 0 ? Math.abs(x) : Math.max(x, 0);
-    shift.set(forwards * NARROWING * Math.min(scrolled / COLUMN_WIDTH, 1));
+  const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) => {
+    const way = sidewaysOffset(contentOffset.x, contentSize.width - layoutMeasurement.width);
+    const share = Math.min(Math.max(way / COLUMN_WIDTH, 0), 1);
+    shift.set(forwards * NARROWING * share);
   });
   const leaving = useAnimatedStyle(() => ({transform: [{translateX: -shift.value}]}));
   const staying = useAnimatedStyle(() => ({transform: [{translateX: shift.value}]}));
