@@ -128,6 +128,16 @@ test('rights and comments whose first answer failed are made up for', async () =
   await see(page, /went wrong/);
   await comment(page, 'What a round');
   await see(page, 'Clip of the month.');
+
+  // Only a block that the service has taken leaves the post.
+  page.on('dialog', dialog => dialog.accept());
+  const post = card(page, /One against four/);
+  control.fail({method: 'POST', path: '/blocks/v1/users', status: 400});
+  await choose(page, post, 'Block demo');
+  await see(page, 'Something went wrong.');
+  await see(page, 'Clip of the month.');
+  await choose(page, post, 'Block demo');
+  await seeNoMore(page, 'Clip of the month.');
 });
 
 test('a post that is seen twice and pressed once reaches the tracker once of each', async () => {

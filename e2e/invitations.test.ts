@@ -1,5 +1,5 @@
 import {HUBS, playerId, TOURNAMENTS} from '#sandbox/world/story';
-import {openApp, openRoute, press, SANDBOX, sandbox, see, seeNoMore, signIn} from './phone';
+import {openApp, openAs, openRoute, press, SANDBOX, sandbox, see, seeNoMore, signIn} from './phone';
 
 test('a link is opened signed out and leads into the team; others each say what is the matter', async () => {
   const {world, control} = sandbox;
@@ -66,4 +66,26 @@ test('a link is opened signed out and leads into the team; others each say what 
   await see(page, 'This invitation has expired');
   await press(page, 'Ignore');
   await seeNoMore(page, 'Oona has invited you to join');
+});
+
+test('a team that nobody knew of is not taken for the one that invites', async () => {
+  const {world, control} = sandbox;
+  const {id} = TOURNAMENTS.nightOpen;
+  const {entries} = world.tournaments.get(id);
+  const [captain, player] = [world.playerNamed('Ostrava'), world.playerNamed('Mirelle')];
+  for (const one of [captain, player]) if (!entries.of(one.id)) entries.join(one, one.id);
+  const invitation = {entity_type: 'championship', entity_id: id} as const;
+  const {code} = world.invitations.create(captain, invitation);
+
+  const page = await openAs('Mirelle');
+  await page.route(/\/subscription\/user\//, route => route.abort());
+  await openRoute(page, 'AcceptInvite', {inviteCode: code});
+  await see(page, 'Ostrava has invited you to join');
+  control.fail({method: 'POST', path: '/invitations/v1/invite', status: 500});
+  const accept = page.getByRole('button', {name: 'Accept'});
+  await accept.waitFor();
+  await page.unrouteAll();
+  await accept.click();
+  await see(page, /went wrong/);
+  await see(page, 'Ostrava has invited you to join');
 });

@@ -79,10 +79,13 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
   await seeNoMore(demo, 'Winner');
   await see(demo, 'Waiting for team_Jun to confirm results');
 
-  // A dispute calls an admin.
+  // A dispute calls an admin, and says so when that fails.
   await press(jun, 'Review results');
   expect(await field(jun, 2, 'Jun').inputValue()).toBe('9');
+  control.fail({method: 'POST', path: '/tickets/v1/ticket', status: 400});
   await press(jun, 'Dispute');
+  await see(jun, 'Something went wrong.');
+  await press(demo, 'Call admin');
   await see(demo, 'Waiting for admin');
   await seeButton(demo, 'Set result');
 

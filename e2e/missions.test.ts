@@ -29,6 +29,11 @@ test('a mission is chosen, moves on with each match, and its reward is claimed o
   await see(page, '1/2');
   await tell('missions/win', {nickname: 'Jun'});
   await tap(page, 'Rewards');
+  const refusal = {errors: [{message: 'The shop is closed'}]};
+  const path = `/campaign/v2/campaign/${WARM_UP.id}`;
+  sandbox.control.fail({method: 'POST', path, status: 400, body: refusal});
+  await button('Claim').click();
+  await see(page, 'The shop is closed');
   await seeButton(page, 'Claim');
 
   // A reload is answered before the claim, and its answer arrives after it.

@@ -141,12 +141,14 @@ test('a switch goes back when its change is refused', async () => {
   const control = (name: string, checked?: boolean) =>
     page.getByRole('switch', {name, checked, disabled: false});
 
+  refuse('/post/v1/users', 'Later');
   await openRoute(page, 'SettingsContentPreferences');
+  await press(page, 'Retry');
   const filter = 'Filter sensitive content';
   const wasOn = await control(filter).isChecked();
-  refuse('/post/v1/users', 'No');
+  refuse('/post/v1/users', 'Not today');
   await control(filter).click();
-  await see(page, /went wrong/);
+  await see(page, 'Not today');
   await control(filter, wasOn).click();
   await control(filter, !wasOn).waitFor();
 

@@ -4,6 +4,7 @@ import {enMessages} from '#/l10n/catalogs';
 import {TIMEZONES} from './constants/timezones';
 import {findImpossiblePart} from './details/birthDate';
 import {judgeForm, type NicknameForm, validateNickname} from './nickname/rules';
+import {makeQueue} from './shared/makeQueue';
 
 const intl = createIntl({locale: 'en', messages: enMessages});
 
@@ -39,4 +40,29 @@ test.each<[Partial<NicknameForm>, RegExp, boolean]>([
   const form = {text: 'Bob', current: 'Ann', ...given};
   const judged = judgeForm({...form, validation: validateNickname(form.text, intl)}, intl);
   expect(judged).toEqual({message: expect.stringMatching(message), canSave});
+});
+
+test('one write is sent at a time, whatever becomes of it, then the latest for each field', async () => {
+  const enqueue = makeQueue<{sound?: string; zone?: string}>();
+  const ends: (() => void)[] = [];
+  const sent: string[] = [];
+  const choose = (change: {sound?: string; zone?: string}) =>
+    enqueue(change, () => {
+      sent.push(Object.values(change).join());
+      return new Promise((done, refuse) => ends.push(sent.length % 2 ? refuse : () => done(0)));
+    });
+  const settle = async () => {
+    await new Promise(setImmediate);
+    ends.shift()?.();
+    await new Promise(setImmediate);
+  };
+  choose({sound: 'crowd'});
+  await new Promise(setImmediate);
+  for (const change of [{sound: 'wolf'}, {zone: '1'}, {sound: 'thunder'}]) choose(change);
+  await new Promise(setImmediate);
+  expect(sent).toEqual(['crowd']);
+  await settle();
+  expect(sent).toEqual(['crowd', '1']);
+  await settle();
+  expect(sent).toEqual(['crowd', '1', 'thunder']);
 });

@@ -1,5 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native';
 import {useDebounce, useDebouncedProp} from './useDebounce';
+import {useLatest} from './useLatest';
 import {usePrevious} from './usePrevious';
 
 beforeEach(() => jest.useFakeTimers());
@@ -60,4 +61,13 @@ test('the previous value is that of the redraw before', () => {
   };
   expect(seen()).toEqual([undefined, 1, 0, 2]);
   expect(seen({skipFalsyValue: true})).toEqual([undefined, 1, 1, 2]);
+});
+
+test('what a dialog was opened with runs as it was last drawn', () => {
+  const {result, rerender} = renderHook(text => useLatest((end: string) => text + end), {
+    initialProps: 'then',
+  });
+  const kept = result.current;
+  rerender('now');
+  expect(kept('!')).toBe('now!');
 });

@@ -6,10 +6,12 @@ import {selectPostProfileId, selectProfile} from '#/feed/data/selectors';
 import * as actions from '#/feed/data/socialActions';
 import {sharedMessages as words} from '#/l10n/sharedMessages';
 import {useAlerts} from '#/ui/feedback/useAlerts';
+import {useOutcome} from '#/ui/feedback/useOutcome';
 import {appIcons} from '#/ui/media/appIcons';
 import {socialActionIcons} from '#/ui/media/systemIcons';
 import type {Choice} from '#/ui/sheets/ChoiceSheet';
-import {blockEntity, unblockEntity} from '#/users/data/blocks/requests';
+import {useBlockEntity} from '#/users/data/blocks/hooks';
+import {unblockEntity} from '#/users/data/blocks/requests';
 import {selectBlock} from '#/users/data/blocks/selectors';
 import {BlockType} from '#/users/data/blocks/types';
 import {type OptionName, selectAuthorId, selectBlockTarget} from './chooseOptions';
@@ -47,6 +49,8 @@ export function useOptionChoices(
   const {id, feedId, isComment} = shown;
   const {formatMessage: say} = useIntl();
   const {confirm} = useAlerts();
+  const {tell} = useOutcome();
+  const blocking = useBlockEntity();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const isOnPostScreen = useRoute().name === 'Post';
@@ -117,9 +121,12 @@ export function useOptionChoices(
       icon: socialActionIcons.block,
       onPress: asking(
         say(words.confirmBlockEntity, {name}),
-        () => {
-          if (target) void dispatch(blockEntity({...target, blockType: BlockType.Social}));
-          if (isOnPostScreen && wroteThePost) navigation.goBack();
+        async () => {
+          if (!target) return;
+          const wanted = {...target, blockType: BlockType.Social};
+          if (!isOnPostScreen || !wroteThePost) blocking.dispatchRequest(wanted);
+          else if ((await tell(blocking.dispatchAndWait(wanted))) && navigation.isFocused())
+            navigation.goBack();
         },
         say(words.block),
       ),

@@ -4,6 +4,7 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
 import type {DeferredCommand} from '#/core/requests/types';
+import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {getError, TEAM_FULL} from '#/hubs/data/invitations/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -24,13 +25,16 @@ function chooseStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
   return hasJoined ? 'leaveTeam' : 'accept';
 }
 
-/** A team that the player was in before says nothing of the invitation. */
+/**
+ * A team that the player was in before says nothing of the invitation. Where that isn't known, no
+ * team does.
+ */
 const readIsInNewTeam =
-  (player: ByUser, formerId?: string): DeferredCommand<Promise<boolean>> =>
+  (player: ByUser, former?: {id?: string}): DeferredCommand<Promise<boolean>> =>
   async (dispatch, getState) => {
     await dispatch(getChampionshipSubscriptionsByUser(player));
     const held = selectChampionshipSubscriptionByUserId(getState() as RootState, player);
-    return held !== undefined && held.id !== formerId;
+    return former !== undefined && held !== undefined && held.id !== former.id;
   };
 
 export function useAcceptChampionshipInvite(code?: string) {
@@ -57,7 +61,9 @@ export function useAcceptChampionshipInvite(code?: string) {
 
   async function onAccept() {
     if (!userId) return;
-    const read = readIsInNewTeam({championshipId, userId}, subscription?.id);
+    const isFormerKnown = subscription || !entry.error || isNotFound(entry.error);
+    const former = isFormerKnown ? {id: subscription?.id} : undefined;
+    const read = readIsInNewTeam({championshipId, userId}, former);
     const isIn = await answer.accept(read, error => {
       const refusal = getError(error, formatMessage);
       setRefusalCode(refusal.code);

@@ -2,6 +2,7 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {UserParticipationChangedEvent} from '#/analytics/events/actions';
 import {Analytics} from '#/analytics/tracker/Analytics';
+import {useLatest} from '#/core/hooks/useLatest';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {
   useRemoveSubscription,
@@ -35,7 +36,9 @@ export function useTeamSwap(championshipId: string) {
   const onlyMe = useRemoveSubscriptionMember();
   const [hasLeftCurrentTeam, setHasLeft] = useState(false);
 
-  async function leave() {
+  const leave = useLatest(async (wasLeader: boolean) => {
+    // The other role's warning is another.
+    if (wasLeader !== isLeader) return leaveTeam();
     modal.close();
     const {id: teamId, name = ''} = subscription?.team ?? {};
     if (!teamId || !userId) return;
@@ -62,7 +65,7 @@ export function useTeamSwap(championshipId: string) {
       iconSource: appIcons.icon_info,
       showCloseButton: true,
     });
-  }
+  });
 
   const warning = isLeader
     ? sharedMessages.leavingTournamentTeamAsTheTeamCaptain
@@ -72,7 +75,9 @@ export function useTeamSwap(championshipId: string) {
       title: formatMessage(sharedMessages.leaveTeam),
       content: <ModalText>{formatMessage(warning)}</ModalText>,
       buttons: (
-        <DangerButtons onPress={leave}>{formatMessage(sharedMessages.leaveTeam)}</DangerButtons>
+        <DangerButtons onPress={() => leave(isLeader)}>
+          {formatMessage(sharedMessages.leaveTeam)}
+        </DangerButtons>
       ),
     });
   return {leaveTeam, hasLeftCurrentTeam, isLeaving: wholeTeam.isLoading || onlyMe.isLoading};

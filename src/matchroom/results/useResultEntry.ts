@@ -22,6 +22,7 @@ import {MatchState} from '#/matchmaking/data/match/types';
 import {useCreateTicket} from '#/matchmaking/data/tickets/hooks';
 import {useAfterGap} from '#/navigation/useAfterGap';
 import {useAlerts} from '#/ui/feedback/useAlerts';
+import {useOutcome} from '#/ui/feedback/useOutcome';
 import {useLeaveWhen} from '../shared/useLeaveWhen';
 import {useOfMatch} from '../shared/useOfMatch';
 import {useOwnFactionId} from '../shared/useOwnPart';
@@ -31,6 +32,7 @@ import {findWinner, isHalfFilled, type Side, withoutEmpty, withScore} from './ro
 export function useResultEntry(matchId: string) {
   const {formatMessage} = useIntl();
   const alerts = useAlerts();
+  const {tell} = useOutcome();
   const navigation = useNavigation();
   const dispatch = useAppDispatch();
   const manualResult = useOfMatch(selectMatchManualResult, matchId);
@@ -86,7 +88,8 @@ export function useResultEntry(matchId: string) {
         formatMessage(sharedMessages.dispute),
       );
       if (!isSure) return;
-      ticket.dispatchRequest({matchGuid: matchId});
+      // The question has promised an admin, and the screen may be gone by the answer.
+      void tell(ticket.dispatchAndWait({matchGuid: matchId}));
       reject.dispatchRequest({matchId});
     },
   };

@@ -1,10 +1,18 @@
 import {MatchingSound} from '#/auth/session/types';
+import {setting} from '#/core/config/settings';
 import {offsetDigits, TIMEZONES} from './timezones';
 
 const FORMS = [
   ...['USERNAME', 'LANGUAGE', 'EMAIL', 'MATCH_READY_SOUND', 'NAME', 'GENDER', 'BIRTHDAY'],
   ...['ADDRESS', 'PHONE', 'TIMEZONE', 'PASSWORD', 'ABOUT', 'HARDWARE', 'AVATAR', 'SOCIALS'],
   ...['ZELVAN_NEWS', 'COMPETITIONS', 'CONTENT_PREFERENCES'],
+];
+
+const NOTIFICATION_CATEGORIES = ['social', 'bans', 'competition'];
+const NOTIFICATION_TYPES = [
+  ...['friendship_request', 'friendship_accepted', 'team_invite', 'message_sent'],
+  ...['championship_match', 'championship_checkin', 'championship_starting_soon'],
+  'relationships_imported',
 ];
 
 /** The platform's limits and names for an account. Its labels are the web site's text keys. */
@@ -16,6 +24,18 @@ export const accountConstants = {
   AVATAR_SIZE: 240,
   TWO_FACTOR_AUTH: {TOTP: 'TOTP', BACKUP_CODE: 'BACKUP_CODE'},
   GENDER: {female: 'GENDER-FEMALE', male: 'GENDER-MALE'},
+  XMPP: {
+    VOTING: 'voting',
+    VOTING_CONFIG: {
+      get FROM() {
+        return `@${setting('__XMPP_DOMAIN__')}`;
+      },
+      get TO() {
+        return setting('__XMPP_BOT_JID__');
+      },
+      ID: 'REQUEST_CONFIGURATION_',
+    },
+  },
   ROLES: {GAMEADMIN: 'gameadmin', ADMIN: 'admin'},
   ONBOARDING: {MIN_MATCHES: 3, AC_INSTALLATION_COOKIE: 'acAlreadyInstalled'},
   DEFAULTS: {
@@ -38,5 +58,23 @@ export const accountConstants = {
     SOCIAL_FACEBOOK: 'facebook',
     SOCIAL_TWITTER: 'twitter',
     SOCIAL_YOUTUBE: 'youtube',
+  },
+  NOTIFICATIONS_LOCALE_MAPPING: {
+    '//1': 'Categories',
+    ...Object.fromEntries(
+      NOTIFICATION_CATEGORIES.flatMap(name => [
+        [`notification_category_${name}_label`, name.toUpperCase()],
+        [`notification_category_${name}_description`, `${name.toUpperCase()}-DESCRIPTION`],
+      ]),
+    ),
+    '//2': 'Types',
+    ...Object.fromEntries(
+      NOTIFICATION_TYPES.map(name => [
+        `notification_${name}_notification_label`,
+        `NOTIFICATION_${name.toUpperCase()}`,
+      ]),
+    ),
+    '//3': 'Frequencies',
+    ...{individual: 'INDIVIDUAL', daily: 'DAILY', weekly: 'WEEKLY', off: 'NONE'},
   },
 } as const;

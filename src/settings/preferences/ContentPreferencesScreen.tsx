@@ -4,27 +4,39 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {RequestStatus, useApiModule} from '#/core/legacyRequests/useApiModule';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectFilterSensitiveContentSetting} from '#/feed/data/selectors';
-import {changeFilterSensitiveContentSetting} from '#/feed/data/socialActions';
+import {
+  changeFilterSensitiveContentSetting,
+  fetchUserContentPreferences,
+} from '#/feed/data/socialActions';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOutcome} from '#/ui/feedback/useOutcome';
+import {Loaded} from '#/ui/loaded/Loaded';
 import {SettingsItemSwitch} from '../shared/SettingsItemSwitch';
 import {Rows, SettingsPage} from '../shared/SettingsPage';
 
 export function SettingsContentPreferences() {
   const {formatMessage} = useIntl();
-  const {failed} = useOutcome();
+  const {refused} = useOutcome();
   const userId = useAppSelector(selectCurrentUserId);
   const stored = useAppSelector(selectFilterSensitiveContentSetting);
   const [send, status, error] = useApiModule(changeFilterSensitiveContentSetting.request);
   const [wanted, setWanted] = useState(stored);
   const isSaving = status === RequestStatus.Requesting;
 
-  const tellFailure = useEffectEvent(() =>
-    failed(formatMessage(sharedMessages.somethingWentWrong)),
-  );
+  const tellRefusal = useEffectEvent(refused);
   useEffect(() => {
-    if (error) tellFailure();
+    if (error) tellRefusal(error);
   }, [error]);
+
+  // The read at the sign-in may have failed, and "off" would then be a guess.
+  const [read, readStatus, readError] = useApiModule(fetchUserContentPreferences.request);
+  const isKnown = readStatus === RequestStatus.Requested && !readError;
+  const ask = () => userId && read({userId});
+  const askFirst = useEffectEvent(ask);
+  useEffect(() => {
+    if (userId) askFirst();
+  }, [userId]);
+  const loading = {isLoading: false, error: readError, revalidate: ask};
 
   const flip = (filterSensitiveContent: boolean) => {
     if (!userId) return;
@@ -33,15 +45,19 @@ export function SettingsContentPreferences() {
   };
   return (
     <SettingsPage>
-      <Rows>
-        <SettingsItemSwitch
-          message="filterSensitiveContent"
-          description={formatMessage(sharedMessages.filterSensitiveContentDescription)}
-          value={isSaving ? wanted : stored}
-          disabled={isSaving}
-          onValueChange={flip}
-        />
-      </Rows>
+      <Loaded loading={loading} data={!readError || undefined}>
+        {() => (
+          <Rows>
+            <SettingsItemSwitch
+              message="filterSensitiveContent"
+              description={formatMessage(sharedMessages.filterSensitiveContentDescription)}
+              value={isSaving ? wanted : stored}
+              disabled={isSaving || !isKnown}
+              onValueChange={flip}
+            />
+          </Rows>
+        )}
+      </Loaded>
     </SettingsPage>
   );
 }

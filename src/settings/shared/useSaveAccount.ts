@@ -1,10 +1,15 @@
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
+import {currentSession} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {useUpdateUserReturningSession} from '#/users/data/user/hooks';
 import type {UserV1} from '#/users/data/user/types';
+import {makeQueue} from './makeQueue';
+
+/** Outlives the screens: the next one may change the same field. */
+const inTurn = makeQueue<Partial<UserV1>>();
 
 /** Changes the signed-in player's account. The session takes the answer; a refusal is told. */
 export function useSaveAccount() {
@@ -13,7 +18,11 @@ export function useSaveAccount() {
   const {dispatchAndWait, isLoading} = useUpdateUserReturningSession();
   const {tell} = useOutcome();
   const send = (userData: Partial<UserV1>, success?: string) => {
-    if (userId) void tell(dispatchAndWait({userId, userData}), success);
+    const session = currentSession();
+    inTurn(userData, async () => {
+      if (userId && session === currentSession())
+        await tell(dispatchAndWait({userId, userData}), success);
+    });
   };
   return {
     isSaving: isLoading,

@@ -1,16 +1,16 @@
 import isEqual from 'fast-deep-equal';
 import {useIntl} from 'react-intl';
-import {ScrollView} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {ROW_INSET} from '#/ui/loaded/edges';
+import {LoadedPage} from '#/ui/loaded/LoadedPage';
 import {Icon} from '#/ui/media/Icon';
 import {navigationIcons, socialIcons} from '#/ui/media/systemIcons';
-import EmptyState from '#/ui/states/EmptyState';
 import ListContent from '#/ui/surfaces/ListContent';
 import {themed} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
+import {useGetUser} from '#/users/data/user/hooks';
 import {openAccount, selectConnectedAccounts} from './connectedAccounts';
 
 const TITLES = {
@@ -21,26 +21,31 @@ const TITLES = {
   youtube: 'Youtube',
 };
 
-/** Shows what the profile has loaded. */
 export function ConnectedAccountsScreen({route}: ScreenProps<'ConnectedAccounts'>) {
   const {formatMessage} = useIntl();
-  const accounts = useAppSelector(
-    state => selectConnectedAccounts(state, {userId: route.params.id}),
-    isEqual,
-  );
-  if (!accounts.length)
-    return <EmptyState title={formatMessage(sharedMessages.noConnectedAccounts)} />;
+  const user = {userId: route.params.id};
+  const loading = useGetUser(user);
+  const accounts = useAppSelector(state => selectConnectedAccounts(state, user), isEqual);
   return (
-    <ScrollView contentContainerStyle={{padding: ROW_INSET}}>
-      {accounts.map(account => (
-        <ListContent
-          key={account.service}
-          leftSlot={<Icon source={socialIcons[account.service]} size={sizing(8)} />}
-          middleSlot={TITLES[account.service]}
-          rightSlot={<Icon source={navigationIcons.launch} color={white.mediumEmphasis(themed)} />}
-          onPress={() => openAccount(account)}
-        />
-      ))}
-    </ScrollView>
+    <LoadedPage
+      loading={loading}
+      data={accounts}
+      empty={{title: formatMessage(sharedMessages.noConnectedAccounts)}}
+      contentContainerStyle={{padding: ROW_INSET}}
+    >
+      {list =>
+        list.map(account => (
+          <ListContent
+            key={account.service}
+            leftSlot={<Icon source={socialIcons[account.service]} size={sizing(8)} />}
+            middleSlot={TITLES[account.service]}
+            rightSlot={
+              <Icon source={navigationIcons.launch} color={white.mediumEmphasis(themed)} />
+            }
+            onPress={() => openAccount(account)}
+          />
+        ))
+      }
+    </LoadedPage>
   );
 }

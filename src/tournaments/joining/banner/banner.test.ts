@@ -1,5 +1,12 @@
 import type {Registration} from '#/tournaments/data/registration/types';
-import {assign, describeMembers, type Sources, sameLineUp, wholeLineUp} from './members';
+import {
+  assign,
+  describeMembers,
+  type Sources,
+  sameLineUp,
+  wholeLineUp,
+  withCaptain,
+} from './members';
 import {chooseTeamStatus, type Standing} from './status';
 
 const NOTHING: Standing = {
@@ -26,6 +33,18 @@ test.each<[Partial<Standing>, string | undefined]>([
   [{isFull: true}, undefined],
 ])('a team that stands at %j is told %s', (standing, message) => {
   expect(chooseTeamStatus({...NOTHING, ...standing})).toBe(message);
+});
+
+const lineUp = (leader: string, roster: string) => wholeLineUp({leader, roster: [...roster]});
+
+test.each([
+  ['nothing has changed', lineUp('b', 'abd'), lineUp('b', 'abd'), 'b:abd'],
+  ['somebody has left', lineUp('b', 'abc'), lineUp('a', 'ab'), 'b:ab'],
+  ['somebody has left, and more was chosen', lineUp('b', 'abd'), lineUp('a', 'ab'), undefined],
+  ['the new captain has left', lineUp('b', 'abc'), lineUp('a', 'ac'), undefined],
+])('of a captain change that is confirmed when %s, this is sent', (_, asked, now, sent) => {
+  const next = withCaptain(asked, lineUp('a', 'abc'), now);
+  expect(next && `${next.leader}:${next.roster.join('')}`).toBe(sent);
 });
 
 describe('the members of a team', () => {

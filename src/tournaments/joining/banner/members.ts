@@ -92,3 +92,14 @@ export function assign(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], ids: s
     [role]: ids,
   };
 }
+
+/**
+ * The line-up as it is now, with the captain who has been confirmed. One that has changed since the
+ * question opened has dropped what else was chosen: nothing is sent then, nor for who has left it.
+ */
+export function withCaptain(asked: LineUp, before: LineUp, now: LineUp) {
+  const {leader} = asked;
+  const isWhole = now.leader === leader || sameLineUp(asked, {...before, leader});
+  if (!isWhole || !leader || !playersOf(now).includes(leader)) return undefined;
+  return wholeLineUp({...now, leader});
+}

@@ -2,6 +2,7 @@ import {StackActions, useNavigation} from '@react-navigation/native';
 import {useLayoutEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
+import {useLatest} from '#/core/hooks/useLatest';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -66,17 +67,16 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
     );
   }
 
-  async function save() {
+  const save = async () => {
+    const handsOver = applyChoice(picking).leader !== picking.lineUp.leader;
+    const title = formatMessage(sharedMessages.changeCaptain);
+    const text = formatMessage(sharedMessages.changeCaptainDescription);
+    if (!handsOver || (await alerts.confirm(title, text))) await send(handsOver);
+  };
+  const send = useLatest(async (handsOver: boolean) => {
     const next = applyChoice(picking);
-    const handsOver = next.leader !== picking.lineUp.leader;
-    if (
-      handsOver &&
-      !(await alerts.confirm(
-        formatMessage(sharedMessages.changeCaptain),
-        formatMessage(sharedMessages.changeCaptainDescription),
-      ))
-    )
-      return;
+    // Whoever was to be captain may have left while the question was open.
+    if (handsOver && !next.roster?.includes(next.leader ?? '')) return tellRefusal(undefined);
     if (localSubscription)
       return navigation.dispatch(StackActions.popTo('TeamManage', {lineUp: next}, {merge: true}));
     const isSaved = await attempt(
@@ -85,7 +85,7 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
     );
     // Who is no longer captain has nothing to manage on the screen below.
     if (isSaved && navigation.isFocused()) navigation.dispatch(StackActions.pop(handsOver ? 2 : 1));
-  }
+  });
 
   useHeaderButtons({
     right: (

@@ -1,5 +1,6 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
+import {useLatest} from '#/core/hooks/useLatest';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {LineUp} from '#/tournaments/data/subscriptions/types';
 import {WideButton} from '#/ui/buttons/WideButton';
@@ -8,7 +9,7 @@ import {useOutcome} from '#/ui/feedback/useOutcome';
 import {Column, PanelButton} from '../../layout';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
-import {among, wholeLineUp} from '../members';
+import {among, wholeLineUp, withCaptain} from '../members';
 import {PanelAvatar} from '../PanelAvatar';
 import {PlayerSlots, RoleTitle, unmarked, useBench, useLeaveForProfile} from '../slots';
 import {ConfirmOrClose} from './ConfirmOrClose';
@@ -59,19 +60,25 @@ export function ManageTeamActionSheet() {
     return true;
   }
 
+  const handOver = useLatest(async (asked: LineUp, before: LineUp) => {
+    const next = withCaptain(asked, before, draft ?? {});
+    if (next) return save(subsAndCoachesEnabled ? next : {leader: next.leader});
+    outcome.failed(formatMessage(sharedMessages.somethingWentWrong));
+    return false;
+  });
+
   function confirm() {
-    if (!draft) return;
-    const saveAll = () => save(wholeLineUp(draft));
-    if (draft.leader === subscription?.leader) void saveAll();
-    else questions.confirmCaptainChange(saveAll);
+    if (!draft || !subscription) return;
+    if (draft.leader === subscription.leader) void save(wholeLineUp(draft));
+    else questions.confirmCaptainChange(() => handOver(draft, subscription));
   }
 
   function chooseCaptain(leader: string) {
-    if (leader === draft?.leader) return;
+    if (!draft || leader === draft.leader) return;
     if (subsAndCoachesEnabled) return banner.updateTemporarySubscription({leader});
     setNominee(leader);
     questions.confirmCaptainChange(
-      () => save({leader}),
+      () => handOver({...draft, leader}, draft),
       () => setNominee(undefined),
     );
   }

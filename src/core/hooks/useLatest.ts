@@ -1,0 +1,18 @@
+import {useLayoutEffect, useRef, useState} from 'react';
+
+/**
+ * For a dialog, which keeps the functions that it was opened with: this one always runs as it was
+ * last drawn, so that what it sends is true at the press.
+ */
+export function useLatest<A extends unknown[], R>(run: (...args: A) => R): (...args: A) => R {
+  const latest = useRef(run);
+  useLayoutEffect(() => {
+    latest.current = run;
+  });
+  const [runLatest] = useState(
+    () =>
+      (...args: A) =>
+        latest.current(...args),
+  );
+  return runLatest;
+}
