@@ -1,4 +1,5 @@
 import type {Page} from 'playwright-core';
+import {CHILD_GAMES} from '#sandbox/world/games';
 import {GAMES} from '#sandbox/world/story';
 import {openAs, openRoute, press, see, seeButton, seeNoMore, tap} from './phone';
 
@@ -96,4 +97,21 @@ test("the header takes its colour from the game's art, and an unknown game has a
   await openRoute(page, 'CurrentGame', {id: 'nothing'});
   await press(page, 'Go back');
   await see(page, 'Runehold');
+});
+
+test('a link that goes on in the game is told of when the player is back, refused or not', async () => {
+  const page = await openAs('Oona');
+  const gameId = CHILD_GAMES[1]?.id ?? '';
+  await openRoute(page, 'ManualRegistration', {gameId, isReconnect: false});
+  await page.getByRole('textbox').fill('Oona');
+  for (const [answer, told] of [
+    ['No', /does not have/],
+    ['Yes', 'Game registered'],
+  ] as const) {
+    const opened = page.waitForEvent('popup');
+    await press(page, 'Connect');
+    await press(await opened, answer);
+    await see(page, told);
+  }
+  await seeNoMore(page, 'Name in the game');
 });
