@@ -6,7 +6,8 @@ import {HtmlPage} from './HtmlPage';
 
 test('a solved captcha reaches the app through nothing but the page itself', () => {
   const html = captchaPage({script: 'https://captcha.test/api.js', siteKey: 'key'});
-  render(<HtmlPage html={html} baseUrl="https://zelvan.test" onMessage={() => {}} />);
+  const nothing = () => {};
+  render(<HtmlPage html={html} baseUrl="" onMessage={nothing} onLeave={nothing} />);
   const {source} = screen.UNSAFE_getByType(WebView).props;
 
   const postMessage = jest.fn();

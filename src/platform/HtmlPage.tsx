@@ -6,6 +6,8 @@ export interface HtmlPageProps {
   /** The address that the page counts as. */
   baseUrl: string;
   onMessage: (text: string) => void;
+  /** Where a press would have opened a window of its own. */
+  onLeave: (url: string) => void;
 }
 
 /** In the page itself: Android doesn't always run what is injected into one. */
@@ -13,12 +15,13 @@ const POST_TO_APP =
   '<script>window.postToApp = text => window.ReactNativeWebView.postMessage(text);</script>';
 
 /** A small web page of the app's own. */
-export function HtmlPage({html, baseUrl, onMessage}: HtmlPageProps) {
+export function HtmlPage({html, baseUrl, onMessage, onLeave}: HtmlPageProps) {
   return (
     <WebView
       source={{html: html.replace('<head>', `$&${POST_TO_APP}`), baseUrl}}
       originWhitelist={['*']}
       onMessage={({nativeEvent}) => onMessage(nativeEvent.data)}
+      onOpenWindow={({nativeEvent}) => onLeave(nativeEvent.targetUrl)}
       style={{backgroundColor: 'transparent'}}
     />
   );

@@ -1,6 +1,7 @@
 import {useNavigation} from '@react-navigation/native';
 import {useEffect, useRef} from 'react';
 import {setting} from '#/core/config/settings';
+import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {HtmlPage} from '#/platform/HtmlPage';
 import {captchaPage} from './captchaPage';
 import {ModalPage} from './ModalPage';
@@ -29,7 +30,13 @@ export function Turnstile() {
   });
   return (
     <ModalPage>
-      <HtmlPage html={page} baseUrl={setting('_ZELVAN_DOMAIN_')} onMessage={takeToken} />
+      <HtmlPage
+        html={page}
+        baseUrl={setting('_ZELVAN_DOMAIN_')}
+        onMessage={takeToken}
+        // The captcha's own terms would take its place on an iPhone, and open unseen on Android.
+        onLeave={deeplinkOrOpenUrl}
+      />
     </ModalPage>
   );
 }
