@@ -33,7 +33,7 @@ const selectData =
 
 /** A field that only some kinds of competitions have; false for the others. */
 const selectDataOf =
-  <Key extends keyof EmbedData>(isKind: (data?: EmbedData) => boolean, key: Key) =>
+  <Key extends keyof EmbedData>(isKind: (data?: EmbedData | null) => boolean, key: Key) =>
   (state: RootState, link: Link) => {
     const data = selectEmbedData(state, link);
     return isKind(data) && data?.[key];

@@ -17,7 +17,7 @@ export interface EmbedRecord {
   bytes?: number;
   /** The link points at a competition of the platform itself. */
   internal?: boolean;
-  data?: CompetitionData & VideoData;
+  data?: (CompetitionData & VideoData) | null;
 }
 
 interface CompetitionData {
@@ -46,9 +46,9 @@ interface VideoData {
   platform?: string;
   created_at?: number;
   number_of_views?: number;
-  competition?: Party;
+  competition?: Party | null;
   /** Who made it. */
-  entity?: Party;
+  entity?: Party | null;
 }
 
 interface Party {

@@ -12,7 +12,7 @@ import {getWatchedQuarter} from './watchedQuarter';
  * Reports that a video was seen, once for each view of it, and the stretches that were watched.
  * Without a conversion point nothing is reported.
  */
-export function useVideoTracking(video: EmbedData | undefined, conversionPoint?: string) {
+export function useVideoTracking(video: EmbedData | null | undefined, conversionPoint?: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const hasImpression = useRef(false);
   const watchedFrom = useRef(0);

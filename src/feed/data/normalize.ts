@@ -14,14 +14,16 @@ export function normalizePosts(items: readonly SentItem[]): NormalizedPosts {
     entities.profiles[key] = {...entities.profiles[key], ...profile};
     return key;
   };
+  const keepAll = (profiles?: readonly SocialProfile[] | null) =>
+    profiles?.filter(Boolean).map(keep);
 
-  const usable = items.filter(({id}) => isSafeKey(id));
+  const usable = items.filter(item => isSafeKey(item?.id));
   for (const {type, last_interacted_at, socials, pinned, admin, ...item} of usable) {
     const post = present({
       ...item,
       profile: item.profile && keep(item.profile),
       creator: item.creator && keep(item.creator),
-      mentions: item.mentions?.map(keep),
+      mentions: keepAll(item.mentions),
     });
     const interaction = present({
       type,
@@ -33,7 +35,7 @@ export function normalizePosts(items: readonly SentItem[]): NormalizedPosts {
         Object.fromEntries(
           Object.entries(socials).map(([name, social]) => [
             name,
-            {...social, entities: social.entities?.map(keep)},
+            {...social, entities: keepAll(social?.entities)},
           ]),
         ),
     });
@@ -54,7 +56,7 @@ export const normalizePost = (item: SentItem): NormalizedPosts<string> => ({
 
 export const normalizeOwnProfiles = ({results, zelvan_admin}: SentOwnProfiles) => ({
   zelvan_admin,
-  profiles: results.map(
+  profiles: (results ?? []).map(
     ({can_comment, can_like, can_post, can_repost, can_stats, is_blacklisted, ...rest}) => ({
       profileV2: {can_comment, can_like, can_post, can_repost, can_stats, is_blacklisted},
       socialProfile: rest as SocialProfile,
@@ -64,7 +66,10 @@ export const normalizeOwnProfiles = ({results, zelvan_admin}: SentOwnProfiles) =
 
 export const normalizeReposters = ({results}: SentReposters) =>
   Object.fromEntries(
-    results.map(profile => [makeSocialProfileId(profile), {reposted: profile.reposted ?? false}]),
+    (results ?? []).map(profile => [
+      makeSocialProfileId(profile),
+      {reposted: profile.reposted ?? false},
+    ]),
   );
 
 export const normalizeRelationships = (related: (SocialProfile & {identifier?: string})[]) => ({

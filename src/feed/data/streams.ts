@@ -10,7 +10,7 @@ import zelvanApi from '#/core/rest/zelvanApi';
 export interface Stream {
   stream: {stream_id: string; channel_name: string; channel_logo?: string; viewers?: number};
   profile: {id: string; name?: string; avatar?: string; verified?: boolean};
-  competition?: {name?: string};
+  competition?: {name?: string} | null;
 }
 
 interface StreamsQuery {
@@ -33,12 +33,13 @@ export const streamApi = {
 export const getStreams = createRequest(
   'streams',
   'getStreams',
-  extractData<StreamsQuery, {results?: Stream[]}>(streamApi.getStreams),
+  extractData<StreamsQuery, {results?: Stream[] | null}>(streamApi.getStreams),
   {defaultOptions: {staleTime: 0, force: true}},
 );
 
 export const streams = createDomain('streams', emptyEntities<Stream>()).addRequest(getStreams, {
-  success: storeList((item: Stream) => item.stream?.stream_id),
+  // A deleted account leaves its stream behind.
+  success: storeList((item: Stream) => (item.profile ? item.stream?.stream_id : undefined)),
 });
 
 const selectStreams = createSelectEntityListByRequest<Stream>();

@@ -17,11 +17,11 @@ export interface PostRecord<Profile = string> {
   /** In whose feed it stands. */
   profile?: Profile;
   creator?: Profile;
-  mentions?: Profile[];
+  mentions?: Profile[] | null;
   body?: string;
   created_at?: number;
-  references?: Reference[];
-  engagements?: Partial<Record<EngagementName, {count?: number; engaged?: boolean}>>;
+  references?: Reference[] | null;
+  engagements?: Partial<Record<EngagementName, {count?: number; engaged?: boolean}>> | null;
   hidden_child_count?: number;
   status?: string;
   objectionable?: boolean;
@@ -32,7 +32,10 @@ export interface PostInteraction<Profile = string> {
   type?: string;
   last_interacted_at?: number;
   /** The first is the leading one. */
-  socials?: Record<string, {name?: string; count?: number; entities?: Profile[]}>;
+  socials?: Record<
+    string,
+    {name?: string; count?: number; entities?: Profile[] | null} | null
+  > | null;
   pinned?: boolean;
   admin?: unknown;
 }
@@ -49,8 +52,8 @@ export interface SentPage {
 export interface NormalizedPosts<Result = string[]> {
   result: Result;
   entities: {
-    posts?: Record<string, {post: PostRecord; interaction: PostInteraction}>;
-    profiles?: Record<string, SocialProfile>;
+    posts?: Record<string, {post: PostRecord; interaction: PostInteraction}> | null;
+    profiles?: Record<string, SocialProfile> | null;
   };
 }
 
@@ -65,17 +68,17 @@ export interface ProfileCapabilities {
 }
 
 export interface SentOwnProfiles {
-  results: (SocialProfile & ProfileCapabilities)[];
+  results?: (SocialProfile & ProfileCapabilities)[] | null;
   zelvan_admin?: boolean;
 }
 
 export interface SentReposters {
-  results: (ProfileRef & {reposted?: boolean})[];
+  results?: (ProfileRef & {reposted?: boolean})[] | null;
 }
 
 export type PostStats = Record<
   string,
-  {count: number; targets?: {name: string; count: number}[]} | null
+  {count: number; targets?: {name: string; count: number}[] | null} | null
 >;
 
 export interface PageQuery {

@@ -27,9 +27,9 @@ export function makeOptions(record: EntityLeaderboards | undefined, {formatMessa
   const latest = record?.latestLeaderboard?.season ?? 0;
   const leaderboards: Option[] = [
     {value: SEASON_ITEM_VALUE, label: formatMessage(sharedMessages.season)},
-    ...(record?.eventLeaderboards ?? []).map(({id = '', leaderboard_name: name = '', status}) => ({
+    ...(record?.eventLeaderboards ?? []).map(({id = '', leaderboard_name: name, status}) => ({
       value: id,
-      label: marked(name, status === LeaderboardStatus.Ongoing),
+      label: marked(name ?? '', status === LeaderboardStatus.Ongoing),
     })),
   ];
   const seasons: Option[] = [

@@ -40,7 +40,7 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   // Once the time is up no lineup is taken, and the captain is needed in the room.
   useLeaveWhen(status === RequestStatus.Loaded || state !== MatchState.Substitution);
 
-  const teamSize = championship.data?.matchConfiguration?.overview?.team_size;
+  const teamSize = championship.data?.matchConfiguration?.overview?.team_size ?? undefined;
   const roster = chosen ?? subscription?.roster ?? [];
   const leader = subscription?.leader;
   const isFull = teamSize !== undefined && roster.length >= teamSize;

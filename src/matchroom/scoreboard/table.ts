@@ -60,11 +60,11 @@ function cellOf(rawData: StatValue | undefined | null, stat?: StatDescription): 
 /** Nothing without a configuration that tells the whole table. */
 export function buildScoreboard(round?: RoundStats, config?: StatsConfig): Scoreboard | undefined {
   const {mapping, grouping} = config ?? {};
-  const {items, sortKey, aux_keys: further = {}} = grouping?.match_result ?? {};
+  const {items, sortKey, aux_keys: further} = grouping?.match_result ?? {};
   if (!round?.teams || !mapping || !items || !sortKey || !grouping?.team_result_summary)
     return undefined;
 
-  const extras = Object.entries(further).flatMap(
+  const extras = Object.entries(further ?? {}).flatMap(
     ([field, byValue]) => getOwn(byValue, String(getOwn(round, field))) ?? [],
   );
   const statIds = [...new Set([...items, ...extras])];

@@ -6,7 +6,7 @@ export interface Activity<Profile = string> {
   /** What happened; decides how the rest is to be read. */
   type: string;
   version?: number;
-  data?: ActivityData;
+  data?: ActivityData | null;
   /** In whose feed it stands. */
   recipient: Profile;
   /** What it is about: a player, a team, a post and so on. */
@@ -48,7 +48,7 @@ export interface ActivityData {
   matchmaking_name?: string;
   mission_name?: string;
   mission_notification_image?: string;
-  nonComplyingUsers?: string[];
+  nonComplyingUsers?: string[] | null;
   order_type?: string;
   organizer_name?: string;
   post_id?: string;

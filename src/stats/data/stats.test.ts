@@ -154,7 +154,7 @@ test("a match's lifetime stats are kept by player, whatever else the list holds"
       args,
     ),
   );
-  expect(state().userStats.requests.id?.result).toEqual(['m|g|a', 'm|g|']);
+  expect(state().userStats.requests.id?.result).toEqual(['m|g|a', '', '', 'm|g|']);
   expect(
     app.selectGameStatsLifeTimeValuesByMatch(state(), {matchId: 'm', gameId: 'g', userId: 'a'})?.k,
   ).toBe('1');

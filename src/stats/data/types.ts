@@ -15,29 +15,29 @@ export type MediaValue = Required<ValueDescription>;
 export interface StatDescription {
   label: Label;
   /** What its raw values stand for. */
-  values?: Record<string, ValueDescription>;
+  values?: Record<string, ValueDescription> | null;
 }
 
 /** Which stats each screen shows, by their ids. */
 export interface StatsGrouping {
-  main_stats?: string[];
-  performance_by_match?: string[];
+  main_stats?: string[] | null;
+  performance_by_match?: string[] | null;
   /** `key` is the stat whose values are the maps. */
-  match_pref_overview?: {key?: string; items?: string[]; default_segment?: string};
-  match_pref?: {key?: string; items?: string[]};
+  match_pref_overview?: {key?: string; items?: string[] | null; default_segment?: string} | null;
+  match_pref?: {key?: string; items?: string[] | null} | null;
   user_total_matches_played?: string;
   user_win_rate?: string;
   user_recent_results?: string;
-  team_result_summary?: string[];
+  team_result_summary?: string[] | null;
   match_result?: {
     /** The first orders the players. */
-    items?: string[];
-    sortKey?: {type?: string};
+    items?: string[] | null;
+    sortKey?: {type?: string} | null;
     /** Further stats, by a field of the round and its value. */
-    aux_keys?: Record<string, Record<string, string[]>>;
-  };
+    aux_keys?: Record<string, Record<string, string[]>> | null;
+  } | null;
   performance?: unknown;
-  recent_stats?: {items?: string[]; calculations?: unknown};
+  recent_stats?: {items?: string[] | null; calculations?: unknown} | null;
   basic_lifetime?: unknown;
   match_history?: unknown;
   match_history_result?: unknown;
@@ -47,20 +47,20 @@ export interface StatsGrouping {
 export interface StatsConfig {
   /** The game's. */
   id: string;
-  mapping?: Record<string, StatDescription>;
-  grouping?: StatsGrouping;
+  mapping?: Record<string, StatDescription> | null;
+  grouping?: StatsGrouping | null;
 }
 
 export interface StatsSegment {
-  _id?: {segmentId?: string; gameMode?: string};
+  _id?: {segmentId?: string; gameMode?: string} | null;
   /** Stats by map, or by whatever else this family of segments is about. */
-  segments?: Record<string, Record<string, string>>;
+  segments?: Record<string, Record<string, string>> | null;
 }
 
 export interface UserStats {
   /** A list holds results of matches: "0" is a loss, any other text a win. */
-  lifetime?: Record<string, string | (string | null)[]>;
-  segments?: StatsSegment[];
+  lifetime?: Record<string, string | (string | null)[]> | null;
+  segments?: StatsSegment[] | null;
 }
 
 /** One player's stats of one match. */
@@ -89,11 +89,14 @@ export interface HistoryFaction {
   id?: string;
   name?: string;
   avatar?: string;
-  roster?: {id: string}[];
+  roster?: {id: string}[] | null;
 }
 
 export interface HistoryResult {
-  factions?: Record<string, {score?: number; players?: {id: string; data?: {kills?: number}}[]}>;
+  factions?: Record<
+    string,
+    {score?: number; players?: {id: string; data?: {kills?: number} | null}[] | null}
+  > | null;
   winner?: string;
 }
 
@@ -103,15 +106,15 @@ export interface MatchHistory {
   finishedAt?: string;
   state?: string;
   game?: string;
-  gameModeLabel?: Label;
+  gameModeLabel?: Label | null;
   gameModeType?: string;
-  teams?: Record<string, HistoryFaction>;
-  faction1?: HistoryFaction;
-  faction2?: HistoryFaction;
+  teams?: Record<string, HistoryFaction> | null;
+  faction1?: HistoryFaction | null;
+  faction2?: HistoryFaction | null;
   faction1Nickname?: string;
   faction2Nickname?: string;
   /** One for each game of the match. */
-  results?: HistoryResult[];
+  results?: HistoryResult[] | null;
   winner?: string;
 }
 

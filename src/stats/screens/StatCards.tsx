@@ -71,7 +71,11 @@ export function SummaryStatItem({gameId, statId, value}: Stat & {value: unknown}
   );
 }
 
-type GridProps = {gameId: string; statIds: readonly string[]; values?: Record<string, unknown>};
+type GridProps = {
+  gameId: string;
+  statIds: readonly string[];
+  values?: Record<string, unknown> | null;
+};
 
 /** Two cards to a row; an odd one keeps its half. */
 export function StatGrid({gameId, statIds, values}: GridProps) {

@@ -7,14 +7,14 @@ export interface ChatTeam {
   name?: string;
   avatar?: string;
   leader?: string;
-  members_ids?: string[];
+  members_ids?: string[] | null;
 }
 
 export interface Channel extends OfChannel {
   channelType: ChannelType;
   /** The faction of a match's team room, or the further room of a hub. */
   secondaryId?: string;
-  team?: ChatTeam;
+  team?: ChatTeam | null;
 }
 
 export interface HubMembership {

@@ -35,12 +35,12 @@ export interface Memberships extends Catalogue {
   userProductMemberships: Record<string, string[]>;
 }
 
-export function normalizeMemberships(summaries: MembershipSummary[]): Memberships {
+export function normalizeMemberships(summaries?: MembershipSummary[] | null): Memberships {
   const products = new Map<string, Product>();
   const memberships = new Map<string, ProductMembership>();
   const organizers = new Map<string, Organizer>();
   const byUser = new Map<string, string[]>();
-  for (const summary of summaries) {
+  for (const summary of summaries ?? []) {
     const {userId, productId, entityId, entityAvatar, entityName, entityType} = summary;
     const {emojis, productName, productNickname, badge, productActive: active} = summary;
     const productIds = [...(organizers.get(entityId)?.productIds ?? []), productId];
@@ -85,7 +85,8 @@ function toProduct({
 }
 
 /** The products are all of one organizer. */
-export function normalizeProducts(list: ProductDetails[]): Catalogue {
+export function normalizeProducts(sent?: ProductDetails[] | null): Catalogue {
+  const list = (sent ?? []).filter(one => one?.productNumber && one.entityDetails?.entityId);
   const products = Object.fromEntries(list.map(toProduct).map(one => [one.productId, one]));
   if (!list[0]) return {products, organizers: {}};
   const {
@@ -101,14 +102,19 @@ export function normalizeProducts(list: ProductDetails[]): Catalogue {
 }
 
 export async function getProductMemberships(userId: string): Promise<{entities: Memberships}> {
-  const {data} = await getActiveUserMembershipSummaries<{payload: MembershipSummary[]}>({userId});
+  const {data} = await getActiveUserMembershipSummaries<{payload?: MembershipSummary[] | null}>({
+    userId,
+  });
   return {entities: normalizeMemberships(data.payload)};
 }
 
 export type Products = {entities: Catalogue; result: string};
 
 export async function getProducts(entityId: string, entityType: string): Promise<Products> {
-  const {data} = await getProductsByEntity<{payload: ProductDetails[]}>(entityType, entityId);
+  const {data} = await getProductsByEntity<{payload?: ProductDetails[] | null}>(
+    entityType,
+    entityId,
+  );
   return {entities: normalizeProducts(data.payload), result: entityId};
 }
 

@@ -5,7 +5,7 @@ export interface Product {
   /** The short name with which the aliases of its emoji begin. */
   productNickname?: string;
   /** File names. */
-  emojis?: string[];
+  emojis?: string[] | null;
   entityId?: string;
   badge?: string;
   active?: boolean;

@@ -60,25 +60,36 @@ export interface ProductSubscription {
 
 export interface RoomSettings {
   organizer_id?: string;
-  roles?: Record<string, Role>;
+  roles?: Record<string, Role> | null;
 }
 
 /** A room as the chat's REST service tells it. */
 export interface MetaAnswer {
   /** The name, the pinned messages, and who is muted until when and by whom. */
-  info?: {n?: string; p?: string[]; m?: Record<string, {e?: string | number; b?: string}>};
-  room_meta?: RoomSettings;
+  info?: {
+    n?: string;
+    p?: string[] | null;
+    m?: Record<string, {e?: string | number; b?: string}> | null;
+  } | null;
+  room_meta?: RoomSettings | null;
   users_meta?: Record<
     string,
-    {s?: Record<string, {t?: string; i?: string; product_name?: string; product_id?: string}>}
-  >;
-  members?: {
-    u: string;
-    /** Online. */
-    o?: boolean | number;
-    m?: {roles?: string[]};
-    v?: {a?: string; n?: string; d?: string; h?: string};
-  }[];
+    {
+      s?: Record<
+        string,
+        {t?: string; i?: string; product_name?: string; product_id?: string}
+      > | null;
+    } | null
+  > | null;
+  members?:
+    | {
+        u: string;
+        /** Online. */
+        o?: boolean | number;
+        m?: {roles?: string[] | null} | null;
+        v?: {a?: string; n?: string; d?: string; h?: string} | null;
+      }[]
+    | null;
 }
 
 export interface ParsedMeta extends OfChannel {

@@ -41,14 +41,8 @@ function FeaturedCard({game, tournament}: {game: string; tournament: FeaturedTou
   const intl = useIntl();
   const now = useNow();
   const {navigate} = useNavigation();
-  const {
-    id,
-    name,
-    featuring_image: uri,
-    starts_at,
-    slots,
-    number_of_members: joined = 0,
-  } = tournament;
+  const {id, name, featuring_image: uri, starts_at, slots, number_of_members} = tournament;
+  const joined = number_of_members ?? 0;
   function open() {
     mixpanelService.track(EVENTS.FEATURED_TOURNAMENT_OPEN, {entity_id: id, game});
     navigate('Championship', {id});

@@ -12,8 +12,8 @@ interface Where {
 /** By game, then by region. Of two placements in one place the later counts. */
 const indexOf = weakMapMemoize((leagues: UserLeague[]) => {
   const index: Record<string, Record<string, UserLeague['placement']>> = {};
-  for (const {game, region = '', placement} of leagues) {
-    setOwn(index, game, {...getOwn(index, game), [region]: placement});
+  for (const {game, region, placement} of leagues) {
+    setOwn(index, game, {...getOwn(index, game), [region ?? '']: placement});
   }
   return index;
 });

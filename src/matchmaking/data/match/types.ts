@@ -140,7 +140,7 @@ interface Label {
 export interface MatchOverview extends Label {
   name?: string;
   round?: (Label & {to_play?: number; to_win?: number; best_of?: number}) | null;
-  team_size?: number;
+  team_size?: number | null;
   game_type?: GameModeType;
   /** Seconds. */
   time_to_connect?: number;

@@ -31,7 +31,7 @@ export const selectMapPreferences = (
 /** The values of every stat that has pictures. */
 export const selectAllMatchImages = ofConfig(
   weakMapMemoize(
-    ({mapping}: StatsConfig): Record<string, Record<string, MediaValue>> | undefined =>
+    ({mapping}: StatsConfig): Record<string, Record<string, MediaValue>> | null | undefined =>
       mapping &&
       Object.fromEntries(
         Object.entries(mapping).flatMap(([statId, {values}]) =>

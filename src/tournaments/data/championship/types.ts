@@ -133,8 +133,8 @@ export interface Championship {
   checkinClear?: number;
   championshipStart?: number;
   checkinEnabled?: boolean;
-  slots?: number;
-  currentSubscriptions?: number;
+  slots?: number | null;
+  currentSubscriptions?: number | null;
   participants?: Participants | null;
   totalGroups?: number;
   totalRounds?: number;

@@ -4,8 +4,8 @@ export interface FeaturedTournament {
   /** An ISO text. */
   starts_at?: string;
   featuring_image?: string;
-  slots?: number;
-  number_of_members?: number;
+  slots?: number | null;
+  number_of_members?: number | null;
 }
 
 export const FeaturedTypes = {

@@ -15,6 +15,6 @@ export interface FoundTournament extends SearchResult {
   prizes?: {type?: string; amount?: number}[] | null;
   game_mode_label?: string;
   /** How many may join. */
-  number_of_players?: number;
-  number_of_players_joined?: number;
+  number_of_players?: number | null;
+  number_of_players_joined?: number | null;
 }

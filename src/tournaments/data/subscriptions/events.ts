@@ -50,7 +50,10 @@ export function unwrapSubscription(
 export const PARTICIPANT_COUNT_ACTIONS = [championshipJoinedAction, championshipLeftAction];
 
 /** How many take part after one of these events. A count that isn't known stays so. */
-export function countAfter({type}: {type: string}, count: number | undefined): number | undefined {
-  if (typeof count !== 'number') return count;
+export function countAfter(
+  {type}: {type: string},
+  count: number | null | undefined,
+): number | undefined {
+  if (typeof count !== 'number') return undefined;
   return Math.max(0, count + (type === championshipLeftAction.type ? -1 : 1));
 }

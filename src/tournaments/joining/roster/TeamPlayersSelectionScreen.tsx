@@ -48,9 +48,9 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   const [changed, setChanged] = useState<string[]>();
   const chosen = changed ?? firstChoice(params, lineUp ?? {});
   const limit =
-    mode === 'player'
+    (mode === 'player'
       ? championship?.matchConfiguration?.overview?.team_size
-      : championship?.substitutionConfiguration?.maxSubstitutes;
+      : championship?.substitutionConfiguration?.maxSubstitutes) ?? undefined;
   const picking = {mode, playerId, multipleSelect, lineUp: lineUp ?? {}, chosen, limit};
 
   function toggle(id: string) {

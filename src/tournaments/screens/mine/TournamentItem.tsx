@@ -30,8 +30,8 @@ type Props = {
   startTime?: number;
   status?: string;
   prizes?: readonly {type?: string; amount?: number}[] | null;
-  joinedPlayers?: number;
-  maxPlayers?: number;
+  joinedPlayers?: number | null;
+  maxPlayers?: number | null;
 };
 
 function PrizeBlock({prizes}: Pick<Props, 'prizes'>) {
@@ -53,14 +53,15 @@ export function TournamentItem({
   startTime,
   status,
   prizes,
-  joinedPlayers = 0,
+  joinedPlayers,
   maxPlayers,
   ...texts
 }: Props) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const game = useAppSelector(state => selectGame(state, {championshipId: id}));
-  const isFull = joinedPlayers > 0 && joinedPlayers === maxPlayers;
+  const joined = joinedPlayers ?? 0;
+  const isFull = joined > 0 && joined === maxPlayers;
 
   function open() {
     mixpanelService.track(EVENTS.UPCOMING_TOURNAMENT_OPEN, {
@@ -81,9 +82,9 @@ export function TournamentItem({
           <TextBlock size="large" {...texts} />
           <Row style={{gap: sizing(4)}}>
             <PrizeBlock prizes={prizes} />
-            {maxPlayers !== undefined && (
+            {typeof maxPlayers === 'number' && (
               <Amount icon={appIcons.icon_solo} color={white.full(themed)}>
-                {isFull ? formatMessage(sharedMessages.full) : `${joinedPlayers}/${maxPlayers}`}
+                {isFull ? formatMessage(sharedMessages.full) : `${joined}/${maxPlayers}`}
               </Amount>
             )}
           </Row>
