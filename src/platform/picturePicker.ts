@@ -19,9 +19,11 @@ export interface PictureRequest {
   labels: {done: string; cancel: string};
 }
 
-/** By itself each phone has a measure of its own. */
-const FREE: Partial<Options> = {
-  freeStyleCropEnabled: true,
+/**
+ * For what is a photo in any case. Android would send it as large as it is, and with the place where
+ * it was taken.
+ */
+const PHOTO: Partial<Options> = {
   compressImageMaxWidth: 2048,
   compressImageMaxHeight: 2048,
   compressImageQuality: 0.8,
@@ -35,7 +37,7 @@ const CROPS_LATER = Platform.OS === 'ios';
 
 function cropOptions(crop: PictureRequest['crop']): Partial<Options> {
   if (!crop) return {};
-  if (crop === 'free') return {...FREE, cropping: !CROPS_LATER};
+  if (crop === 'free') return {cropping: !CROPS_LATER, freeStyleCropEnabled: true};
   const {width, height, isRound = false} = crop;
   return {cropping: true, width, height, cropperCircleOverlay: isRound};
 }
@@ -48,6 +50,8 @@ export async function pickPicture({
 }: PictureRequest): Promise<PickedPicture | undefined> {
   const options = {
     ...cropOptions(crop),
+    // What is chosen whole may be a drawing, or move.
+    ...((crop || source === 'camera') && PHOTO),
     mediaType: 'photo',
     forceJpg: true,
     cropperChooseText: labels.done,
