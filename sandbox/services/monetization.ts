@@ -13,9 +13,11 @@ export function addMonetizationService(router: Router, world: World, control: Co
     '/monetization/v1/memberships',
     answer(({query}, caller) => {
       const kind = query.get('entityType');
+      // Only a push tells of a pause.
       return memberships
         .records(caller)
-        .filter(held => !kind || held.entityDetails.entityId.type === kind);
+        .filter(held => !kind || held.entityDetails.entityId.type === kind)
+        .map(({paused: _, ...held}) => held);
     }),
   );
   router.get(

@@ -2,14 +2,17 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 import {AxiosError, type AxiosResponse, type InternalAxiosRequestConfig} from 'axios';
 import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
+import {membershipPaused, membershipsUpdated} from './memberships/events';
 import {getMemberships} from './memberships/requests';
 import {memberships_next} from './memberships/slice';
 import type {EntityKind} from './memberships/types';
 import * as api from './monetization/api';
+import {getUserMembershipSummaries} from './summaries/requests';
 import {
   makeSelectPlatformSubscriptionType,
   selectUserPlatformSubscriptionType,
 } from './summaries/selectors';
+import {userMembershipsSummaries} from './summaries/slice';
 import {userTicketAdded} from './tokens/events';
 import {getMyTokens, redeemCoupon} from './tokens/requests';
 import {monetizationTokens} from './tokens/slice';
@@ -40,6 +43,43 @@ test('an answer about one kind ends only memberships of that kind', () => {
   );
   const after = memberships_next(held, getMemberships.success('one', [], {entityType: 'platform'}));
   expect(Object.keys(after.entities)).toEqual(['organizer']);
+});
+
+test('a late list takes away nothing that was bought meanwhile, and forgets no pause', () => {
+  const args = {userId: 'u'};
+  const bought = (...ids: string[]) =>
+    ids.map(id => ({subscriptionId: id, productSummary: {productNumber: {productId: id}}}));
+  const summaries = (...ids: string[]) =>
+    ids.map(productId => ({productId, nicknameChange: {eligible: true}}));
+  const push = (event: {dataActionType: string}, entity: unknown) => ({
+    type: event.dataActionType,
+    payload: {entity},
+    meta: args,
+  });
+  const late = (...pushes: UnknownAction[]) => {
+    const all = [
+      getMemberships.request('list', undefined),
+      getUserMembershipSummaries.request('short', args),
+      ...pushes,
+      getMemberships.success('list', bought('old', 'gone'), undefined),
+      getUserMembershipSummaries.success('short', summaries('old', 'gone'), args),
+    ];
+    const {entities} = all.reduce(memberships_next, memberships_next(undefined, {type: ''}));
+    const short = all.reduce(userMembershipsSummaries, undefined)?.entities.u;
+    return [entities, short?.map(({productId, nicknameChange}) => [productId, nicknameChange])];
+  };
+  const [old, fresh] = bought('old', 'new');
+  const update = push(membershipsUpdated, [old, fresh]);
+  expect(late(update)).toEqual([
+    {old, new: fresh},
+    [
+      ['old', {eligible: true}],
+      ['new', undefined],
+    ],
+  ]);
+  const [entities, short] = late(update, push(membershipPaused, old));
+  expect(entities).toMatchObject({old: {paused: true}, new: fresh});
+  expect(short).toEqual([['new', undefined]]);
 });
 
 test('pushed tickets add up, and a refused coupon keeps its reason', () => {

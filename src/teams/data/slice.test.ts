@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import * as events from './events';
-import {deleteTeam, getUserTeams, inviteUserV2, updateAvatar} from './requests';
+import {deleteTeam, getTeamV2, getUserTeams, inviteUserV2, updateAvatar} from './requests';
 import {
   makeSelectSortedMembers,
   makeSelectTeamInviteUserSummaries,
@@ -50,9 +50,11 @@ test('a late answer takes back neither a push nor a deletion, and still brings i
     inviteUserV2.request('invite', args),
     updateAvatar.request('avatar', args),
     getUserTeams.request('list', args),
+    getTeamV2.request('one', {teamId: 't'}),
     pushed(events.teamMemberAccepted, {user: people('Bea')[0]}),
     inviteUserV2.success('invite', {...team, pending_members: people('Bea')}, args),
     updateAvatar.success('avatar', {...team, avatar: 'new.jpg'}, args),
+    getTeamV2.success('one', team as TeamRecord, {teamId: 't'}),
   ].reduce(teams_next, stored);
   expect(joined.entities.t).toMatchObject({
     members: people('Zed', 'Bea'),

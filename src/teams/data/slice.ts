@@ -1,7 +1,7 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn, layOver} from '#/core/records';
-import {storeList, storeListUnlessOvertaken, storeOne} from '#/core/requests/cases';
+import {storeListUnlessOvertaken, storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -107,8 +107,6 @@ function keepServiceMessage(state: State, action: FailedAction): void {
   setError(state, action, isApiError(error) ? new Error(errorText(error, '')) : error);
 }
 
-const success = storeOne<TeamRecord, unknown>('guid');
-
 /** A write's answer may be older than a push. It then tells only of the picture that it has set. */
 const written = (picture?: 'avatar' | 'cover') => ({
   request: noteAsked,
@@ -126,13 +124,13 @@ const initialState: TeamsState = {...emptyEntities(), ...noOvertaking()};
 export const teams_next = createDomain('teams_next', initialState, {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(requests.getTeamV2, {success})
-  .addRequest(requests.getTeams, {success: storeList('guid')})
+  .addRequest(requests.getTeamV2, storeOneUnlessOvertaken<TeamRecord, unknown>('guid'))
+  .addRequest(requests.getTeams, storeListUnlessOvertaken<TeamRecord, unknown>('guid'))
   .addRequest(
     requests.getUserTeams,
     storeListUnlessOvertaken<TeamRecord, unknown>('guid', layOverTeam),
   )
-  .addRequest(requests.createTeam, {success, failure: keepServiceMessage})
+  .addRequest(requests.createTeam, {success: storeOne('guid'), failure: keepServiceMessage})
   .addRequest(requests.convertTemporaryTeam, {
     success: (state, {payload}) => payload && storeEntity(state, payload.guid, payload),
     failure: keepServiceMessage,

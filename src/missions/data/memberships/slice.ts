@@ -1,20 +1,37 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {userSubscriptionsUpdate} from '#/auth/session/events';
 import {getOwn} from '#/core/records';
-import {storeList, storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities, storeEntity} from '#/core/requests/createDomain';
-import type {EntitiesState} from '#/core/requests/types';
+import {storeListUnlessOvertaken, storeOne} from '#/core/requests/cases';
+import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
+import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {isOfKind} from './constants';
 import {membershipPaused, membershipsUpdated} from './events';
 import {cancelRenewal, getMemberships, markNotificationAsRead, setReminder} from './requests';
 import type {Membership, MembershipsQuery} from './types';
 
-type State = Draft<EntitiesState<Membership>>;
+/** A pushed list changes them all at once. */
+const ALL = 'all';
 
-const storeFetched = storeList<Membership, unknown>('subscriptionId');
-const storeChanged = storeOne<Membership, {subscriptionId: string}>(
-  (_, args) => args.subscriptionId,
-);
+type MembershipsState = EntitiesState<Membership> & Overtaking;
+type State = Draft<MembershipsState>;
+
+const LIST = storeListUnlessOvertaken<Membership, unknown>('subscriptionId');
+
+function storeChanged(
+  state: State,
+  action: SucceededAction<{subscriptionId: string}, Membership>,
+): void {
+  const {subscriptionId} = action.meta.request.args;
+  storeOne<Membership, unknown>(() => subscriptionId)(state, action);
+  noteChanged(state, subscriptionId);
+}
 
 /** What was asked for and isn't listed has ended. A further filter may have hidden it, though. */
 function dropEnded(
@@ -32,17 +49,23 @@ function dropEnded(
 
 function replaceAll(state: State, {payload}: {payload: {entity?: Membership[]}}): void {
   if (!Array.isArray(payload.entity)) return;
+  noteChanged(state, ALL);
   state.entities = {};
   for (const {slots: _, ...membership} of payload.entity) {
     if (membership.subscriptionId) storeEntity(state, membership.subscriptionId, membership);
   }
 }
 
-export const memberships_next = createDomain('memberships_next', emptyEntities<Membership>())
+const initialState: MembershipsState = {...emptyEntities(), ...noOvertaking()};
+
+export const memberships_next = createDomain('memberships_next', initialState)
   .addRequest(getMemberships, {
+    request: noteAsked,
     success(state, action) {
+      if (isOvertaken(state, action, ALL))
+        return setResult(state, action, Object.keys(state.entities));
       if (action.payload) dropEnded(state, action.payload, action.meta.request.args);
-      storeFetched(state, action);
+      LIST.success(state, action);
     },
   })
   .addRequest(cancelRenewal, {success: storeChanged})
@@ -52,5 +75,7 @@ export const memberships_next = createDomain('memberships_next', emptyEntities<M
   .addSocket(userSubscriptionsUpdate.dataActionType, replaceAll)
   .addSocket<{entity?: Membership}>(membershipPaused.dataActionType, (state, {payload}) => {
     const held = getOwn(state.entities, payload.entity?.subscriptionId);
-    if (held) held.paused = true;
+    if (!held) return;
+    held.paused = true;
+    noteChanged(state, held.subscriptionId);
   });

@@ -3,13 +3,21 @@ import {userSubscriptionsUpdate} from '#/auth/session/events';
 import {getOwn} from '#/core/records';
 import {storeOne} from '#/core/requests/cases';
 import {createDomain, emptyEntities, storeEntity} from '#/core/requests/createDomain';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
 import type {EntitiesState} from '#/core/requests/types';
 import {membershipPaused, membershipsUpdated} from '../memberships/events';
 import type {Membership} from '../memberships/types';
 import {getUserMembershipSummaries} from './requests';
 import type {MembershipSummary, OfUser} from './types';
 
-type State = Draft<EntitiesState<MembershipSummary[]>>;
+type SummariesState = EntitiesState<MembershipSummary[]> & Overtaking;
+type State = Draft<SummariesState>;
 type Pushed<E> = {payload: {entity?: E}; meta: OfUser};
 
 export function membershipUpdateToMembershipSummaryConverter(
@@ -29,35 +37,47 @@ export function membershipUpdateToMembershipSummaryConverter(
   };
 }
 
-/** The pushed list is the whole truth, but says nothing of the nickname benefit. */
+/** A push says nothing of the nickname benefit. */
+const withBenefits = (pushed: MembershipSummary[], fetched: MembershipSummary[] = []) =>
+  pushed.map(summary => {
+    const {nicknameChange} = fetched.find(({productId}) => productId === summary.productId) ?? {};
+    return nicknameChange ? {...summary, nicknameChange} : summary;
+  });
+
+/** The pushed list is else the whole truth. */
 function takeUpdate(state: State, {payload, meta}: Pushed<Membership[]>): void {
   if (!Array.isArray(payload.entity)) return;
-  const held = getOwn(state.entities, meta.userId);
-  state.entities[meta.userId] = payload.entity
+  noteChanged(state, meta.userId);
+  const pushed = payload.entity
     .filter(({paused}) => !paused)
-    .map(membershipUpdateToMembershipSummaryConverter)
-    .map(summary => {
-      const {nicknameChange} = held?.find(({productId}) => productId === summary.productId) ?? {};
-      return nicknameChange ? {...summary, nicknameChange} : summary;
-    });
+    .map(membershipUpdateToMembershipSummaryConverter);
+  state.entities[meta.userId] = withBenefits(pushed, getOwn(state.entities, meta.userId));
 }
 
 function dropPaused(state: State, {payload, meta}: Pushed<Membership>): void {
   const paused = payload.entity?.productSummary?.productNumber?.productId;
-  const held = getOwn(state.entities, meta.userId) ?? [];
-  storeEntity(
-    state,
-    meta.userId,
-    held.filter(({productId}) => productId !== paused),
-  );
+  const held = getOwn(state.entities, meta.userId);
+  // Without a list, the one that may be on its way is needed.
+  if (held) noteChanged(state, meta.userId);
+  storeEntity(state, meta.userId, held?.filter(({productId}) => productId !== paused) ?? []);
 }
 
+const initialState: SummariesState = {...emptyEntities(), ...noOvertaking()};
+
 /** The memberships that aren't paused, by user. */
-export const userMembershipsSummaries = createDomain(
-  'userMembershipsSummaries',
-  emptyEntities<MembershipSummary[]>(),
-)
-  .addRequest(getUserMembershipSummaries, {success: storeOne((_, {userId}) => userId)})
+export const userMembershipsSummaries = createDomain('userMembershipsSummaries', initialState)
+  .addRequest(getUserMembershipSummaries, {
+    request: noteAsked,
+    success: (state, action) =>
+      storeOne<MembershipSummary[], OfUser>(
+        (_, {userId}) => userId,
+        (_, userId, fetched) => {
+          const held = isOvertaken(state, action, userId) && getOwn(state.entities, userId);
+          const list = fetched as MembershipSummary[];
+          storeEntity(state, userId, held ? withBenefits(held, list) : list);
+        },
+      )(state, action),
+  })
   .addSocket(membershipsUpdated.dataActionType, takeUpdate)
   .addSocket(userSubscriptionsUpdate.dataActionType, takeUpdate)
   .addSocket(membershipPaused.dataActionType, dropPaused);
