@@ -2,6 +2,7 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 import type {DeferredCommand, EntitiesState, RequestRecord} from '#/core/requests/types';
 import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
+import type {Championship} from './championship/types';
 
 const NEVER = 3_600_000;
 
@@ -261,7 +262,10 @@ test.each([
 
 test('a pushed list takes the place of the held one, and no id or key leads elsewhere', async () => {
   const tournament = named('Copa do Brasil');
-  await send(app.getChampionship({championshipId: tournament.id}));
+  const args = {championshipId: tournament.id};
+  await send(app.getChampionship(args));
+  const read = state().championship.entities[tournament.id] as Championship;
+  road.store.dispatch(app.getChampionship.request('slow', args));
   const changes = JSON.parse(
     '{"joinChecks": {"whitelistGeoCountries": ["BR"], "__proto__": {"bad": 1}}}',
   );
@@ -270,6 +274,8 @@ test('a pushed list takes the place of the held one, and no id or key leads else
   const {joinChecks} = state().championship.entities[tournament.id] ?? {};
   expect(joinChecks).toMatchObject({checkGame: true, whitelistGeoCountries: ['BR']});
   expect(joinChecks).not.toHaveProperty('bad');
+  road.store.dispatch(app.getChampionship.success('slow', read, args));
+  expect(state().championship.entities[tournament.id]?.joinChecks).toBe(joinChecks);
 
   await send(app.getChampionship({championshipId: '../../users?x'}));
   expect(road.sandbox.control.calls.map(({path}) => path)).toContain(

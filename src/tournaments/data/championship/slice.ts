@@ -1,6 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, layOver, mergeRecord} from '#/core/records';
-import {storeList, storeOne} from '#/core/requests/cases';
+import {storeListUnlessOvertaken, storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -8,6 +8,7 @@ import {
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
+import {noOvertaking, noteChanged, type Overtaking} from '#/core/requests/overtaking';
 import type {EntitiesState} from '#/core/requests/types';
 import {championshipParticipantsUpdated, championshipUpdated} from './events';
 import {
@@ -23,6 +24,7 @@ import {
 } from './requests';
 import type {ByChampionship, Championship} from './types';
 
+type ChampionshipsState = EntitiesState<Championship> & Overtaking;
 type State = Draft<EntitiesState>;
 type Pushed<E> = {entity?: E} | undefined;
 
@@ -42,11 +44,13 @@ function storeChanged(state: State, id: string, changes: unknown): void {
 
 const KEEP_FAILURE_ONLY = {success: false, failure: defaultFailureHandler} as const;
 
-export const championship = createDomain('championship', emptyEntities<Championship>(), {
+const initialState: ChampionshipsState = {...emptyEntities(), ...noOvertaking()};
+
+export const championship = createDomain('championship', initialState, {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(getChampionship, {success: storeOne('id')})
-  .addRequest(getChampionships, {success: storeList('id', storeListed)})
+  .addRequest(getChampionship, storeOneUnlessOvertaken<Championship, unknown>('id'))
+  .addRequest(getChampionships, storeListUnlessOvertaken<Championship, unknown>('id', storeListed))
   .addRequest(createChampionship, {success: storeOne('id'), failure: defaultFailureHandler})
   .addRequest(updateChampionship, {
     success: storeOne('id', storeChanged),
@@ -69,7 +73,9 @@ export const championship = createDomain('championship', emptyEntities<Champions
   })
   .addSocket<Pushed<Championship>>(championshipUpdated.dataActionType, (state, {payload}) => {
     const record = held(state, payload?.entity?.id);
-    if (record && payload?.entity) mergeRecord(record, payload.entity);
+    if (!record || !payload?.entity) return;
+    mergeRecord(record, payload.entity);
+    noteChanged(state, record.id);
   })
   .addSocket<Pushed<ByChampionship & Pick<Championship, 'participants'>>>(
     championshipParticipantsUpdated.dataActionType,
