@@ -1,6 +1,7 @@
 import type {Action} from '@reduxjs/toolkit';
 import type {AxiosResponse} from 'axios';
 import {all, call, put, race, take, takeLatest} from 'redux-saga/effects';
+import {isRecord} from '#/core/records';
 import {UNAUTH} from '#/core/store/session';
 import * as api from './account/api';
 import * as auth from './tokens/actions';
@@ -70,13 +71,12 @@ export function* watchAuthenticationSaga(): Generator {
   ]);
 }
 
-/** Whether the server has turned the login down, as opposed to not having been able to answer. */
+/**
+ * Whether the service has turned the login down, which it says with a record. A text or nothing is
+ * from something on the way.
+ */
 export function isRejectedGrant(error: unknown): boolean {
-  const failure = error as
-    | {status?: number; response?: {status?: number; data?: unknown}}
-    | undefined;
-  // The service answers with a record. A bare text is from something on the way.
-  if (failure?.response?.data && typeof failure.response.data === 'string') return false;
-  const status = failure?.response?.status ?? failure?.status ?? 0;
-  return status >= 400 && status < 500 && status !== 408 && status !== 429;
+  const failure = error as {response?: Partial<AxiosResponse>} & Partial<AxiosResponse>;
+  const {status = 0, data} = failure?.response ?? failure ?? {};
+  return isRecord(data) && status >= 400 && status < 500 && status !== 408 && status !== 429;
 }

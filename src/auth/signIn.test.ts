@@ -98,8 +98,9 @@ test.each([
   [undefined, false],
 ])('an answer %s to a login turns it down: %s', (status, isRejected) => {
   const {isRejectedGrant} = require('./grants') as typeof import('./grants');
-  expect(isRejectedGrant({status})).toBe(isRejected);
-  expect(isRejectedGrant({response: {status}})).toBe(isRejected);
+  const answer = {status, data: {error: 'invalid_grant'}};
+  expect(isRejectedGrant(answer)).toBe(isRejected);
+  expect(isRejectedGrant({response: answer})).toBe(isRejected);
 });
 
 test('a sign-in that is answered after the sign-out signs nobody in', async () => {

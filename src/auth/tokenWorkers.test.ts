@@ -54,7 +54,7 @@ test('the token is renewed at half its life, also after a server that was down',
   expect(sessions().at(-1)?.headers.authorization).toBe(`Bearer ${token()}`);
 });
 
-test.each(['<html>Blocked</html>', 'Forbidden'])(
+test.each(['<html>Blocked</html>', 'Forbidden', ''])(
   'a firewall that answers %j ends no login',
   async body => {
     await signIn();
