@@ -153,8 +153,13 @@ test('a join that nobody pushes is found, also one whose answer is lost, and so 
     expect(places()).toHaveLength(1);
   }
 
+  // A call that hangs must not take up the time in which to accept.
+  const asked = () => control.calls.filter(({path}) => path.endsWith('/groupByState')).length;
+  const before = asked();
+  control.fail({path: '/match/v1/matches/groupByState', delay: 12_000});
+  await until(() => asked() > before);
   const matchId = world.queues.findMatch(queue) as string;
-  await until(checkIn);
+  await road.until(checkIn, 9000);
   expect(since('time/getTime/pending')).toEqual([]);
   control.realtime.drop();
   world.matches.accept(matchId, userId);

@@ -94,11 +94,18 @@ export function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
   }
 }
 
+/** A found match waits for half a minute, which two calls that hang would take up. */
+const URGENT_TIMEOUT_MS = 5000;
+
 /**
  * Loads one of the user's lists now, after every gap and every join, and at the pace that
  * `choosePause` sets. Each list goes by itself, so that one that hangs holds up no other.
  */
-function* followList<R>(getList: RequestCommand<{userId: string}, R>, userId: string): Generator {
+function* followList<R>(
+  getList: RequestCommand<{userId: string; timeout?: number}, R>,
+  userId: string,
+  urgentTimeout?: number,
+): Generator {
   const findRecord = createSelectRequestByArgs(getList);
   const statusOf = (state: RootState) => findRecord(state, {userId})?.status;
   const answers = [getList.success.type, getList.failure.type];
@@ -113,7 +120,8 @@ function* followList<R>(getList: RequestCommand<{userId: string}, R>, userId: st
     while (true) {
       // The place in the queue may be gone from one list before the match stands in the other.
       const wasWaiting: boolean = mayBeQueued || ((yield select(selectIsWaiting)) as boolean);
-      yield putCommand(getList({userId}, {force: true}));
+      const patience = wasWaiting && urgentTimeout ? {timeout: urgentTimeout} : {};
+      yield putCommand(getList({userId, ...patience}, {force: true}));
       yield call(waitUntil, state => statusOf(state) !== RequestStatus.Loading, answers);
       const hasFailed = (yield select(statusOf)) === RequestStatus.Failed;
       failures = hasFailed ? failures + 1 : 0;
@@ -152,7 +160,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   // Only a store that closes ends one of these, and with it all.
   yield race([
     call(subscribePrivateUserChannel, userId),
-    call(() => followList(getUserMatches, userId)),
+    call(() => followList(getUserMatches, userId, URGENT_TIMEOUT_MS)),
     call(() => followList(getUserQueues, userId)),
     call(checkConnectionWhile, selectIsWaiting),
   ]);

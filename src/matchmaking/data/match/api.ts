@@ -42,7 +42,8 @@ export const matchApi = {
       params: {...filter, state: filter.state && [filter.state].flat().join(',')},
     }),
   // The worker that follows this list tries again at a pace of its own.
-  getUserMatches: (userId: string) => matches.get('/groupByState', {params: {userId}, retries: 0}),
+  getUserMatches: ({userId, timeout}: {userId: string; timeout?: number}) =>
+    matches.get('/groupByState', {params: {userId}, retries: 0, ...(timeout && {timeout})}),
   getMatchesCount: (params: object) => matches.get('/count', {params}),
   getMatchesList: (params: object) =>
     matches.get('/list', {params, paramsSerializer: {indexes: null}}),

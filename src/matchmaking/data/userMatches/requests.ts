@@ -9,8 +9,8 @@ export type MatchesByState = Partial<Record<MatchState, UserMatch[] | null>>;
 export const getUserMatches = createRequest(
   'userMatches',
   'getUserMatches',
-  extractPayload<{userId: string}, MatchesByState | undefined>(
-    onlyRecord(({userId}) => matchApi.getUserMatches(userId)),
+  extractPayload<{userId: string; timeout?: number}, MatchesByState | undefined>(
+    onlyRecord(matchApi.getUserMatches),
   ),
-  {defaultOptions: {staleTime: 0}},
+  {defaultOptions: {staleTime: 0}, hashArguments: ({userId}) => userId},
 );
