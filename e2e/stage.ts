@@ -107,7 +107,7 @@ export async function startStage(firstScript?: string) {
     await sandbox.close();
   }
 
-  return {sandbox, browser, errors, openApp, openAs, close};
+  return {sandbox, browser, errors, newPhone, openApp, openAs, close};
 }
 
 export type Stage = Awaited<ReturnType<typeof startStage>>;

@@ -5,9 +5,13 @@ import {type Figures, settle} from '../measure';
 export const figures: Figures = {
   'Start to the login page, in the browser': () => start('Login'),
   'Start to the tabs, signed in': () => start('Cinder Siege 2', 'demo'),
+  "Start to the first tab's content, signed in, CPU slowed 4 times": () => startToContent(),
 };
 
 const RUNS = 5;
+
+const median = (times: number[]) =>
+  (times.sort((a, b) => a - b)[Math.floor(times.length / 2)] ?? 0).toFixed(0);
 
 /** Notes when a text is first in the page. */
 const whenShown = (text: string) => `
@@ -31,6 +35,37 @@ const start = (text: string, as?: string) =>
       own = (await loadedModules(page)).filter(path => path.startsWith('src/')).length;
       await page.context().close();
     }
-    const median = times.sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0;
-    return `${median.toFixed(0)} ms; ${own} of the app's modules have run`;
+    return `${median(times)} ms; ${own} of the app's modules have run`;
+  });
+
+/** Notes when a game of the library is first seen: tabs that are covered don't count. */
+const CONTENT_PROBE = `
+  globalThis.shownAt = new Promise(resolve => {
+    const look = () => {
+      const games = document.querySelectorAll('[aria-label="Cinder Siege 2"]');
+      const isSeen = [...games].some(game => !game.closest('[aria-hidden=true]'));
+      isSeen ? resolve(performance.now()) : requestAnimationFrame(look);
+    };
+    look();
+  });`;
+
+/** The time at the slowed speed, and what the script thread worked at full speed until then. */
+const startToContent = () =>
+  inBrowser(async ({newPhone}) => {
+    const runs = {slowed: [] as number[], worked: [] as number[]};
+    for (let run = 0; run < 2 * RUNS; run++) {
+      const isSlowed = run % 2 === 0;
+      const page = await newPhone({as: 'demo', probe: CONTENT_PROBE});
+      const devtools = await page.context().newCDPSession(page);
+      await devtools.send('Performance.enable', {timeDomain: 'threadTicks'});
+      if (isSlowed) await devtools.send('Emulation.setCPUThrottlingRate', {rate: 4});
+      await page.goto('/', {waitUntil: 'commit'});
+      const shownAt = await page.evaluate<number>('shownAt');
+      const {metrics} = await devtools.send('Performance.getMetrics');
+      const worked = metrics.find(({name}) => name === 'TaskDuration')?.value ?? 0;
+      if (isSlowed) runs.slowed.push(shownAt);
+      else runs.worked.push(worked * 1000);
+      await page.context().close();
+    }
+    return `${median(runs.slowed)} ms; ${median(runs.worked)} ms of work at full speed`;
   });

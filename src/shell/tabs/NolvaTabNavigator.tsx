@@ -10,7 +10,7 @@ import {
   type TypedNavigator,
   useNavigationBuilder,
 } from '@react-navigation/native';
-import {type ReactNode, useEffect} from 'react';
+import {type ReactNode, startTransition, useEffect, useState} from 'react';
 import {
   Platform,
   Pressable,
@@ -29,8 +29,12 @@ import Animated, {
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
 import {layoutDirection} from '#/platform/layoutDirection';
+import {IsUnseen} from '#/ui/loaded/unseen';
 import {TabBoundary} from './TabBoundary';
 import {INDICATOR_SHARE, indicatorOffset, layerPlace} from './tabGeometry';
+
+/** After this long the tabs that nobody has chosen yet draw their lists too. */
+const HEAD_START_MS = 3000;
 
 const TIMING = {duration: 150, easing: Easing.in(Easing.ease)};
 
@@ -81,6 +85,12 @@ function AnimatedScreen({
     [offset, opacity],
   );
   const isFocused = index === focusedIndex;
+  const [isUnseen, setUnseen] = useState(!isFocused);
+  if (isFocused && isUnseen) setUnseen(false);
+  useEffect(() => {
+    const timer = setTimeout(() => startTransition(() => setUnseen(false)), HEAD_START_MS);
+    return () => clearTimeout(timer);
+  }, []);
   return (
     <Animated.View
       collapsable={false}
@@ -97,7 +107,7 @@ function AnimatedScreen({
       accessibilityElementsHidden={!isFocused}
       importantForAccessibility={isFocused ? 'auto' : 'no-hide-descendants'}
     >
-      {children}
+      <IsUnseen value={isUnseen}>{children}</IsUnseen>
     </Animated.View>
   );
 }

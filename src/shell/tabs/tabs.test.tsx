@@ -1,8 +1,9 @@
 import {NavigationContainer, useNavigation} from '@react-navigation/native';
-import {fireEvent, screen} from '@testing-library/react-native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
 import {useEffect} from 'react';
 import {Text} from 'react-native';
 import logger from '#/core/log/logger';
+import {LoadedList} from '#/ui/loaded/LoadedList';
 import {render} from '#/ui/testing/render';
 import createTabNavigator from './NolvaTabNavigator';
 
@@ -47,6 +48,38 @@ test('every tab is there from the start, one is seen; a press on it tells its sc
   expect(seen()).toEqual(['Menu']);
   expect(pressed).toEqual(['Menu', 'Menu']);
   expect(screen.getByRole('tab', {selected: true})).toHaveProp('testID', 'Menu-navItem');
+});
+
+test("a list in a tab that wasn't chosen yet waits until the first tab has had its time", () => {
+  jest.useFakeTimers();
+  const listOf = (name: string) => () => (
+    <LoadedList
+      loading={{isLoading: false, revalidate: () => undefined}}
+      data={[]}
+      empty={{title: name}}
+      keyExtractor={String}
+      renderItem={null}
+    />
+  );
+  render(
+    <NavigationContainer>
+      <Tabs.Navigator initialRouteName="Games">
+        {['Feed', 'Games', 'Friends'].map(name => (
+          <Tabs.Screen key={name} name={name} component={listOf(name)} />
+        ))}
+      </Tabs.Navigator>
+    </NavigationContainer>,
+  );
+  const drawn = () =>
+    ['Feed', 'Games', 'Friends'].filter(name =>
+      screen.queryByText(name, {includeHiddenElements: true}),
+    );
+  expect(drawn()).toEqual(['Games']);
+  fireEvent.press(screen.getByRole('tab', {name: 'Friends'}));
+  expect(drawn()).toEqual(['Games', 'Friends']);
+  act(() => jest.runOnlyPendingTimers());
+  expect(drawn()).toEqual(['Feed', 'Games', 'Friends']);
+  jest.useRealTimers();
 });
 
 test('a tab that fails leaves the others, and can be begun anew', () => {

@@ -1,5 +1,5 @@
 import {FlashList, type FlashListProps, type FlashListRef} from '@shopify/flash-list';
-import type {ComponentType, ReactNode, Ref} from 'react';
+import {type ComponentType, type ReactNode, type Ref, use} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -12,6 +12,7 @@ import {sizing, space} from '#/ui/theme/tokens';
 import {EDGE, ROW_INSET, useBottomSpace} from './edges';
 import {Absence, type FrameProps} from './Loaded';
 import {hasNextPage, isBusy, reload} from './loading';
+import {IsUnseen} from './unseen';
 import {useNextPage} from './useNextPage';
 
 const Foot = styled.View`
@@ -85,6 +86,8 @@ export function LoadedList<Row>({
     },
     isRevalidatingData: isBusy(loading),
   });
+
+  if (use(IsUnseen)) return null;
 
   const drawFoot = () => {
     if (!hasRows) return null;

@@ -1,5 +1,5 @@
 import {FlashList} from '@shopify/flash-list';
-import {useState} from 'react';
+import {use, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView, View} from 'react-native';
 import {shallowEqual} from 'react-redux';
@@ -12,6 +12,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import {IsUnseen} from '#/ui/loaded/unseen';
 import EmptyState from '#/ui/states/EmptyState';
 import OfflineScreen from '#/ui/states/OfflinePage';
 import {useRefreshControl} from '#/ui/states/useRefreshControl';
@@ -36,6 +37,7 @@ function ChatList() {
     isRevalidatingData: !isLoaded,
   });
 
+  if (use(IsUnseen)) return null;
   if (channelIds.length === 0 && !isOnline) return <OfflineScreen />;
   if (!isLoaded && !wasPulled) {
     return (
