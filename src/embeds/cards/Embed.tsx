@@ -1,6 +1,6 @@
 import {ActivityIndicator} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
-import {selectEmbed} from '#/embeds/data/selectors';
+import {selectEmbed, selectIsInternalEmbed} from '#/embeds/data/selectors';
 import {useEmbedRequest} from '#/embeds/data/useEmbedRequest';
 import {themed} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
@@ -26,6 +26,7 @@ type Props = {
 export function Embed({referenceUrl, compact, ...card}: Props) {
   const request = useEmbedRequest(referenceUrl);
   const embed = useAppSelector(state => selectEmbed(state, {url: referenceUrl}));
+  const isInternal = useAppSelector(state => selectIsInternalEmbed(state, {url: referenceUrl}));
   const loading = !request || Boolean(request.isFetching);
 
   if (compact) {
@@ -48,11 +49,9 @@ export function Embed({referenceUrl, compact, ...card}: Props) {
     );
   }
   if (request.error || !embed) return null;
-  if (embed.internal && embed.data) {
+  if (isInternal) {
     const {trackEmbedPressed} = card;
-    return (
-      <InternalEmbed data={embed.data} url={referenceUrl} trackEmbedPressed={trackEmbedPressed} />
-    );
+    return <InternalEmbed url={referenceUrl} trackEmbedPressed={trackEmbedPressed} />;
   }
   // A list hands this view on to other links, whose videos must not be found playing.
   return <ExternalEmbed key={`${card.id} ${referenceUrl}`} embed={embed} {...card} />;

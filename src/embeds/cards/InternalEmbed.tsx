@@ -3,7 +3,7 @@ import {FormattedMessage, useIntl} from 'react-intl';
 import {StyleSheet, useWindowDimensions} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
 import {isChampionship, isHub} from '#/embeds/data/schema';
-import type {EmbedData} from '#/embeds/data/types';
+import * as select from '#/embeds/data/selectors';
 import {selectGameBoxImage, selectGameCover} from '#/games/data/config/selectors';
 import {formatDate} from '#/l10n/dateTexts';
 import {SafeFormattedMessage} from '#/l10n/safeMessages';
@@ -73,10 +73,11 @@ const styles = StyleSheet.create({
   gameBox: {position: 'absolute', top: 8, end: 8, width: sizing(10), height: sizing(10)},
 });
 
-type Props = {data: EmbedData; url: string; trackEmbedPressed?: TrackEmbedPressed};
+type Props = {url: string; trackEmbedPressed?: TrackEmbedPressed};
 
 /** The card of a link to one of the platform's own hubs or tournaments. */
-export function InternalEmbed({data, url, trackEmbedPressed}: Props) {
+export function InternalEmbed({url, trackEmbedPressed}: Props) {
+  const data = useAppSelector(state => select.selectCompetitionEmbedData(state, {url})) ?? {};
   const game = {gameId: data.game ?? ''};
   const gameBox = useAppSelector(state => selectGameBoxImage(state, game));
   const cover = useAppSelector(state => data.cover_image || selectGameCover(state, game));
@@ -109,7 +110,7 @@ export function InternalEmbed({data, url, trackEmbedPressed}: Props) {
           </UnorderedList>
         </Upper>
         <Bar>
-          <Facts data={data} />
+          <Facts url={url} />
         </Bar>
         <AvatarBox>
           {data.avatar ? (
@@ -131,20 +132,25 @@ const Mark = ({source}: {source: typeof appIcons.icon_verified}) => (
   <Icon source={source} size={sizing(4)} color={primary.enabled(themed)} />
 );
 
-function Facts({data}: {data: EmbedData}) {
+function Facts({url}: {url: string}) {
   const {formatMessage, formatNumber, locale} = useIntl();
+  const data = useAppSelector(state => select.selectCompetitionEmbedData(state, {url}));
+  const number = useAppSelector(state =>
+    select.selectInternalEmbedCurrentPlayerJoined(state, {url}),
+  );
+  const start = useAppSelector(state => select.selectInternalEmbedStartDate(state, {url}));
+  const slots = useAppSelector(state => select.selectInternalEmbedSlot(state, {url}));
   if (!isHub(data) && !isChampionship(data)) return null;
-  const {current_player_joined: number, start_date: start, slot: slots} = data;
-  const prize = data.prize_zelvan_point_total;
-  const facts = isHub(data)
-    ? [data.region, number && formatMessage(sharedMessages.numberMembers, {number})]
-    : [
-        start &&
-          formatMessage(sharedMessages.startsValue, {
-            value: formatDate(start * 1000, 'dateAndZonedTime', locale),
-          }),
-        slots && formatMessage(sharedMessages.slotsValue, {slots}),
-      ];
+  const prize = data?.prize_zelvan_point_total;
+  const facts = [
+    isHub(data) && data?.region,
+    number && formatMessage(sharedMessages.numberMembers, {number}),
+    start &&
+      formatMessage(sharedMessages.startsValue, {
+        value: formatDate(start * 1000, 'dateAndZonedTime', locale),
+      }),
+    slots && formatMessage(sharedMessages.slotsValue, {slots}),
+  ];
   return (
     <UnorderedList>
       {facts.map(fact => (fact ? <Fact key={fact}>{fact}</Fact> : null))}

@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import {makeMemberRecordId, type OfChannel, type OfUser} from '#/chat/state/ids';
-import {chatPermissions, selectMemberPermissions} from '#/chat/state/rooms/permissions';
+import {chatPermissions, makeSelectHasChannelPermissions} from '#/chat/state/rooms/permissions';
 import {selectChannelUserIds} from '#/chat/state/rooms/selectors';
 import {selectVCards} from '#/chat/state/vCards/selectors';
 import {getOwn} from '#/core/records';
@@ -16,7 +16,11 @@ export interface MentionOption {
 }
 
 const MOST = 5;
-const GROUPS = {here: chatPermissions.CHAT_MNT_HERE, everyone: chatPermissions.CHAT_MNT_EVERYONE};
+const GROUPS = ['here', 'everyone'];
+const selectMayMention = makeSelectHasChannelPermissions([
+  chatPermissions.CHAT_MNT_HERE,
+  chatPermissions.CHAT_MNT_EVERYONE,
+]);
 
 /** The word with its "@", and who has typed it where. */
 type Query = OfChannel & OfUser & {query: string};
@@ -26,17 +30,15 @@ export const makeSelectChannelMentionsByQuery = () =>
   createStableSelector(
     [
       (state: RootState, typist: Query) =>
-        selectMemberPermissions(state, {memberId: makeMemberRecordId(typist)}),
+        selectMayMention(state, {memberId: makeMemberRecordId(typist)}),
       (state: RootState, channel: Query) => selectChannelUserIds(state, channel),
       selectVCards,
       (_: RootState, {query}: Query) => query.slice(1).toLowerCase(),
     ],
-    (permissions, userIds, vCards, term) => {
-      const options = Object.entries(GROUPS)
-        .filter(([id, permission]) => id.includes(term) && permissions.includes(permission))
-        .map(
-          ([id]): MentionOption => ({id, type: 'CHANNEL', displayValue: `@${id}`, value: `@${id}`}),
-        );
+    (mayMention, userIds, vCards, term) => {
+      const options = GROUPS.filter((id, i) => mayMention[i] && id.includes(term)).map(
+        (id): MentionOption => ({id, type: 'CHANNEL', displayValue: `@${id}`, value: `@${id}`}),
+      );
       for (const id of userIds ?? []) {
         if (options.length === MOST) break;
         const name = getOwn(vCards, id)?.n;

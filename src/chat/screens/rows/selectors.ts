@@ -5,22 +5,27 @@ import {selectIsGroupChat} from '#/chat/state/channels/selectors';
 import {makeMemberRecordId, type OfChannel, type OfUser} from '#/chat/state/ids';
 import {MentionUriRoomValue} from '#/chat/state/messages/mentions';
 import type {Message} from '#/chat/state/messages/types';
-import {chatPermissions, selectMemberPermissions} from '#/chat/state/rooms/permissions';
+import {chatPermissions, makeSelectHasChannelPermissions} from '#/chat/state/rooms/permissions';
 
-const holds = (state: RootState, member: OfChannel & OfUser, permission: string) =>
-  selectMemberPermissions(state, {memberId: makeMemberRecordId(member)}).includes(permission);
+function makeHolds(permission: string) {
+  const select = makeSelectHasChannelPermissions([permission]);
+  return (state: RootState, member: OfChannel & OfUser) =>
+    select(state, {memberId: makeMemberRecordId(member)})[0] === true;
+}
+
+const mayUseEmbeds = makeHolds(chatPermissions.CHAT_USE_EMBEDS);
+const mayDeleteAny = makeHolds(chatPermissions.CHAT_MSG_DELETE_ANY);
 
 /** In a room it is the author's roles that allow a link its card. */
 export const selectCanUseEmbeds = (state: RootState, {channelId, from}: Message): boolean =>
-  !selectIsGroupChat(state, {channelId}) ||
-  holds(state, {channelId, userId: from}, chatPermissions.CHAT_USE_EMBEDS);
+  !selectIsGroupChat(state, {channelId}) || mayUseEmbeds(state, {channelId, userId: from});
 
 export function selectCanDeleteMessage(state: RootState, {channelId, from}: Message): boolean {
   const userId = selectCurrentUserId(state);
   if (!userId) return false;
   return (
     from === userId ||
-    holds(state, {channelId, userId}, chatPermissions.CHAT_MSG_DELETE_ANY) ||
+    mayDeleteAny(state, {channelId, userId}) ||
     (selectIsGroupChat(state, {channelId}) && Boolean(selectIsZelvanAdmin(state)))
   );
 }

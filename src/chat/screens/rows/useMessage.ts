@@ -1,7 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {selectIsAdult} from '#/auth/currentUser/account';
-import {extractUrls} from '#/chat/state/messages/links';
-import {selectMessage} from '#/chat/state/messages/selectors';
+import {linkOf} from '#/chat/state/messages/links';
+import {isSensitive, selectMessage} from '#/chat/state/messages/selectors';
 import type {Message} from '#/chat/state/messages/types';
 import {selectMessageReactions} from '#/chat/state/operations/selectors';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
@@ -22,8 +22,7 @@ function useLastKnown<T>(id: string, read: (state: RootState) => Reading<T>): T 
 /** What the row of a stored message shows beside the record itself. */
 export function useMessage(message: Message) {
   const {id: messageId, upload} = message;
-  const text = xmlUnescape(message.body ?? '');
-  const link = extractUrls({body: text})?.[0];
+  const link = linkOf(message);
   const canUseEmbeds = useLastKnown(messageId, state => {
     const value = link !== undefined && selectCanUseEmbeds(state, message);
     return {value, isKnown: value || selectRoomPhase(state, message) === 'open'};
@@ -32,9 +31,9 @@ export function useMessage(message: Message) {
     value: selectMessageReactions(state, {messageId}),
     isKnown: selectMessage(state, {messageId}) !== undefined,
   }));
-  const isUploadSensitive = upload?.sensitive === 'true';
+  const isUploadSensitive = isSensitive(upload);
   return {
-    text,
+    text: xmlUnescape(message.body ?? ''),
     messageLink: canUseEmbeds ? link : undefined,
     messageReactions,
     isUploadSensitive,

@@ -1,5 +1,7 @@
 import {setting} from '#/core/config/settings';
 import {getZelvanDomain} from '#/core/webSite';
+import {xmlUnescape} from '../stanzaText';
+import type {Message} from './types';
 
 /** Punctuation after a link belongs to the sentence. */
 const LINK = /https?:\/\/[^\s<]*[^\s<.,:;"')\]]/g;
@@ -26,3 +28,7 @@ export function extractUrls({body, override}: {body: string; override?: boolean}
   const links: string[] | undefined = body.match(LINK) ?? undefined;
   return override ? links : links?.filter(isAllowed);
 }
+
+/** The first link of a message that may get a preview. */
+export const linkOf = ({body}: Partial<Pick<Message, 'body'>>): string | undefined =>
+  extractUrls({body: xmlUnescape(body ?? '')})?.[0];

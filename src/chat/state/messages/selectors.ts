@@ -11,7 +11,7 @@ import {
 import {selectJid} from '../channels/selectors';
 import type {OfChannel, OfMessage} from '../ids';
 import {xmlUnescape} from '../stanzaText';
-import {extractUrls} from './links';
+import {extractUrls, linkOf} from './links';
 import type {LocalMessage, Message} from './types';
 
 export const selectMessages = makeRecordsSelector('messages');
@@ -29,8 +29,10 @@ export const selectEmojiBlacklist = field('emojiBlacklist');
 export const selectMessageUploadUrl = (state: RootState, props: OfMessage) =>
   selectMessageUpload(state, props)?.src;
 
+export const isSensitive = (upload: Message['upload']): boolean => upload?.sensitive === 'true';
+
 export const selectIsMessageUploadSensitive = (state: RootState, props: OfMessage): boolean =>
-  selectMessageUpload(state, props)?.sensitive === 'true';
+  isSensitive(selectMessageUpload(state, props));
 
 /** Where an operation on a message goes; nowhere when the message isn't loaded. */
 export function selectMessageChannelJid(state: RootState, props: OfMessage): string | undefined {
@@ -60,7 +62,7 @@ export const makeSelectMessageLinks = () =>
   createSelector([selectMessageBody], body => extractUrls({body: xmlUnescape(body ?? '')}));
 
 export const makeSelectMessageLink = () =>
-  createSelector([makeSelectMessageLinks()], links => links?.[0]);
+  createSelector([selectMessageBody], body => linkOf({body}));
 
 /** Whom each mention of a message names, by the mention's text with its "@". */
 export const makeSelectMessageMentionsMap = () =>
