@@ -1,5 +1,4 @@
 import {ScrollView} from 'react-native';
-import {placeholderImages} from '#/ui/media/systemIcons';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
@@ -9,6 +8,7 @@ import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
 import {premium} from '#/ui/theme/tokens';
 import {Section} from '../Section';
+import {samplePicture} from '../samplePicture';
 
 const OVERLINE = 'Summer Cup, final';
 
@@ -42,7 +42,7 @@ export default function Cards() {
         <Card elevated>
           <CardActionArea onPress={doNothing}>
             <ZelvanFastImage
-              source={placeholderImages.placeholder_tournament}
+              source={{uri: samplePicture('cover', 'sample')}}
               style={{height: 200}}
             />
             {texts}

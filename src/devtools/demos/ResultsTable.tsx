@@ -1,10 +1,10 @@
 import {ScrollView} from 'react-native';
-import {setting} from '#/core/config/settings';
 import Author from '#/ui/display/Author';
 import {DataTableCell, DataTableRow} from '#/ui/display/DataTable';
 import Divider from '#/ui/surfaces/Divider';
 import Text from '#/ui/text/Text';
 import {sizing} from '#/ui/theme/tokens';
+import {samplePicture} from '../samplePicture';
 import {getBounds, type PlacementGroup} from './ordinals';
 
 const PLACE = {width: '25%'} as const;
@@ -12,10 +12,7 @@ const PLAYER = {width: '75%'} as const;
 const SHRINKING = {flexShrink: 1, minWidth: 0};
 
 const player = (name: string) => ({id: name, name});
-const playerWithFace = (name: string) => ({
-  ...player(name),
-  avatar: `${setting('ZELVAN_API_BASE_URL')}/pictures/avatar/${name}.jpg`,
-});
+const playerWithFace = (name: string) => ({...player(name), avatar: samplePicture('avatar', name)});
 const GROUPS: PlacementGroup[] = [
   {bounds: {left: 1, right: 1}, placements: [playerWithFace('Nimbus')]},
   {bounds: {left: 2, right: 2}, placements: [player('quick_silver')]},

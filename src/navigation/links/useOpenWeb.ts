@@ -13,9 +13,10 @@ export function useOpenWeb(path: string, referringScreen?: string) {
   const openWeb = async () => {
     if (!path) return;
     const url = makeZelvanLink(path, locale);
+    const screen = referringScreen ?? name;
     try {
       await inAppBrowser.open(url);
-      trackWebVisit(url, referringScreen ?? name);
+      trackWebVisit(url, screen);
     } catch (error) {
       logger.warn(error);
       await deeplinkOrOpenUrl(url, referringScreen);
