@@ -15,8 +15,8 @@ test('a captain joins with a premade team and its roster, leaves and is asked wh
   await press(page, 'Join tournament');
   await see(page, 'Joined');
   expect(cup.entries.of(sandbox.world.playerNamed('Jun').id)?.roster).toHaveLength(5);
-  const joining = sandbox.control.calls.filter(({method}) => method === 'POST').at(-1);
-  expect(joining?.body).toMatchObject({roster: expect.any(Array)});
+  const joining = sandbox.control.calls.find(({body}) => body?.roster);
+  expect(joining?.method).toBe('POST');
   expect(joining?.body).not.toHaveProperty('coaches');
 
   await press(page, 'Manage');

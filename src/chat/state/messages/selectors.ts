@@ -64,6 +64,12 @@ export const makeSelectMessageLinks = () =>
 export const makeSelectMessageLink = () =>
   createSelector([selectMessageBody], body => linkOf({body}));
 
+/** The end of the chat's first years. */
+const CUTOFF = Date.UTC(2020, 0);
+
+export const makeSelectIsAfterCutoff = () => (state: RootState, props: OfMessage) =>
+  Date.parse(selectMessageTimestamp(state, props) ?? '') > CUTOFF;
+
 /** Whom each mention of a message names, by the mention's text with its "@". */
 export const makeSelectMessageMentionsMap = () =>
   createSelector(

@@ -1,4 +1,5 @@
 import {HUB_OWNER} from '../memberships/permissions';
+import {HubApplicationStatus, HubJoinPermission} from './types';
 
 // Words in capitals are tags of the web site's texts, with "____" where a parameter goes in.
 
@@ -94,11 +95,15 @@ export const HUB_CONSTANTS = {
   },
   APPLICATIONS: {
     VALIDATION: {applicantInput: {min: 20, max: 400}},
-    STATUS: {REJECTED: 'rejected', PENDING: 'pending', ACCEPTED: 'accepted'},
+    STATUS: {
+      REJECTED: HubApplicationStatus.Rejected,
+      PENDING: HubApplicationStatus.Pending,
+      ACCEPTED: 'accepted',
+    },
   },
   JOIN_PERMISSION: {
-    INVITATION_ONLY: {label: 'INVITATION-ONLY', value: 'INVITED_ONLY'},
-    PUBLIC: {label: 'PUBLIC', value: 'PUBLIC'},
+    INVITATION_ONLY: {label: 'INVITATION-ONLY', value: HubJoinPermission.InvitedOnly},
+    PUBLIC: {label: 'PUBLIC', value: HubJoinPermission.Public},
   },
   APPLICATION_PERMISSION: {
     ALLOW: {label: 'APPLICATIONS-ALLOWED', value: true},

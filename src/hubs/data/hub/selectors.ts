@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
-import type {OfHub} from './types';
+import {HubJoinPermission, type OfHub} from './types';
 
 export const selectHub = makeEntitySelector('hubs', 'hubId');
 
@@ -21,6 +21,6 @@ export const selectHubMaxSkillLevel = field('maxSkillLevel');
 export const selectHubRulesId = field('rulesGuid');
 
 export const selectHubIsInviteOnly = (state: RootState, args: OfHub) =>
-  selectHub(state, args)?.joinPermissions === 'INVITED_ONLY';
+  selectHub(state, args)?.joinPermissions === HubJoinPermission.InvitedOnly;
 export const selectHubApplicationEnabled = (state: RootState, args: OfHub) =>
   selectHub(state, args)?.applicationConfiguration?.applicationsEnabled;

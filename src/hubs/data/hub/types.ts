@@ -3,6 +3,9 @@ export interface HubRole {
   name: string;
 }
 
+export const HubJoinPermission = {InvitedOnly: 'INVITED_ONLY', Public: 'PUBLIC'} as const;
+export type HubJoinPermission = (typeof HubJoinPermission)[keyof typeof HubJoinPermission];
+
 /** A community with queues, leaderboards and rules of its own. */
 export interface Hub {
   guid: string;
@@ -28,7 +31,7 @@ export interface Hub {
   organizerName?: string;
   roles?: HubRole[] | null;
   rulesGuid?: string;
-  joinPermissions?: 'INVITED_ONLY' | 'PUBLIC';
+  joinPermissions?: HubJoinPermission;
   applicationConfiguration?: {applicationsEnabled?: boolean} | null;
   currentPlayersJoined?: number;
 }

@@ -33,7 +33,9 @@ function describe({state, schedule, startedAt, finishedAt}: Match, intl: IntlSha
   if (state === 'ABORTED') return {mark: intl.formatMessage(sharedMessages.aborted)};
   if (state === 'FINISHED') return {overline: dated(finishedAt, intl)};
   if (state === 'SCHEDULED') return {mark: 'VS', overline: dated(schedule, intl)};
-  return {mark: state && 'VS', overline: startedAt && <StartedAgo time={startedAt} />};
+  // Whether it is played at all shows in the check-in.
+  if (!state || state === 'CHECK_IN') return {};
+  return {mark: 'VS', overline: startedAt && <StartedAgo time={startedAt} />};
 }
 
 export function MatchItem({match}: {match: Match}) {

@@ -42,16 +42,10 @@ export function Prizes({championship: {prizeConfiguration, type}}: {championship
       <PrizeValue key="prize" prize={prize} />,
     ] as const;
   });
-  // Their prizes are given in each group, and stand in its table.
-  if (lines.length && hasGroupTables(type)) return null;
-
+  const empty = <EmptyState title={formatMessage(sharedMessages.noPrizesDefinedForCompetition)} />;
+  // Those of groups are given in each, and stand in its table.
+  const table = !hasGroupTables(type) && <Table lines={lines} />;
   return (
-    <Section title={formatMessage(sharedMessages.prizes)}>
-      {lines.length ? (
-        <Table lines={lines} />
-      ) : (
-        <EmptyState title={formatMessage(sharedMessages.noPrizesDefinedForCompetition)} />
-      )}
-    </Section>
+    <Section title={formatMessage(sharedMessages.prizes)}>{lines.length ? table : empty}</Section>
   );
 }
