@@ -9,8 +9,9 @@ const inRound = (round: number): MatchDemocracy => ({
   match_id: 'm',
   conditions: {ticket: 0, round, action: 'drop', turn_to_vote: 'faction1'},
 });
-const asked = getMatchDemocracy.request('r', args);
-const answered = (round: number) => getMatchDemocracy.success('r', inRound(round), args);
+const {requestId} = getMatchDemocracy.getRequestIdAndPagination(args);
+const asked = getMatchDemocracy.request(requestId, args);
+const answered = (round: number) => getMatchDemocracy.success(requestId, inRound(round), args);
 const pushed = (round: number) => ({
   type: matchDemocracyUpdated.dataActionType,
   payload: {entity: inRound(round)},
