@@ -157,3 +157,19 @@ test('nothing is written to a stream in doubt: it goes out on that one or on the
   expect(second.sent.at(-1)).toBe(`<message id='2'/>`);
   expect(stream.events).toEqual(['up', 'doubt', 'sure', '<iq/>', 'doubt', 'down', 'back']);
 });
+
+test('a restarted app takes its own place again, and makes way for another that has taken it', async () => {
+  const placeOf = (socket: FakeSocket) => /<resource>(.*?)</.exec(socket.sent.join())?.[1];
+  const first = await connect();
+  first.say(...handshake());
+  stream.disconnect();
+  stream = new Stream();
+  const restarted = await connect();
+  restarted.say(...handshake());
+  expect(placeOf(restarted)).toBe(placeOf(first));
+
+  restarted.say(`<stream:error><conflict xmlns='s'/></stream:error>`, '<close/>');
+  const other = await socketAfter(500);
+  other.say(...handshake());
+  expect(placeOf(other)).not.toBe(placeOf(first));
+});

@@ -2,6 +2,7 @@ import {chatDomain, userJid} from '#/chat/state/addressing/jids';
 import {setting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import {KeptSocket} from '#/core/sockets/keptSocket';
+import {keyValueStorage} from '#/platform/keyValueStorage';
 import {randomId} from '#/platform/random';
 import {MessageMatcher} from './handshake';
 import {Outbox} from './outbox';
@@ -17,14 +18,24 @@ const REFUSED_DELAY_MS = 30_000;
 
 const IS_STANZA = /^\s*<(message|presence|iq)[\s/>]/;
 const IS_CLOSE = /^\s*<close[\s/>]/;
+const IS_CONFLICT = /^\s*<(stream:)?error[\s>].*<conflict[\s/>]/s;
+
+const INSTALLATION = 'chatInstallation';
+
+/** The same after a restart, so that the server ends the stream which the last process has left. */
+async function readInstallation(): Promise<string> {
+  const kept = await keyValueStorage.get(INSTALLATION);
+  const installation = kept ?? randomId();
+  if (!kept) await keyValueStorage.set(INSTALLATION, installation);
+  return installation;
+}
 
 /** One stream to the chat server, from `connect` to `disconnect`, over as many sockets as it takes. */
 export abstract class WebSocketAutoReconnect {
   /** This device's full address. */
   jid: string | null = null;
   protected readonly outbox = new Outbox();
-  // The server throws out a stream whose resource another one takes: no two apps may share theirs.
-  private readonly installation = randomId();
+  private installation?: Promise<string>;
   private socket?: KeptSocket;
   private streams = 0;
 
@@ -82,9 +93,8 @@ export abstract class WebSocketAutoReconnect {
   }
 
   private makeSocket(login: Login): KeptSocket {
-    const resource = `${login.hostApplication}-${this.installation}`;
     const authZid = userJid(login.userId);
-    this.jid = `${authZid}/${resource}`;
+    let resource = '';
     let accessToken = login.accessToken;
     let refusals = 0;
     /** Turned down on the last socket, and not renewed yet. */
@@ -119,18 +129,25 @@ export abstract class WebSocketAutoReconnect {
       url: setting('__XMPP_WS_HOST__'),
       subprotocol: 'xmpp',
       prepare: async () => {
+        this.installation ??= readInstallation().catch(randomId);
+        resource = `${login.hostApplication}-${await this.installation}`;
         const refused = refusedToken;
         refusedToken = undefined;
         accessToken = await this.getToken(login, refused);
       },
       onOpen: () => {
+        this.jid ??= `${authZid}/${resource}`;
         const user = {authZid, authCid: login.userId, accessToken};
         matcher = new MessageMatcher(user, chatDomain(), resource, complete);
         early = [];
         socket.send(matcher.onConnect());
       },
       onFrame: data => {
-        if (IS_CLOSE.test(data)) socket.retry();
+        if (IS_CONFLICT.test(data)) {
+          // A second window, or a phone with this one's backup: each would throw the other out for ever.
+          this.installation = Promise.resolve(randomId());
+          this.jid = null;
+        } else if (IS_CLOSE.test(data)) socket.retry();
         else if (socket.isReady()) this.onMessage({data});
         else shakeHands(data);
       },
