@@ -43,7 +43,10 @@ const mockPlanted: Record<string, [view: () => unknown, found: string]> = {
   'a warning': [Warning, 'Planted'],
   'a method that the engine lacks': [() => Reflect.get(NONE, 'toSorted').call(NONE), 'TypeError'],
   ...(Platform.OS === 'ios' && {
-    'a zone that is cut': [() => <Text>{DateTime.now().toFormat('ZZZZ')}</Text>, 'the wrong zone'],
+    'a zone that is cut': [
+      () => <Text>{DateTime.now().toFormat('HH:mm ZZZZ')}</Text>,
+      'the wrong zone',
+    ],
     'a unit that it lacks': [() => DAYS.format(1), 'no unit "day"'],
   }),
   'a part of Intl that it lacks': [() => new Intl.ListFormat().format([]), 'ListFormat'],

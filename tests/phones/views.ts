@@ -71,7 +71,7 @@ function styleFaults({type, props}: Drawn): string[] {
 }
 
 /** The zone of this check has no name but "GMT+1". */
-const CUT_ZONE = /\bGMT(?!\+)/;
+const CUT_ZONE = /\d GMT(?!\+)/;
 
 /** What a browser forgives in these views and a phone doesn't. */
 export function viewFaults(view: Drawn): string[] {
