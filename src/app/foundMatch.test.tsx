@@ -53,6 +53,7 @@ jest.mock('./screens', () => {
     Matchroom: show,
     Team: show,
     Turnstile: show,
+    User: show,
     VerifyEmail: show,
   };
   return {SCREENS, TAB_SCREENS: new Proxy({}, {get: () => show})};
@@ -205,4 +206,15 @@ describe.each([
     expect(shown()).toBe('GameLibrary');
     close();
   });
+});
+
+test('a link waits until it is known who is signed in', async () => {
+  const {dispatch, push, close} = await startApp();
+  await push('a', 'CANCELLED');
+  await dispatch({type: 'CLEAR_ACCOUNT'});
+  await act(async () => mockSystem.openLink(pageAt('players/me')));
+  expect(shown()).toBe('GameLibrary');
+  await dispatch({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid: 'me'}});
+  expect(shown()).toBe('User');
+  close();
 });

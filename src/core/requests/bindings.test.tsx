@@ -222,8 +222,8 @@ describe('a load-more binding', () => {
     const {getTeam, draw, answer, sent} = setUp({hasMoreSelector: ({offset}) => offset !== 2});
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
     const {result, rerender} = draw(
-      (args: ArgsOrFunction<Args>) => useTeams(args, {pagination}),
-      unknownYet as ArgsOrFunction<Args>,
+      (args: ArgsOrFunction<{id: string}>) => useTeams(args, {pagination}),
+      unknownYet as ArgsOrFunction<{id: string}>,
     );
     expect(result.current).toMatchObject({data: undefined, isLoading: false, status: null});
     rerender({id: 'x'});

@@ -23,6 +23,9 @@ interface Shown {
 
 type Page<E> = RequestData<E[]>;
 
+/** The binding itself says which page is asked for; `pageSize` of its options how long one is. */
+type ListArgs<A> = A & {limit?: never; offset?: never};
+
 /** Whether the list ends with this page; nothing while that is not known. */
 function judgeEnd<E>(page: Page<E> | undefined, pageSize: number): {isEnd: boolean} | undefined {
   if (page?.record?.status !== RequestStatus.Loaded) return undefined;
@@ -120,7 +123,10 @@ export function createUseLoadMoreRequestHook<A extends object, R, E>(
   command: RequestCommand<A, R>,
   select: DataSelector<E[]>,
 ) {
-  return function useLoadMoreDomain(args: ArgsOrFunction<A>, options?: PagedRequestOptions) {
-    return useLoadMoreRequest(command, select, args, options);
+  return function useLoadMoreDomain(
+    args: ArgsOrFunction<ListArgs<A>>,
+    options?: PagedRequestOptions,
+  ) {
+    return useLoadMoreRequest(command, select, args as ArgsOrFunction<A>, options);
   };
 }

@@ -9,11 +9,10 @@ export const sizeOf = (team: TeamRecord): number => team.members_ids?.length ?? 
 
 /** Loads the user's teams of a game. Gives those of other games too, where the store holds them. */
 export function useOwnTeams(userId?: string, game?: string) {
-  const {hasMoreResults: _, ...loading} = useGetUserTeams(() => ({
-    userId: need(userId),
-    game: need(game),
-    limit: 100,
-  }));
+  const {hasMoreResults: _, ...loading} = useGetUserTeams(
+    () => ({userId: need(userId), game: need(game)}),
+    {pagination: {pageSize: 100}},
+  );
   const [selectTeams] = useState(makeSelectUserTeams);
   return {loading, teams: useAppSelector(state => selectTeams(state, {userId})) ?? []};
 }
