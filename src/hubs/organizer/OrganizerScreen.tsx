@@ -25,7 +25,6 @@ export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
       <ProfilePage loading={loadingAll(loading)} insteadOfPosts={<UnknownProfile asked={{id}} />} />
     );
   }
-  if (loading.error && !name) return <ProfilePage loading={loading} />;
   return (
     <ProfilePage
       type="organizer"

@@ -8,7 +8,7 @@ import {useGetMatchStats} from '#/stats/data/matchStats/hooks';
 import {selectGame} from '#/stats/data/matchStats/selectors';
 import {EDGE} from '#/ui/loaded/edges';
 import {Loaded} from '#/ui/loaded/Loaded';
-import {loadingAll} from '#/ui/loaded/loading';
+import {loadingAll, noneIfNotFound} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import SecondaryNav from '#/ui/tabs/SecondaryNav';
 import styled from '#/ui/theme/styled';
@@ -70,7 +70,7 @@ export function MatchroomScoreboard({matchId}: MatchProps) {
         onSelect={next => select({round, set: next})}
       />
       <Loaded
-        loading={loadingAll(stats, config)}
+        loading={loadingAll(noneIfNotFound(stats), noneIfNotFound(config))}
         data={scoreboard}
         empty={{title: formatMessage(sharedMessages.noResultsFound)}}
         placeholder={

@@ -66,7 +66,7 @@ export interface UserStats {
 /** One player's stats of one match. */
 export interface PerMatchStats {
   _id: {matchId: string};
-  created_at: number;
+  created_at: number | string;
   [statId: string]: unknown;
 }
 

@@ -7,7 +7,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {ROW_INSET} from '#/ui/loaded/edges';
 import {Loaded} from '#/ui/loaded/Loaded';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
-import {loadingAll} from '#/ui/loaded/loading';
+import {loadingAll, noneIfNotFound} from '#/ui/loaded/loading';
 import {useGetUser, useGetUserByNickname} from '#/users/data/user/hooks';
 import {useGetGameStatsConfig} from '../data/config/hooks';
 import {fetchMatchHistoryUserStatsRequest} from '../data/legacyRequests';
@@ -44,7 +44,14 @@ function useGameStats({id: userId, gameId}: Subject) {
   const byMatch = {isLoading: status === RequestStatus.Requesting, revalidate};
 
   return {
-    loading: loadingAll(user, config, stats, byMatch, history, leagues),
+    loading: loadingAll(
+      user,
+      noneIfNotFound(config),
+      noneIfNotFound(stats),
+      byMatch,
+      history,
+      leagues,
+    ),
     config: config.data,
     userMatches: history.data,
   };

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {RequestStatus, useApiModule} from '#/core/legacyRequests/useApiModule';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
-import {type Loading, loadingAll} from '#/ui/loaded/loading';
+import {type Loading, loadingAll, noneIfNotFound} from '#/ui/loaded/loading';
 import {useGetUser} from '#/users/data/user/hooks';
 import {selectNickname} from '#/users/data/user/selectors';
 import {useGetGameStatsConfig} from '../data/config/hooks';
@@ -71,7 +71,7 @@ function useLine(
     error: isMissing ? error : undefined,
     revalidate,
   };
-  return [{nickname, data: held?.slice(size ? -size : 0) ?? []}, loading] as const;
+  return [{nickname, data: held?.slice(size ? -size : 0) ?? []}, noneIfNotFound(loading)] as const;
 }
 
 export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: Stat) {
@@ -82,6 +82,13 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
   const selection = useRanges([count, comparedCount]);
   const [own, ownLoading] = useLine(id, count, selection.range, stat);
   const [compared, comparedLoading] = useLine(comparedId, comparedCount, selection.range, stat);
-  const basics = count === undefined ? [config, counting] : [];
-  return {...selection, own, compared, loading: loadingAll(...basics, ownLoading, comparedLoading)};
+  const basics = count === undefined ? [config, counting].map(noneIfNotFound) : [];
+  const loading = loadingAll(...basics, ownLoading);
+  return {
+    ...selection,
+    own,
+    compared,
+    // Without the other player's line one's own still stands.
+    loading: {...loadingAll(loading, comparedLoading), error: loading.error},
+  };
 }

@@ -1,4 +1,5 @@
 import type {RequestOptions, RequestStatus} from '#/core/requests/types';
+import {isNotFound} from '#/core/rest/errors';
 
 /** How the loading of something stands. The result of any request binding fits as it is. */
 export interface Loading {
@@ -28,6 +29,10 @@ export function chooseAbsence(loading: Loading): 'placeholder' | 'failed' | 'idl
 
 /** A player who asks again wants the service's answer, not the one that is held. */
 export const reload = (loading: Loading): void => void loading.revalidate({force: true});
+
+/** For what may not exist: a service that says so has answered, and asking again won't help. */
+export const noneIfNotFound = (loading: Loading): Loading =>
+  isNotFound(loading.error) ? {...loading, error: undefined} : loading;
 
 /** For a view that needs several answers: it waits for all, and fails with any. */
 export const loadingAll = (...parts: Loading[]): Loading => ({

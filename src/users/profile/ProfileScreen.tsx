@@ -7,7 +7,10 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {isBusy, loadingAll} from '#/ui/loaded/loading';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import {useGetBlockStatusForEntity} from '#/users/data/blocks/hooks';
-import {selectIsEntityBlocked} from '#/users/data/blocks/selectors';
+import {
+  selectGetBlockStatusForEntityRequest,
+  selectIsEntityBlocked,
+} from '#/users/data/blocks/selectors';
 import {useGetUserSummaries} from '#/users/data/summaries/hooks';
 import {selectUserSummary} from '#/users/data/summaries/selectors';
 import {useGetUser, useGetUserByNickname} from '#/users/data/user/hooks';
@@ -41,13 +44,15 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
       ? selectCurrentUserCoverUrl(state)
       : selectCoverImageUrl(state, {userId: id}),
   );
+  const pair =
+    id && currentUserId
+      ? ({userId: currentUserId, entityId: id, entityType: 'user'} as const)
+      : undefined;
   // The store's and not the request's: a block made here is no answer to that request.
-  const isBlocked = useAppSelector(state =>
-    Boolean(
-      id &&
-        currentUserId &&
-        selectIsEntityBlocked(state, {userId: currentUserId, entityId: id, entityType: 'user'}),
-    ),
+  const isBlocked = useAppSelector(state => Boolean(pair && selectIsEntityBlocked(state, pair)));
+  // An answer holds while the next is on its way, and when that fails.
+  const isBlockKnown = useAppSelector(state =>
+    Boolean(pair && selectGetBlockStatusForEntityRequest(state, pair)?.result),
   );
 
   const name = summary?.nickname;
@@ -70,7 +75,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
       name={name}
       cover={cover}
       loading={loading}
-      mayShowPosts={Boolean(currentUserId) && !block.isLoading && !block.error}
+      mayShowPosts={isBlockKnown}
       avatar={summary?.avatar}
       verified={summary?.verified}
       rightSlot={fading => <ProfileActionSheet id={id} title={name} fading={fading} />}

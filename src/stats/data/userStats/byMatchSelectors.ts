@@ -2,7 +2,11 @@ import type {RootState} from '#/app/rootReducer';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {parseStat} from '../formatStat';
-import type {OfGame} from '../types';
+import type {OfGame, PerMatchStats} from '../types';
+
+/** The service sends times as numbers or as texts. */
+const newestFirst = (a: PerMatchStats, b: PerMatchStats): number =>
+  Number(a.created_at < b.created_at) - Number(a.created_at > b.created_at);
 
 type OfUser = OfGame & {id?: string};
 type OfUsers = OfGame & {ids: readonly string[]};
@@ -27,7 +31,7 @@ export const makeSelectMatchHistories = () =>
       ids.flatMap(id => {
         const history = getOwn(getOwn(held, id), gameId)?.history;
         if (!history) return [];
-        const sorted = Object.values(history).sort((a, b) => b.created_at - a.created_at);
+        const sorted = Object.values(history).sort(newestFirst);
         return [new Map(sorted.map(match => [match._id.matchId, match]))];
       }),
   );
