@@ -55,6 +55,7 @@ export class Campaigns {
       throw new Refusal(409, 'reward_not_available', 'This reward cannot be claimed');
     }
     this.progressOf(player, this.seed(id)).claimed.add(placeOf(rewardId));
+    player.zelvan_points += 'points' in reward ? (reward.points?.amount ?? 0) : 0;
     const {rewards, reward_metadata} = this.record(player, id);
     return {id, rewards, reward_metadata};
   }

@@ -13,7 +13,7 @@ export const leaguesOf = ({games}: Player, pictures: Pictures) =>
       placement: {
         division_type: name.toLowerCase(),
         division_name: name,
-        tier_name: skill_level % 2 ? 'II' : 'I',
+        tier_name: `${name} ${skill_level % 2 ? 'II' : 'I'}`,
         division_assets: {image: pictures.crest({id: `league-${name}`})},
       },
     };

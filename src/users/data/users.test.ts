@@ -79,6 +79,7 @@ describe('friends', () => {
 
   test('a pushed request is listed and counted until it is answered, each time', async () => {
     const {friendships, me, oona} = players();
+    await run(app.getUserById({userId: OONA}));
     for (const answer of [app.rejectFriendRequests, app.acceptFriendRequests]) {
       friendships.ask(oona, me);
       await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 4);
@@ -161,6 +162,7 @@ test('a block and a follow are seen by the next read, and so is an unblock elsew
 });
 
 test('a saved account is seen by every reader, and loses nothing', async () => {
+  const friends = state().session?.friends_ids;
   await run(app.getUserByNickname({nickname: 'demo'}));
   await run(app.getExtendingUserData({id: ME, type: 'user'}));
   await run(app.getMissingUserSummaries([ME]));
@@ -174,7 +176,8 @@ test('a saved account is seen by every reader, and loses nothing', async () => {
 
   await run(app.updateUserRequest(ME, {settings: {language: 'fr'}}));
   await road.until(({session}) => session?.settings?.language === 'fr');
-  expect(state().session?.friends_ids).toContain(OONA);
+  expect(friends?.length).toBeGreaterThan(0);
+  expect(state().session?.friends_ids).toEqual(friends);
 });
 
 test('a nickname from outside names a user, never a path', async () => {
