@@ -215,7 +215,7 @@ describe('a failed call', () => {
   test('is reported by the form of its path', async () => {
     reportFailures();
     const [a, b] = ['0a1b2c3d-0000-4000-8000-00000000000a', '0a1b2c3d-0000-4000-8000-00000000000b'];
-    answers = [json(400, {errors: [{code: 'no', message: 'Not now'}]}), json(500, 'down')];
+    answers = [json(400, {errors: [{code: 'no', message: 'Not now'}]})];
     const missions = api.createEndpoint('/missions/v1');
     await missions.patch(`/${a}/users/${b}/progress`, {step: 2}).catch(() => undefined);
     await untilReported(1);
@@ -240,6 +240,7 @@ describe('a failed call', () => {
       },
     });
 
+    answers = [json(500, 'down for jo+1@players.test and "jo%40players.test"')];
     await missions.post(`/${a}`).catch(() => undefined);
     await untilReported(2);
     expect(reports[1].tags).toEqual({
@@ -248,7 +249,7 @@ describe('a failed call', () => {
       service: a,
       status: 500,
     });
-    expect(reports[1].extra.message).toBe('down');
+    expect(reports[1].extra.message).toBe('down for [removed] and "[removed]"');
   });
 
   test('tells no secret and no private text in its report', async () => {
@@ -272,7 +273,8 @@ describe('a failed call', () => {
       users.get('/u', {params: {access_token: 'hidden'}, headers: {Cookie: 'hidden'}}),
     ];
     const outcomes = await Promise.allSettled(sent);
-    expect(inspect(outcomes[8], {depth: 9}).replace(/Cannot \S+/, '')).not.toContain('hidden');
+    // Failures stand in actions and in the store.
+    expect(inspect(outcomes, {depth: 9}).replace(/Cannot \S+/g, '')).not.toContain('hidden');
     await untilReported(sent.length);
     expect(JSON.stringify(reports)).not.toContain('hidden');
     expect(JSON.stringify(reports)).toContain('birthdate');
