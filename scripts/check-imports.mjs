@@ -29,7 +29,8 @@ const FOLDERS = [
   'hubs/data',
   'tournaments/data',
   'stats/data',
-  ['chat/connection', 'chat/state'],
+  'chat/state',
+  'chat/connection',
   // Views.
   'matchmaking',
   'embeds',

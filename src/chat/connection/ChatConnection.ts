@@ -2,6 +2,13 @@ import type {Saga, Task} from 'redux-saga';
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {awaitFreshToken, replaceRefusedToken} from '#/auth/tokenWorkers';
 import {jidConstructor} from '#/chat/state/addressing/jids';
+import {
+  connected,
+  connecting,
+  disconnected,
+  limbo,
+  scheduledReconnect,
+} from '#/chat/state/connectionState';
 import {getCounters} from '#/chat/state/counters/commands';
 import {NamespaceType} from '#/chat/state/namespaces';
 import {subscribeToGroupChatsSuccess} from '#/chat/state/rooms/actions';
@@ -10,7 +17,6 @@ import type {BulkSubscription} from '#/chat/state/rooms/types';
 import type {ChatContext, ChatLink} from '#/chat/state/services';
 import {stanza} from '#/chat/state/stanzaText';
 import logger from '#/core/log/logger';
-import {connected, connecting, disconnected, limbo, scheduledReconnect} from './connectionState';
 import {PresenceBuffers} from './presenceBuffers';
 import {begin, recover} from './recovery';
 import {selectChannelId, selectIsPresence, selectIsSubscribeSuccess} from './stanzas/presences';

@@ -5,6 +5,7 @@ import {
   selectChannel,
   selectGroupChatChannels,
 } from '#/chat/state/channels/selectors';
+import {connected, reconnected} from '#/chat/state/connectionState';
 import {getMessagesForCurrentChannel} from '#/chat/state/history/commands';
 import {selectHasHistoryFailed} from '#/chat/state/history/selectors';
 import {selectLocalMessages} from '#/chat/state/messages/selectors';
@@ -14,7 +15,6 @@ import {selectRoomPhase, selectSubscriptionLevel} from '#/chat/state/rooms/selec
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {SubscriptionLevel} from '#/chat/state/rooms/types';
 import type {ChatCommand} from '#/chat/state/services';
-import {connected, reconnected} from './connectionState';
 
 /** The level at which the player was in a room, or was about to be. */
 function levelToRegain(state: RootState, channelId: string): SubscriptionLevel {

@@ -1,6 +1,6 @@
-import {socketConnection} from '#/chat/connection/connectionState';
 import * as channelSlices from './channels/slice';
 import * as channelTrackers from './channels/trackers';
+import {socketConnection} from './connectionState';
 import {counters} from './counters/slice';
 import {historyRequests} from './history/slice';
 import {displaySettings, themes} from './host/mounts';

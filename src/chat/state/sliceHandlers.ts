@@ -1,5 +1,5 @@
-import {RECONNECTED} from '#/chat/connection/connectionState';
 import {makeEmptyObject, type Records, withoutRecords} from '#/core/store/recordStoreHelpers';
+import {RECONNECTED} from './connectionState';
 import {removeMeta} from './rooms/actions';
 import type {RemovedRoom} from './rooms/types';
 

@@ -1,6 +1,6 @@
-import {makeIqTracker} from '#/chat/connection/requests/makeIqTracker';
 import type {OfChannel, OfUser} from '../ids';
 import {NamespaceType} from '../namespaces';
+import {makeIqTracker} from '../requests/makeIqTracker';
 import {stanza, xml} from '../stanzaText';
 import type {Conversation} from './types';
 

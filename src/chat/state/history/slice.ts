@@ -1,7 +1,7 @@
-import {RECONNECTED} from '#/chat/connection/connectionState';
 import {getOwn} from '#/core/records';
 import {createReducer} from '#/core/store/createReducer';
 import type {Records} from '#/core/store/recordStoreHelpers';
+import {RECONNECTED} from '../connectionState';
 import {errorAction, refusedQuery} from '../errors';
 import type {OfChannel} from '../ids';
 import type {Message} from '../messages/types';

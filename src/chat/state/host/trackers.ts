@@ -1,13 +1,13 @@
 // The requests that an embedding application can start through the chat.
 import {createAction} from '@reduxjs/toolkit';
 import {authWithPassword} from '#/auth/account/api';
-import {makeRequester} from '#/chat/connection/requests/makeRequester';
 import {setting} from '#/core/config/settings';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {getGames} from '#/games/data/config/api';
 import {GamesFilter} from '#/games/data/config/types';
 import type {OfUser} from '../ids';
+import {makeRequester} from '../requests/makeRequester';
 
 const core = zelvanApi.createEndpoint('/core/v1');
 

@@ -1,6 +1,5 @@
 import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
 import {unauth} from '#/auth/tokens/actions';
-import {reconnectedAction} from '#/chat/connection/connectionState';
 import {
   answerChatCalls,
   archiveId,
@@ -11,6 +10,7 @@ import {
 import {newChannelAddedAction} from '../channels/actions';
 import {selectSidebarChannels, selectUnreadChats} from '../channels/chatList';
 import {selectChannelsLoaded} from '../channels/selectors';
+import {reconnectedAction} from '../connectionState';
 import {receiveCountersAction} from '../counters/actions';
 import {getCounters, markAsRead} from '../counters/commands';
 import {errorAction} from '../errors';

@@ -1,7 +1,7 @@
-import {makeRequester} from '#/chat/connection/requests/makeRequester';
 import {getJidNodeChannelType} from '../addressing/channelIds';
 import {isRoomType} from '../addressing/channelTypes';
 import {MessageTypes, NamespaceType} from '../namespaces';
+import {makeRequester} from '../requests/makeRequester';
 import type {ChatServices} from '../services';
 import {attribute, bodyText, stanza, xml} from '../stanzaText';
 import type {Message, Reference, SendRequest} from './types';

@@ -1,12 +1,12 @@
 // What can be done to a message or a member. An answer only settles the request: the change itself
 // comes as a notice, to everybody in the channel.
 import type {RootState} from '#/app/rootReducer';
-import {makeIqTracker} from '#/chat/connection/requests/makeIqTracker';
 import {userJid} from '../addressing/jids';
 import {selectCurrentUserJid, selectIsGroupChat, selectJid} from '../channels/selectors';
 import type {OfChannel, OfMessage, OfUser} from '../ids';
 import {selectMessageChannelJid} from '../messages/selectors';
 import {replacePremiumEmojis} from '../products/premiumEmoji';
+import {makeIqTracker} from '../requests/makeIqTracker';
 import type {PinnedMessages} from './actions';
 import * as stanzas from './stanzas';
 

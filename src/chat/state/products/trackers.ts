@@ -1,6 +1,7 @@
 // Nobody asks how these two requests stand, so their slices aren't in the store.
-import {makeRequester} from '#/chat/connection/requests/makeRequester';
+
 import type {OfUser} from '../ids';
+import {makeRequester} from '../requests/makeRequester';
 import * as api from './api';
 
 export const productsTracker = makeRequester<{entityId: string}, 'entityId', api.Products>({

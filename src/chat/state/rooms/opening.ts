@@ -1,4 +1,3 @@
-import {RECONNECTED} from '#/chat/connection/connectionState';
 import {getOwn} from '#/core/records';
 import {
   type Handler,
@@ -7,6 +6,7 @@ import {
   type Records,
 } from '#/core/store/recordStoreHelpers';
 import {leaveChannel} from '../channels/actions';
+import {RECONNECTED} from '../connectionState';
 import {errorAction, refusingRoom} from '../errors';
 import type {OfChannel} from '../ids';
 import type {With} from '../sliceHandlers';

@@ -1,7 +1,7 @@
-import {reconnectedAction} from '#/chat/connection/connectionState';
 import {endSession} from '#/core/store/session';
 import {answerChatCalls, ME, makeChatStore} from '../../../../tests/chatStore';
 import {hideChannel, setupChannel} from '../channels/commands';
+import {reconnectedAction} from '../connectionState';
 import {errorAction} from '../errors';
 import {ANSWER_TIME_LIMIT} from '../timers';
 import {awaitInvite, batchPresenceUpdate} from './actions';

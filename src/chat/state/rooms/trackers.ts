@@ -1,10 +1,10 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {RECONNECTED} from '#/chat/connection/connectionState';
-import {makeIqTracker} from '#/chat/connection/requests/makeIqTracker';
-import {makeRequester} from '#/chat/connection/requests/makeRequester';
 import {jidConstructor} from '../addressing/jids';
+import {RECONNECTED} from '../connectionState';
 import {type ChatError, errorAction, refusingRoom} from '../errors';
 import type {OfChannel} from '../ids';
+import {makeIqTracker} from '../requests/makeIqTracker';
+import {makeRequester} from '../requests/makeRequester';
 import {subscribeToGroupChats, subscribeToGroupChatsSuccess} from './actions';
 import {getMeta} from './api';
 import {makeUpdateSubscriptionStanza, sendPresence} from './stanzas';

@@ -1,4 +1,3 @@
-import {RECONNECTED} from '#/chat/connection/connectionState';
 import {getOwn, setOwn} from '#/core/records';
 import {createReducer} from '#/core/store/createReducer';
 import {
@@ -10,6 +9,7 @@ import {
   resultDeletesFlags,
   withoutRecords,
 } from '#/core/store/recordStoreHelpers';
+import {RECONNECTED} from '../connectionState';
 import {joinedAction} from '../rooms/actions';
 import {metaTracker, subscribeTracker} from '../rooms/trackers';
 import {emptiedOnReconnect} from '../sliceHandlers';

@@ -1,13 +1,13 @@
 import {createAction, type Reducer} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import type {ChatCommand, ChatContext} from '#/chat/state/services';
-import {ANSWER_TIME_LIMIT, later} from '#/chat/state/timers';
 import logger from '#/core/log/logger';
 import {isApiError} from '#/core/rest/errors';
 import {createReducer} from '#/core/store/createReducer';
 import {currentSession} from '#/core/store/session';
 import {randomId} from '#/platform/random';
 import {RECONNECTED} from '../connectionState';
+import type {ChatCommand, ChatContext} from '../services';
+import {ANSWER_TIME_LIMIT, later} from '../timers';
 
 /** The status of a request that the server has left unanswered. */
 export const TIMED_OUT = 408;

@@ -1,4 +1,4 @@
-import type {ChatContext} from '#/chat/state/services';
+import type {ChatContext} from '../services';
 import {makeRequester, type Tracker, type TrackerHandlers} from './makeRequester';
 
 interface IqOptions<A, K> {

@@ -1,8 +1,8 @@
 import {createAction} from '@reduxjs/toolkit';
-import {dispatchAndEmit} from '#/chat/state/hostEvents';
-import type {ChatCommand} from '#/chat/state/services';
 import {createReducer} from '#/core/store/createReducer';
 import type {ChatConnectionState} from '#/navigation/connection/chatConnection';
+import {dispatchAndEmit} from './hostEvents';
+import type {ChatCommand} from './services';
 
 export const CONNECTING = 'CONNECTING';
 export const CONNECTED = 'CONNECTED';
