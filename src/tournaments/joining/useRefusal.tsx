@@ -56,9 +56,8 @@ export function useRefusal() {
       <TextBlock
         title={title || intl.formatMessage(sharedMessages.error)}
         subtitle={
-          <Subtitle size="normal" style={{flexShrink: 1}}>
-            {description}
-          </Subtitle>
+          // As large as its bold passages.
+          <Subtitle style={{flexShrink: 1}}>{description}</Subtitle>
         }
       />,
     );
