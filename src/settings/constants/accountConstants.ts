@@ -75,6 +75,9 @@ export const accountConstants = {
       ]),
     ),
     '//3': 'Frequencies',
-    ...{individual: 'INDIVIDUAL', daily: 'DAILY', weekly: 'WEEKLY', off: 'NONE'},
+    individual: 'INDIVIDUAL',
+    daily: 'DAILY',
+    weekly: 'WEEKLY',
+    off: 'NONE',
   },
 } as const;

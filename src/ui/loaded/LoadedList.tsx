@@ -106,7 +106,7 @@ export function LoadedList<Row>({
     data,
     keyExtractor,
     renderItem: info => <View style={{paddingHorizontal: rowInset}}>{renderItem?.(info)}</View>,
-    ListEmptyComponent: <Absence {...{loading, empty, placeholder}} />,
+    ListEmptyComponent: <Absence loading={loading} empty={empty} placeholder={placeholder} />,
     ListFooterComponent: (
       <>
         {drawFoot()}

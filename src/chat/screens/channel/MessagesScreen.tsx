@@ -24,7 +24,8 @@ export function MessagesScreen({route}: ScreenProps<'Messages'>) {
 
   return (
     <Channel
-      {...{channelId, channelType}}
+      channelId={channelId}
+      channelType={channelType}
       secondaryId={params.secondaryId}
       shouldMarkAsRead
       disableBottomSafeArea={isQueueBarShown}

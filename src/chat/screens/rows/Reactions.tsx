@@ -92,7 +92,8 @@ export function Reactions({reactions, messageId, channelId}: Props) {
             name={emoji}
             count={userIds.length}
             onPress={toggle}
-            {...{src, active}}
+            src={src}
+            active={active}
           />,
         ]
       : [];

@@ -3,7 +3,11 @@ import * as selectors from './selectors';
 
 const NOW = Date.now();
 const member = (id: string, minutes: number, more = {}, tags: string[] = []) => ({
-  ...{id, user: {id: 'me'}, teamId: 'team', championshipStatus: 'inProgress', ...more},
+  id,
+  user: {id: 'me'},
+  teamId: 'team',
+  championshipStatus: 'inProgress',
+  ...more,
   championship: {id, game: 'cs2', tags, championshipStart: NOW + minutes * 60_000},
 });
 const all = [
