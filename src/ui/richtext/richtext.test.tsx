@@ -21,6 +21,7 @@ test.each([
   ['https://a.b/%20', 'https://a.b/%20'],
   ['[site](https://a.b)', 'site'],
   ['[**big** site](https://a.b)', 'big'],
+  ['[_**big** site_](https://a.b)', '_big site_'],
   ['[](https://a.b)', 'https://a.b'],
 ])('%j is a link called %j', (source, label) => {
   draw(makeLinkAndUrlRule({}), source);

@@ -50,11 +50,13 @@ type LinkOptions = {
   size?: TextSize;
 };
 
-/** The first run of text in a label, however deep it stands. */
+/** The first run of text in a label, however deep it stands; of emphasis, all with its signs. */
 function findLabel(content: unknown): string | undefined {
-  let label = content;
-  while (Array.isArray(label) && label.length) label = label[0].content;
-  return typeof label === 'string' ? label : undefined;
+  if (!Array.isArray(content)) return typeof content === 'string' ? content : undefined;
+  const [first] = content;
+  return first?.type === 'em'
+    ? first.content.map((node: Content) => findLabel(node.content)).join('')
+    : findLabel(first?.content);
 }
 
 function isAddress(url: string): boolean {
