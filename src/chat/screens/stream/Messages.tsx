@@ -48,9 +48,14 @@ function drawItem(item: MessageStreamItem, onChoose: Choose): ReactNode {
     case 'MESSAGE': {
       const {payload, isFirstInGroup, overWriteTimeStamp} = item;
       return 'status' in payload ? (
-        <LocalMessage message={payload} {...{isFirstInGroup, onChoose}} />
+        <LocalMessage message={payload} isFirstInGroup={isFirstInGroup} onChoose={onChoose} />
       ) : (
-        <Message message={payload} {...{isFirstInGroup, overWriteTimeStamp, onChoose}} />
+        <Message
+          message={payload}
+          isFirstInGroup={isFirstInGroup}
+          overWriteTimeStamp={overWriteTimeStamp}
+          onChoose={onChoose}
+        />
       );
     }
   }
