@@ -92,13 +92,12 @@ export default function TextInput({
   const [typed, setTyped] = useState(props.defaultValue);
   const textScale = useTextScale();
   const field = useField(ref);
-  const height = chooseHeight({
+  const measures: Measures = {
     lineHeight: LINE_HEIGHT * textScale,
-    contentHeight,
     multiline,
     numberOfLines,
     maxLines: (props.value ?? typed) ? maxLines : 1,
-  });
+  };
   const measure = (event: NativeSyntheticEvent<TextInputContentSizeChangeEventData>) => {
     setContentHeight(event.nativeEvent.contentSize.height);
     onContentSizeChange?.(event);
@@ -128,7 +127,6 @@ export default function TextInput({
           editable={editable}
           autoFocus={autoFocus}
           multiline={multiline}
-          numberOfLines={numberOfLines}
           placeholder={shorten(placeholder)}
           placeholderTextColor={(editable ? white.mediumEmphasis : white.disabled)(themed)}
           textAlignVertical={multiline && Platform.OS === 'android' ? 'top' : textAlignVertical}
@@ -145,7 +143,11 @@ export default function TextInput({
             onChangeText?.(text);
           }}
           onContentSizeChange={measure}
-          style={{height}}
+          style={
+            Platform.OS === 'web'
+              ? {height: chooseHeight({...measures, contentHeight})}
+              : chooseBounds(measures)
+          }
         />
       </Field>
       {endSlotComponent ??
@@ -186,20 +188,32 @@ const shorten = (placeholder: string) =>
 
 type Measures = {
   lineHeight: number;
-  /** As the platform reported it last. */
-  contentHeight: number;
   multiline: boolean;
   numberOfLines?: number;
   maxLines?: number;
 };
 
+/**
+ * A phone fits a field to its text by itself. With a height of its own the field would stay as it is:
+ * an iPhone then no longer tells how high the text is.
+ */
+function chooseBounds({lineHeight, multiline, numberOfLines = 0, maxLines}: Measures) {
+  if (!multiline) return {height: lineHeight};
+  const least = Math.max(1, numberOfLines);
+  return {
+    minHeight: least * lineHeight,
+    maxHeight: maxLines ? Math.max(least, maxLines) * lineHeight : undefined,
+  };
+}
+
+/** For a browser: `contentHeight` is what it reported last. */
 export function chooseHeight({
   lineHeight,
   contentHeight,
   multiline,
   numberOfLines = 0,
   maxLines,
-}: Measures): number {
+}: Measures & {contentHeight: number}): number {
   if (!multiline) return lineHeight;
   const lines = Math.ceil(contentHeight / lineHeight);
   return Math.max(1, numberOfLines, Math.min(lines, maxLines || lines)) * lineHeight;

@@ -1,6 +1,6 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {useState} from 'react';
-import {StyleSheet} from 'react-native';
+import {PixelRatio, StyleSheet} from 'react-native';
 import {render} from '#/ui/testing/render';
 import InputField from './InputField';
 import SearchInput from './SearchInput';
@@ -15,6 +15,16 @@ test.each([
   ['back to the least once it is emptied', {contentHeight: 100, numberOfLines: 2, maxLines: 1}, 48],
 ])('a field is as high as %s', (_, measures, height) => {
   expect(chooseHeight({lineHeight: 24, multiline: true, ...measures})).toBe(height);
+});
+
+test('a phone may fit a field of several lines to its text', () => {
+  const line = 24 * PixelRatio.getFontScale();
+  const looks = () => StyleSheet.flatten(screen.getByTestId('field').props.style);
+  render(<TextInput testID="field" multiline numberOfLines={2} maxLines={5} value="Hello" />);
+  expect(looks()).toMatchObject({minHeight: 2 * line, maxHeight: 5 * line});
+  expect(looks().height).toBeUndefined();
+  screen.rerender(<TextInput testID="field" multiline numberOfLines={2} maxLines={5} value="" />);
+  expect(looks()).toMatchObject({minHeight: 2 * line, maxHeight: 2 * line});
 });
 
 test('a long placeholder is cut for the eye and whole for the ear', () => {
