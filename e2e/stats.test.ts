@@ -56,6 +56,15 @@ test('stats lead to their maps, and to a graph that follows the finger and compa
   await press(page, 'Clear comparison');
   await seeNoMore(page, 'Bixby');
 
+  // One's own line stands, whatever becomes of the other player's.
+  control.fail({path: `${BY_MATCH}/${playerId('Ostrava')}`, status: 400});
+  await tap(page, 'Compare Elo');
+  await page.getByRole('textbox').fill('Ostrava');
+  await tap(page, 'Ostrava');
+  await see(page, 'Ostrava');
+  await points(30);
+  await press(page, 'Clear comparison');
+
   await open('newcomer');
   await see(page, 'No results');
   await tap(page, 'Elo');
@@ -69,6 +78,13 @@ test('stats lead to their maps, and to a graph that follows the finger and compa
   await see(page, `#${place} ${kills} Kills`);
 
   const guest = await openAs('newcomer');
+  // A game without stats isn't a failure.
+  control.fail({path: '/stats/v1/stats/configuration', status: 404});
+  const configured = guest.waitForResponse(/stats\/configuration/);
+  await openRoute(guest, 'GameStats', {nickname: 'Mirelle', gameId, label: 'Stats'});
+  await configured;
+  await see(guest, 'Recent results');
+  expect(await guest.getByRole('button', {name: 'Retry'}).count()).toBe(0);
   await openRoute(guest, 'PerformanceGraph', {
     id: playerId('Mirelle'),
     gameId,

@@ -141,6 +141,21 @@ test('the history is asked for by page and minute, also of one competition', asy
   expect(asked?.[1].result?.length).toBeGreaterThan(0);
 });
 
+test.each([
+  [1_700_000_000_000, 1_700_000_060_000],
+  ['2024-01-01T10:00:00Z', '2024-01-01T10:01:00Z'],
+])('matches at %j and %j stand in order', (earlier, later) => {
+  const {makeSelectMatchesGraphs} =
+    require('./userStats/byMatchSelectors') as typeof import('./userStats/byMatchSelectors');
+  const history = {
+    a: {_id: {matchId: 'a'}, created_at: earlier, elo: '1'},
+    b: {_id: {matchId: 'b'}, created_at: later, elo: '2'},
+  };
+  const held = {matchHistoryUserStats: {u: {g: {history}}}} as unknown as RootState;
+  const args = {ids: ['u'], gameId: 'g', performanceOption: 'elo'};
+  expect(makeSelectMatchesGraphs()(held, args)).toEqual([[1, 2]]);
+});
+
 test("a match's lifetime stats are kept by player, whatever else the list holds", async () => {
   const args = {matchId: 'm', game: 'g', players: ['a', 'b']};
   await run(app.getUserGameLifetimeStats(args));

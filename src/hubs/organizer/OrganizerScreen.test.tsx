@@ -1,0 +1,27 @@
+import {act, screen} from '@testing-library/react-native';
+import {Text} from 'react-native';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {renderInApp} from '../../../tests/renderInApp';
+import {OrganizerScreen} from './OrganizerScreen';
+
+interface FeedProps {
+  shouldFetchPosts: boolean;
+  ListHeaderComponent: React.ReactNode;
+}
+const mockFeed = ({shouldFetchPosts, ListHeaderComponent}: FeedProps) => (
+  <>
+    {ListHeaderComponent}
+    {shouldFetchPosts && <Text>Posts</Text>}
+  </>
+);
+jest.mock('#/feed/home/Feed', () => ({Feed: (props: FeedProps) => mockFeed(props)}));
+
+test('an organizer that fails to load can be followed, and their posts read', async () => {
+  zelvanApi.setAdapter(async () => Promise.reject(new Error('down')));
+  const props = {route: {params: {id: 'o'}}} as ScreenProps<'Organizer'>;
+  renderInApp(<OrganizerScreen {...props} />);
+  await act(async () => {});
+  expect(screen.getByText('Posts')).toBeOnTheScreen();
+  expect(screen.getByText('Follow')).toBeOnTheScreen();
+});
