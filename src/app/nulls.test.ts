@@ -1,0 +1,106 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {normalizeProducts} from '#/chat/state/products/api';
+import {normalizePosts} from '#/feed/data/normalize';
+import {getStreams} from '#/feed/data/streams';
+import {parseCustomRules} from '#/hubs/data/rules/parseCustomRules';
+import {votedEntitiesByType} from '#/matchmaking/data/match/factions';
+import {getUserQueues} from '#/matchmaking/data/queues/requests';
+import {getUserMatches} from '#/matchmaking/data/userMatches/requests';
+import {getCampaignMetadata} from '#/missions/data/campaigns/metadata';
+import {sameLineUp, wholeLineUp} from '#/tournaments/joining/banner/members';
+import {pairWithStandings} from '#/tournaments/screens/bracket/standings';
+import {getBlocks} from '#/users/data/blocks/requests';
+import {getFriendRequests} from '#/users/data/friendRequests/requests';
+import {type RootState, rootReducer} from './rootReducer';
+
+interface Command<A> {
+  getRequestIdAndPagination: (args: A) => {requestId: string};
+  request: (id: string, args: A) => UnknownAction;
+  success: (id: string, answer: never, args: A) => UnknownAction;
+}
+
+/** The app's state once a service has given this answer. */
+function after<A>(command: Command<A>, args: A, answer: unknown): RootState {
+  const {requestId} = command.getRequestIdAndPagination(args);
+  const asked = rootReducer(undefined, command.request(requestId, args));
+  return rootReducer(asked, command.success(requestId, answer as never, args));
+}
+
+const me = {userId: 'me'};
+const user = {id: 'a'};
+const blocked = {id: 'a', type: 'user'};
+const idsIn = (slice: {entities: object}) => Object.keys(slice.entities);
+
+// Services write what is absent as null, and a deleted account leaves rows without the record that
+// they are about.
+test.each<[string, () => unknown, unknown]>([
+  [
+    'the queues of a player who is in none',
+    () => after(getUserQueues, me, {players: null, lastPlayed: null}).userQueues.entities.me,
+    {players: null, lastPlayed: null},
+  ],
+  [
+    'the matches of a player who has none in one state',
+    () => idsIn(after(getUserMatches, me, {CHECK_IN: [{id: 'm'}], ONGOING: null}).userMatches),
+    ['me|m'],
+  ],
+  [
+    'friend requests',
+    () => idsIn(after(getFriendRequests, me, [{user: null}, null, {user}]).friendRequests),
+    ['a'],
+  ],
+  [
+    'blocks',
+    () => {
+      const {blocks} = after(getBlocks, {...me, type: 'social'}, [{blocked: null}, {blocked}]);
+      // The page stays as long as it was sent: a shorter one would be the last.
+      return [idsIn(blocks).length, Object.values(blocks.requests)[0]?.result];
+    },
+    [1, [expect.any(String), '']],
+  ],
+  [
+    'streams',
+    () => {
+      const [gone, live] = ['gone', 'live'].map(stream_id => ({
+        stream: {stream_id},
+        profile: user,
+      }));
+      const results = [{...gone, profile: null}, live];
+      return idsIn(after(getStreams, {algorithm: 'x'}, {results}).streams);
+    },
+    ['live'],
+  ],
+  [
+    'a post',
+    () => {
+      const post = {id: 'p', mentions: null, creator: null, socials: {like: null, repost: {}}};
+      return normalizePosts([null, post] as never).result;
+    },
+    ['p'],
+  ],
+  ['products', () => normalizeProducts([{productNumber: null}] as never).products, {}],
+  ['rules', () => parseCustomRules(null).rules, []],
+  [
+    'a vote',
+    () => votedEntitiesByType({voted_entity_types: ['map'], map: {pick: ['a'], entities: null}}),
+    {},
+  ],
+  ['a round', () => pairWithStandings(null), []],
+  [
+    'a mission',
+    () => getCampaignMetadata({id: 'c', status: 'active', missions: null, rewards: null}).reward,
+    {type: 'points', amount: 0},
+  ],
+  [
+    'a goal',
+    () => {
+      const mission = {id: 'm', type: 'wins', status: 'active', target: null, value: null} as const;
+      return getCampaignMetadata({id: 'c', missions: [mission]}).currentMission?.progress;
+    },
+    {type: 'wins', current: 0, max: 0},
+  ],
+  ['a line-up', () => wholeLineUp({coaches: null}).coaches, []],
+  ['two line-ups', () => sameLineUp({roster: ['a'], coaches: null}, {roster: ['a']}), true],
+])('%s can be read with nulls', (_, read, expected) => {
+  expect(read()).toEqual(expected);
+});
