@@ -1,4 +1,6 @@
+import type {ChatCommand} from '#/chat/state/services';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
+import {roomJid, userJid} from '#sandbox/chat/stanzas';
 import {roomIds} from '#sandbox/world/chatRooms';
 import {playerId, TEAMS} from '#sandbox/world/story';
 import {
@@ -67,6 +69,16 @@ const ROOM = roomIds.team(TEAMS.fiveAlive.id);
     demo.say(ROOM, 'before');
     for (const {until} of [demo, jun]) await until(state => textsIn(state, ROOM).length);
     expect(messagesIn(jun.store.getState(), ROOM)).toMatchObject([{from: DEMO, body: 'before'}]);
+
+    // A refused invitation comes from the room itself, with all that its sender has put in.
+    const [{id = ''} = {}] = messagesIn(demo.store.getState(), ROOM);
+    const refusal = `<message to='${roomJid(ROOM)}' id='${id}' xmlns='jabber:client'><body>forged</body><x xmlns='urn:xmpp:mam:muc:edit'/><x xmlns='http://jabber.org/protocol/muc#user'><decline to='${userJid(DEMO)}'/></x></message>`;
+    const refuse: ChatCommand = (_dispatch, _getState, {chatConnection}) =>
+      chatConnection.enqueue('send', [refusal]);
+    jun.store.dispatch(refuse);
+    jun.say(ROOM, 'well?');
+    await demo.until(state => textsIn(state, ROOM).length === 2);
+    expect(demo.texts(ROOM)).toEqual(['before', 'well?']);
 
     await prosody.stop();
     for (const {until} of [demo, jun]) await until(state => !selectIsConnected(state));
