@@ -1,6 +1,6 @@
 import type {Page} from 'playwright-core';
-import {makeId} from '#sandbox/world/story';
-import {openAs, openRoute, press, sandbox, see, seeNoMore, tell} from './phone';
+import {makeId, POSTS, playerId} from '#sandbox/world/story';
+import {openAs, openRoute, press, sandbox, see, seeNoMore, tap, tell} from './phone';
 import {named} from './player';
 
 const MINUTE_MS = 60_000;
@@ -126,6 +126,16 @@ test('a video on the whole screen makes way for a found match', async () => {
   await page.locator('video').evaluate(video => video.requestFullscreen());
   await findMatch(4);
   await page.waitForFunction(() => !document.fullscreenElement);
+  await press(page, 'Accept');
+});
+
+test('a post’s stats make way for a found match', async () => {
+  const page = await queueUp('demo', 4);
+  await openRoute(page, 'Post', {id: POSTS.clutch.id, feedId: `${playerId('demo')}_user`});
+  await page.getByTestId('postOptions').click();
+  await tap(page, 'Post stats');
+  await see(page, 'Clicks');
+  await findMatch(4);
   await press(page, 'Accept');
 });
 

@@ -1,9 +1,9 @@
 import type {navigationRef} from '#/navigation/navigationService';
 import type {ActivityType} from '#/shell/activity/rows/activityRows';
 import type {NotificationCategory} from '#/shell/notifications/notificationTargets';
-import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
+import {GAMES, playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import {stageMatch} from '../tests/matches';
-import {openAs, openRoute, sandbox} from './phone';
+import {openAs, openRoute, press, sandbox} from './phone';
 import {named} from './player';
 import {
   CUP,
@@ -61,6 +61,17 @@ test('every category of notification opens its screen', async () => {
     await expectToShow(page, category, screen);
   }
   sandbox.world.matches.finish(data.match_id);
+});
+
+test('a tapped notification is not hidden by choices that ask before they leave', async () => {
+  const page = await openAs();
+  await press(page, GAMES.ember.name);
+  await page.getByRole('tab', {name: 'Tournaments', exact: true}).click();
+  await press(page, 'Filters');
+  await press(page, 'Upcoming');
+  const data = {team_id: TEAMS.paperTigers.id};
+  await hand(page, 'tappednotification', {category: 'user_team_invite', data});
+  await press(page, 'Accept invitation');
 });
 
 /** A screen, a page of the web site, or nothing: some rows only tell. */

@@ -170,6 +170,23 @@ test('a sign-out takes the question along, and whoever comes back is asked again
   close();
 });
 
+test('the way to a room from outside leaves the question of another match open', async () => {
+  const {push, close} = await startApp();
+  await goBack();
+  await act(async () => openMatchroom('r'));
+  await push('a', 'CANCELLED');
+  await push('b', 'CHECK_IN');
+  const tap = (payload: object) => act(async () => mockSystem.tap({payload}));
+  await tap({category: 'user_team_invite', team_id: 't1'});
+  await tap({category: 'championship_time_to_play', match_id: 'r'});
+  expect(shown()).toBe('Matchroom r');
+  await goBack();
+  expect(shown()).toBe('Team');
+  await goBack();
+  expect(shown()).toBe('MatchCheckin b');
+  close();
+});
+
 const pageAt = (path: string) => `${SITE}/en/${path}`;
 const verification = pageAt('settings/account?verifyEmail=1');
 

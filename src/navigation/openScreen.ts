@@ -1,5 +1,6 @@
 import {CommonActions} from '@react-navigation/native';
-import {navigationRef} from './navigationService';
+import {uncoverScreens} from '#/ui/covers';
+import {getRootState, navigationRef} from './navigationService';
 import type {RouteTarget} from './routes/params';
 import type {Origin} from './routes/routeTable';
 
@@ -8,11 +9,15 @@ export type ScreenTarget = RouteTarget & {
   within?: readonly string[];
 };
 
+/** Whether a found match waits for its answer, be it under screens that were opened since. */
+const isAsked = () =>
+  getRootState()?.routes.some(({state}) => state?.routes.some(({name}) => name === 'MatchCheckin'));
+
 /** Opens a screen for somebody who comes from outside the app. */
 export function openScreen({within = [], screen, params}: ScreenTarget, origin: Origin): void {
-  // On the way to the main stack modals close. The question of a found match stays, underneath.
-  const isAsked = navigationRef.current?.getCurrentRoute()?.name === 'MatchCheckin';
-  const path = isAsked && within.join() === 'App' ? [] : within;
+  uncoverScreens();
+  // On the way to another stack those above it close. The question stays, underneath.
+  const path = within.length === 1 && isAsked() ? [] : within;
   const {name, params: all} = path.reduceRight<{name: string; params: object}>(
     (inner, navigator) => ({name: navigator, params: {screen: inner.name, params: inner.params}}),
     {name: screen, params: {...params, origin}},

@@ -7,6 +7,7 @@ import {getPostStats} from '#/feed/data/api';
 import type {PostStats} from '#/feed/data/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
+import {useCover} from '#/ui/covers';
 import TopBar from '#/ui/header/TopBar';
 import {EDGE} from '#/ui/loaded/edges';
 import {Loaded} from '#/ui/loaded/Loaded';
@@ -53,6 +54,8 @@ export function PostStatsModal({postId, close}: {postId: string; close: () => vo
   };
   const loadFirst = useEffectEvent(load);
   useEffect(() => loadFirst(), []);
+
+  useCover(true, close);
 
   const drawGroup = ([name, figure]: [string, PostStats[string]]) => {
     const label = getOwn(LABELS, name);

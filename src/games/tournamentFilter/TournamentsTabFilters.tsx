@@ -1,3 +1,4 @@
+import {useNavigation} from '@react-navigation/native';
 import isEqual from 'fast-deep-equal';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
@@ -47,6 +48,7 @@ export function TournamentsTabFilters({
   const {formatMessage, locale} = useIntl();
   const dispatch = useAppDispatch();
   const dialog = useModal();
+  const navigation = useNavigation();
   // The sheet is open for as long as there is one.
   const [pending, setPending] = useState<TournamentsFilter>();
   const draft = pending ?? filter;
@@ -64,7 +66,8 @@ export function TournamentsTabFilters({
     leave();
   }
   function onDismissed() {
-    if (!isChanged) return setPending(undefined);
+    // The sheet may have given way to another screen, which nothing may cover.
+    if (!isChanged || !navigation.isFocused()) return setPending(undefined);
     dialog.open({
       title: formatMessage(sharedMessages.applyChanges),
       showCloseButton: true,

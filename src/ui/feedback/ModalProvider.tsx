@@ -2,6 +2,7 @@ import {type ReactNode, useEffect} from 'react';
 import {hideModal, selectModalConfig} from '#/core/feedback/modals';
 import {useAppSelector} from '#/core/store/hooks';
 import {currentSession} from '#/core/store/session';
+import {useCover} from '#/ui/covers';
 import {useFeedbackState} from './feedback';
 import SmartModal from './SmartModal';
 import {ModalContext, modalContextDefaultValue} from './useModal';
@@ -10,6 +11,7 @@ const REQUESTS = {select: selectModalConfig, hide: hideModal};
 
 export function ModalProvider({children}: {children: ReactNode}) {
   const modal = useFeedbackState(modalContextDefaultValue.config, REQUESTS);
+  useCover(modal.isOpen, modal.close);
   // It stands above the screens, and would stay for the next player with all that was typed in it.
   const session = useAppSelector(currentSession);
   // biome-ignore lint/correctness/useExhaustiveDependencies: it closes when the session ends

@@ -1,6 +1,7 @@
 import {createContext, type ReactNode, use, useEffect, useState} from 'react';
 import {Keyboard, type KeyboardEvent} from 'react-native';
 import {Easing} from 'react-native-reanimated';
+import {useCover} from '#/ui/covers';
 
 type KeyboardState = {keyboardHeight: number; isVisible: boolean};
 
@@ -23,6 +24,7 @@ export default function KeyboardProvider({children}: {children: ReactNode}) {
     );
     return () => subscription.remove();
   }, []);
+  useCover(true, Keyboard.dismiss);
   return <KeyboardContext value={keyboard}>{children}</KeyboardContext>;
 }
 

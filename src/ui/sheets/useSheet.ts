@@ -1,6 +1,7 @@
 import type {BottomSheetModal} from '@gorhom/bottom-sheet';
 import {useEffect, useRef, useState} from 'react';
 import {backButton} from '#/platform/backButton';
+import {useCover} from '#/ui/covers';
 
 type Stage = 'closed' | 'opening' | 'open' | 'closing';
 
@@ -18,7 +19,7 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
   const ref = useRef<BottomSheetModal>(null);
   const [stage, setStage] = useState<Stage>('closed');
   // The library forgets a close that comes while the sheet rises, so it is kept here.
-  const [isBackPressed, setIsBackPressed] = useState(false);
+  const [isSentAway, setIsSentAway] = useState(false);
   const owner = useRef({onClose, onModalHide});
   useEffect(() => {
     owner.current = {onClose, onModalHide};
@@ -27,16 +28,17 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
   useEffect(() => {
     if (stage === 'closed' && isVisible) {
       setStage('opening');
-      setIsBackPressed(false);
+      setIsSentAway(false);
       ref.current?.present();
-    } else if (stage === 'open' && (!isVisible || isBackPressed)) {
+    } else if (stage === 'open' && (!isVisible || isSentAway)) {
       setStage('closing');
       ref.current?.dismiss();
     }
-  }, [isVisible, isBackPressed, stage]);
+  }, [isVisible, isSentAway, stage]);
 
   const isUp = stage !== 'closed';
-  useEffect(() => (isUp ? backButton.onPress(() => setIsBackPressed(true)) : undefined), [isUp]);
+  useEffect(() => (isUp ? backButton.onPress(() => setIsSentAway(true)) : undefined), [isUp]);
+  useCover(isUp, () => setIsSentAway(true));
 
   return {
     ref,
