@@ -38,6 +38,7 @@ beforeAll(async () => {
   app = load();
   road.sandbox.world.feed.answerDelay = undefined;
   await road.until(now => now.session && app.selectCanPost(now));
+  await send(app.fetchPost, postId);
 });
 
 test('the home feed is paged back to its end, each post once, and a refresh begins anew', async () => {

@@ -29,7 +29,10 @@ const ofComment =
   ({postId, commentId}: OfComment) =>
     call(postId, commentId);
 
-/** The calls of `socialActions` as commands. The slices follow both alike: see `happenings.ts`. */
+/**
+ * The calls of `socialActions` as commands, which the slices follow alike (`happenings.ts`). No screen
+ * sends these: a post or a comment of theirs would go past `writeOnce.ts`, and might stand twice.
+ */
 export const postRequests = {
   getPosts: read('getPosts', api.getPosts, page),
   getPost: read('getPost', ({id}: {id: string}) => api.getPost(id), normalizePost),
