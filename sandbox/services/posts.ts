@@ -128,7 +128,10 @@ export function addPostsService(router: Router, world: World, control: Control):
   }
 
   get(`${POST}/comments`, (call, caller) => {
-    const all = seen(caller, call.params.id).comments.filter(item => feed.sees(caller, item));
+    // The hidden ones too: it is for the app to leave them out.
+    const all = seen(caller, call.params.id).comments.filter(
+      item => item.isHidden || feed.sees(caller, item),
+    );
     return page(caller, pageByTime(all.map(alone), call), all.length);
   });
   on('POST', `${POST}/comments`, (call, caller) => {

@@ -134,6 +134,7 @@ export function seedItems(world: World): Item[] {
   const thread = write(55, {...notes, references: [link('news/season')]}, 64);
   thread.isPinned = true;
   (thread.comments[2] as Item).isPinned = true;
+  for (const spam of thread.comments.slice(10, 20)) spam.isHidden = true;
   write(130, {
     author: by('Oona'),
     body: 'What is left of my mouse after that last round.',

@@ -18,7 +18,9 @@ export function useComments(postId: string) {
   const ids = useAppSelector(state => selectIds(state, {postId}));
   const total = useAppSelector(state => select.selectTotalCommentCount(state, {postId}));
   const request = useAppSelector(state => selectRequest(state, requestId));
-  const cursor = useAppSelector(state => select.selectPostCreatedAt(state, {postId: ids?.at(-1)}));
+  // The pages go on from the last comment that was sent, be it hidden.
+  const lastId = useAppSelector(state => select.selectSortedCommentIds(state, {postId})?.at(-1));
+  const cursor = useAppSelector(state => select.selectPostCreatedAt(state, {postId: lastId}));
   const isFetching = Boolean(request?.isFetching);
 
   // The count may hold comments that the user isn't sent: a page that brings nothing is the last.
@@ -46,15 +48,23 @@ export function useComments(postId: string) {
   // What is listed then is pinned or written here, and says nothing of where the pages stand.
   const lacksFirstPage = askedEnd === undefined && Boolean(request?.error);
 
+  const loadMore = () =>
+    fetch(lacksFirstPage ? undefined : `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`);
+  const hasMoreResults = cursor !== undefined && total > (ids?.length ?? 0) && !isExhausted;
+
+  // A list doesn't tell that it has come to an end that isn't shown.
+  const isAtHiddenEnd = hasMoreResults && !isFetching && !request?.error && lastId !== ids?.at(-1);
+  const goOn = useEffectEvent(loadMore);
+  useEffect(() => {
+    if (isAtHiddenEnd) goOn();
+  }, [isAtHiddenEnd]);
+
   const loading: Loading = {
     isLoading: isFetching,
     error: request?.error,
-    hasMoreResults: cursor !== undefined && total > (ids?.length ?? 0) && !isExhausted,
+    hasMoreResults,
     revalidate: () => fetch(),
-    loadMore: () =>
-      fetch(
-        lacksFirstPage ? undefined : `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`,
-      ),
+    loadMore,
   };
   return {ids, loading};
 }

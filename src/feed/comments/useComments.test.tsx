@@ -1,0 +1,40 @@
+import {act} from '@testing-library/react-native';
+import {rootReducer} from '#/app/rootReducer';
+import type {LegacyAction} from '#/core/legacyRequests/createApiModule';
+import {normalizePosts} from '#/feed/data/normalize';
+import {fetchComments} from '#/feed/data/socialActions';
+import {renderInApp} from '../../../tests/renderInApp';
+import {useComments} from './useComments';
+
+test('a whole page of hidden comments hides none that follows', async () => {
+  const post = {id: 'p', engagements: {comment: {count: 25}}, hidden_child_count: 10};
+  const {posts} = rootReducer(undefined, {type: 'begin'});
+  const state = {posts: {...posts, posts: {p: post}}};
+  let comments: ReturnType<typeof useComments> | undefined;
+  function Comments() {
+    comments = useComments('p');
+    return null;
+  }
+  const {store, actions} = renderInApp(<Comments />, {state});
+  const asked = () => actions.filter(({type}) => type === fetchComments.REQUEST);
+  const answer = (from: number, count: number, status: string) =>
+    act(async () => {
+      const page = Array.from({length: count}, (_, i) => {
+        const time = from + i;
+        return {id: `c${time}`, created_at: time, status, type: 'comment'};
+      });
+      const {payload: parameters, meta} = asked().at(-1) as LegacyAction<[{postId: string}]>;
+      const results = normalizePosts(page);
+      store.dispatch(fetchComments.success({results}, {...meta, parameters}));
+    });
+  const offsets = () => asked().map(({payload}) => (payload as [{offset?: string}])[0].offset);
+
+  await answer(1, 10, 'visible');
+  await act(async () => comments?.loading.loadMore?.());
+  await answer(11, 10, 'hidden');
+  expect(offsets()).toEqual([undefined, '[gt]10', '[gt]20']);
+  await answer(21, 5, 'visible');
+  expect(comments?.ids).toHaveLength(15);
+  expect(comments?.loading.hasMoreResults).toBe(false);
+  expect(asked()).toHaveLength(3);
+});
