@@ -14,7 +14,7 @@ import reducer, {
 
 /** What is being written as a post or a comment: its text, whom it mentions, and its link. */
 export function usePostInput(focused = false) {
-  const {replaceWord, resetInput, ...input} = useComposerInput(focused);
+  const {replaceWord, resetInput, resumeText, ...input} = useComposerInput(focused);
   const [postData, dispatch] = useReducer(reducer, initialState);
   const {value} = input.autocompleteState;
 
@@ -39,7 +39,7 @@ export function usePostInput(focused = false) {
     deleteEmbed: () => dispatch(removeEmbed()),
     readPost: () => composePost(value, postData),
     restore({body, mentions, references}: Written) {
-      input.onChangeText(body);
+      resumeText(body);
       for (const mention of mentions) dispatch(addMention(mention));
       dispatch(checkText(body));
       if (!references.some(({type}) => type === 'embed')) dispatch(removeEmbed());

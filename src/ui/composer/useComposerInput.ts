@@ -49,6 +49,11 @@ export function useComposerInput(focused = false, draft = '') {
     onEmojiPress: ({text}: Pick<EmojiEntry, 'text'>) => write(replaceCurrentWord(text)),
     replaceWord: (word: string) => write(replaceCurrentWord(word)),
     insertWord: (word: string) => write(insertValue(word)),
+    /** A text from before, to be gone on with. */
+    resumeText(text: string) {
+      write(updateValue(text));
+      write(updateSelection(text.length));
+    },
     resetInput: () => dispatch(reset()),
   };
 }
