@@ -100,6 +100,8 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
   );
   if (!exists) return null;
   const shown = {id, feedId, position, singlePostView};
+  // What is pressed here is told alike, wherever the post is shown.
+  const inBar = {id, feedId};
   const open = () => {
     // The second of two quick taps finds the post open already.
     if (navigation.isFocused()) navigation.dispatch(StackActions.push('Post', {id, feedId}));
@@ -124,10 +126,10 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
       </Content>
       {singlePostView && <Views postId={id} />}
       <Line>
-        <CommentButton shown={shown} onPress={onCommentPress ?? open} />
-        <RepostButton shown={shown} />
-        <LikeButton shown={shown} />
-        <ShareButton shown={shown} />
+        <CommentButton shown={inBar} onPress={onCommentPress ?? open} />
+        <RepostButton shown={inBar} />
+        <LikeButton shown={inBar} />
+        <ShareButton shown={inBar} />
       </Line>
     </Pressable>
   );

@@ -1,10 +1,17 @@
 import {fireEvent, screen} from '@testing-library/react-native';
 import {View} from 'react-native';
+import {Analytics} from '#/analytics/tracker/Analytics';
+import {rootReducer} from '#/app/rootReducer';
+import {makePostInteractionId} from '#/feed/data/ids';
 import {truncateBody} from '#/ui/richtext/textRules';
 import {render} from '#/ui/testing/render';
+import {renderInApp} from '../../../tests/renderInApp';
 import {makeBodyParser} from './bodyParser';
 import {chooseOptions, type Standing} from './chooseOptions';
+import {Post} from './Post';
 import {postPath} from './reactions';
+
+jest.mock('#/platform/video', () => ({}));
 
 const MINE = {isAuthor: true, isOwner: true};
 
@@ -28,6 +35,24 @@ test.each([
   ['abcdefghi😀', 'abcdefghi'],
 ])('"%s" is cut to "%s"', (body, kept) => {
   expect(truncateBody(body, 10)).toBe(`${kept}\u200b\u200b...`);
+});
+
+test('what is pressed in the bar is told alike on every screen', () => {
+  const track = jest.spyOn(Analytics, 'track').mockReturnValue(undefined);
+  const {posts} = rootReducer(undefined, {type: 'begin'});
+  const state = {
+    posts: {
+      ...posts,
+      posts: {p: {id: 'p'}},
+      postInteractions: {[makePostInteractionId({postId: 'p', feedId: 'f'})]: {}},
+    },
+  };
+  renderInApp(<Post id="p" feedId="f" position={4} singlePostView />, {state});
+  fireEvent.press(screen.getByRole('button', {name: 'Like'}));
+  const told = {conversion_point: 'feed', position: '0'};
+  expect(track).toHaveBeenCalledWith(
+    expect.objectContaining({event: expect.objectContaining(told)}),
+  );
 });
 
 test('a name can’t steer a shared link', () => {

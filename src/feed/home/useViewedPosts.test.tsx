@@ -1,0 +1,44 @@
+import {act} from '@testing-library/react-native';
+import {useState} from 'react';
+import {renderInApp} from '../../../tests/renderInApp';
+import {useViewedPosts} from './useViewedPosts';
+
+test('a post is viewed once it has itself been in view for a second', () => {
+  jest.useFakeTimers({doNotFake: ['queueMicrotask']});
+  let feed: ReturnType<typeof useViewedPosts>;
+  let load: (rows: string[]) => void;
+  function Feed() {
+    const [rows, setRows] = useState(['first', 'second', 'third']);
+    load = setRows;
+    feed = useViewedPosts('home', rows);
+    return null;
+  }
+  renderInApp(<Feed />);
+  const scrollTo = (...places: number[]) =>
+    act(() =>
+      feed.listProps.onViewableItemsChanged({viewableItems: places.map(index => ({index}))}),
+    );
+  const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+  const viewed = () => feed.viewable.join(' ');
+
+  scrollTo(0);
+  wait(600);
+  scrollTo(0, 1);
+  wait(400);
+  expect(viewed()).toBe('first');
+
+  // Who leaves and comes back begins anew.
+  scrollTo(0);
+  scrollTo(0, 1);
+  wait(900);
+  expect(viewed()).toBe('first');
+  wait(100);
+  expect(viewed()).toBe('first second');
+
+  // So does a post that takes the place of another.
+  act(() => load(['new', 'first', 'second']));
+  expect(viewed()).toBe('first');
+  wait(1000);
+  expect(viewed()).toBe('first new');
+  jest.useRealTimers();
+});
