@@ -38,3 +38,14 @@ test.each([
   // Pressed once more, it starts the app like any link.
   expect(await startApp().links.initial()).toBe(INVITE);
 });
+
+test('a second restart right after the first opens no old link either', async () => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(0);
+  for (const expected of [INVITE, null, null]) {
+    const {links, restart} = startApp();
+    expect(await links.initial()).toBe(expected);
+    links.setWaiting(false);
+    if (expected) now.mockReturnValue(60_000);
+    await restart();
+  }
+});

@@ -31,8 +31,10 @@ export const links = {
   },
   /** The system tells a restarted app of the same link again. */
   async prepareRestart(): Promise<void> {
-    const url = await Linking.getInitialURL();
-    if (url && Date.now() > followedAt + JUST_FOLLOWED_MS) await keyValueStorage.set(FOLLOWED, url);
+    const [url, followed] = await Promise.all([Linking.getInitialURL(), followedBefore]);
+    if (!url) return;
+    const isOld = url === followed || Date.now() > followedAt + JUST_FOLLOWED_MS;
+    if (isOld) await keyValueStorage.set(FOLLOWED, url);
   },
   onIncoming(listener: (url: string) => void): () => void {
     const subscription = Linking.addEventListener('url', ({url}) => {

@@ -37,6 +37,9 @@ function matchRun(source: string): Capture {
   return [source.slice(0, END_OF_RUN.exec(source)?.index)];
 }
 
+/** A line to fill in, or a word that somebody has starred out. */
+const NOTHING_BUT_SIGNS = /^([*_])\1*$/;
+
 /**
  * The shortest span between two pairs of the sign; of a longer run the last two close it. Phones
  * read a lazy pattern to the end of the text each time, hence no pattern.
@@ -46,7 +49,8 @@ function matchPair(source: string, pair: string): Capture | null {
   let end = source.indexOf(pair, 3);
   if (end === -1) return null;
   while (source.startsWith(pair, end + 1)) end += 1;
-  return [source.slice(0, end + 2), source.slice(2, end)];
+  const text = source.slice(2, end);
+  return NOTHING_BUT_SIGNS.test(text) ? null : [source.slice(0, end + 2), text];
 }
 
 export const matchStrong = (source: string) => matchPair(source, '__') ?? matchPair(source, '**');

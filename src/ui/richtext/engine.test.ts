@@ -32,6 +32,7 @@ test.each([
   ['__a__ **a** *a* _a_', 'paragraph(bold(a) bold(a) em(*a*) em(_a_))'],
   ['k7*Qp*2z, 2*3*4, _@Sniper_', 'paragraph(k7em(*Qp*)2z, 2em(*3*)4, em(_mention(@Sniper)_))'],
   ['__a___', 'paragraph(bold(a_))'],
+  ['f***** _____ ****** a', 'paragraph(f***** _____ ****** a)'],
   ['**a\nb** c', 'paragraph(bold(a\nb) c)'],
   ['**a __b__ @c**', 'paragraph(bold(a bold(b) mention(@c)))'],
   ['some_nick_name and _another one', 'paragraph(some_nick_name and _another one)'],
