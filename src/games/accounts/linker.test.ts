@@ -126,6 +126,8 @@ describe('linking through the platform', () => {
     ['without an error', {type: 'game', entity: {game}}, {code: 'err_g0'}],
     ['that names nothing', {error: null}, {code: 'err_g0'}],
     ['of another game', {type: 'game', entity: {game: 'other'}, error: {code: 'x'}}, undefined],
+    ['of its platform', {entity: {platform}, error: {code: 'x'}}, {code: 'x'}],
+    ['of another platform', {entity: {platform: 'other'}, error: {code: 'x'}}, undefined],
   ])(
     'a refusal %s is told after a lost answer and a spinner that has ended',
     async (_, failure, told) => {
@@ -166,6 +168,24 @@ describe('linking through the platform', () => {
     }
     other.giveUp();
     expect(world.demoPlayer.games[child.id]).toBeDefined();
+  });
+
+  test('a form opens no late address of the one before it, nor loses its spinner to it', async () => {
+    const {control} = road.sandbox;
+    const [, child = GAMES.siege] = CHILD_GAMES;
+    const [slow, next] = [makeView(), makeView()];
+    const onGameAddress = jest.fn();
+    control.fail({path: `/account-integration/v1/games/${child.id}`, delay: 300});
+    slow.linkGame({game: child.id, params: {game_name: 'Demo'}}, {onGameAddress});
+    slow.giveUp();
+    control.fail({path: `/account-integration/v1/games/${GAMES.drift.id}`, delay: 600});
+    next.linkGame({game: GAMES.drift.id, params: {game_name: 'Demo'}}, {onGameAddress});
+    const answers = () => road.actions.filter(({type}) => type.endsWith('registerGame/succeeded'));
+    const before = answers().length;
+    await road.until(() => answers().length > before);
+    expect(onGameAddress).not.toHaveBeenCalled();
+    expect(isSpinning()).toBe(true);
+    next.giveUp();
   });
 
   test('whoever has the platform linked can link it again, as a screening asks', async () => {

@@ -11,6 +11,7 @@ import {
   updateGameProfile,
 } from '#/games/data/accounts/requests';
 import {
+  selectGame,
   selectGameRedirect,
   selectIsTokenExpiredForPlatform,
   selectOutcome,
@@ -157,9 +158,17 @@ export function createLinker(store: LinkStore, signInPage = systemPage) {
   /** A refusal that doesn't say what it is about is that of the latest operation. */
   function isOwn({entity, refusal}: Outcome, now: Exclude<Stage, {name: 'idle'}>): boolean {
     const isUnnamed = Boolean(refusal) && isOwner();
-    if ('link' in now) return entity?.game ? entity.game === now.link.game : isUnnamed;
+    if ('link' in now) {
+      if (entity?.game) return entity.game === now.link.game;
+      return isUnnamed && (!entity?.platform || isLinkedThrough(entity.platform, now.link));
+    }
     if (entity?.game) return false;
     return entity?.platform ? entity.platform === now.platform : isUnnamed;
+  }
+
+  function isLinkedThrough(platform: string, {game, params}: GameLink): boolean {
+    const {platforms} = selectGame(store.getState(), {gameId: game}) ?? {};
+    return params?.platform === platform || Boolean(platforms?.includes(platform));
   }
 
   function follow(): void {

@@ -1,7 +1,7 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, layOver, setOwn} from '#/core/records';
 import {createDomain, emptySingleton, setResult} from '#/core/requests/createDomain';
-import type {SingletonState, SucceededAction} from '#/core/requests/types';
+import type {PendingAction, SingletonState, SucceededAction} from '#/core/requests/types';
 import {userAccountOperationFailed, userAccountOperationSuccess} from './events';
 import * as requests from './requests';
 import type {AccountIntegration, OperationFailure, OperationSuccess, Redirect} from './types';
@@ -14,13 +14,21 @@ const TOKEN_EXPIRED = 'platform_user_bg5';
 /** In the place of an error that a failure doesn't name. */
 const UNEXPECTED = {code: 'err_g0'};
 
-function begin({entity}: State): void {
+function begin({entity}: State, {meta}: PendingAction): void {
   entity.isRegistering = true;
+  entity.latestCall = meta.request.id;
   delete entity.error;
 }
 
 function end({entity}: State): void {
   entity.isRegistering = false;
+}
+
+/** A late answer to an earlier call says nothing about what has begun since. */
+const isLatest = ({entity}: State, {meta}: PendingAction) => entity.latestCall === meta.request.id;
+
+function fail(state: State, action: PendingAction): void {
+  if (isLatest(state, action)) end(state);
 }
 
 const reset = (field: UrlField) => (state: State) => {
@@ -32,10 +40,10 @@ const reset = (field: UrlField) => (state: State) => {
 /** An answered call leaves the operation running. */
 const linking = (field: UrlField) => ({
   request: begin,
-  failure: end,
+  failure: fail,
   success(state: State, action: SucceededAction<unknown, Redirect>) {
     const url = action.payload?.redirect;
-    if (!url) return;
+    if (!url || !isLatest(state, action)) return;
     state.entity[field] = url;
     setResult(state, action, url);
   },
@@ -121,7 +129,7 @@ export const accountIntegration = createDomain(
   .addRequest(requests.updateGameProfile, linking('gamesRedirectUrl'))
   .addRequest(requests.registerPlatform, linking('platformsRedirectUrl'))
   .addRequest(requests.refreshPlatform, linking('platformsRedirectUrl'))
-  .addRequest(requests.redirectPlatform, {request: begin, success: false, failure: end})
+  .addRequest(requests.redirectPlatform, {request: begin, success: false, failure: fail})
   .addRequest(requests.refreshGame, {success: false})
   .addRequest(requests.refreshElo, {success: false})
   .addRequest(requests.importElo, {success: false})

@@ -77,6 +77,8 @@ export interface Outcome extends OperationEvent {
 export interface AccountIntegration {
   /** From the first call of an operation until its event, or until a screen gives it up. */
   isRegistering: boolean;
+  /** The id of the request that has begun or continued it. */
+  latestCall?: string;
   games: Record<string, RegistrationGame>;
   gamesRedirectUrl?: string;
   platformsRedirectUrl?: string;
