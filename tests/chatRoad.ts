@@ -1,10 +1,19 @@
 import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
 import {xmlUnescape} from '#/chat/state/stanzaText';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {addPhone, type Road, type Storage} from './road';
 
+// What is drawn here has effects and no look, for which Node is enough.
+Object.assign(globalThis, {IS_REACT_NATIVE_TEST_ENVIRONMENT: true});
+
 const loadChat = () => ({
+  react: require('react') as typeof import('react'),
+  reactRedux: require('react-redux') as typeof import('react-redux'),
+  renderer: require('react-test-renderer') as typeof import('react-test-renderer'),
+  screens:
+    require('#/chat/screens/stream/useMessages') as typeof import('#/chat/screens/stream/useMessages'),
   chat: {
     ...(require('#/chat/state/channels/actions') as typeof import('#/chat/state/channels/actions')),
     ...(require('#/chat/state/channels/commands') as typeof import('#/chat/state/channels/commands')),
@@ -27,7 +36,25 @@ export const unsentIn = (state: RootState, channelId: string) =>
 
 /** Does on a phone what the chat's screens do. */
 function chatOn(phone: Road & ReturnType<typeof loadChat>) {
-  const {chat, store, until} = phone;
+  const {chat, react, reactRedux, renderer, screens, store, until} = phone;
+  let screen: import('react-test-renderer').ReactTestRenderer | undefined;
+
+  interface Reading {
+    channelId: string;
+    /** Who opened the channel: it closes when they sign out. */
+    userId?: string;
+    isMarking: boolean;
+  }
+  function Reader({channelId, isMarking}: Reading) {
+    screens.useMessages({channelId});
+    screens.useMarkAsRead(channelId, isMarking);
+    return null;
+  }
+  const Screen = (reading: Reading) =>
+    reactRedux.useSelector(selectCurrentUserId) === reading.userId
+      ? react.createElement(Reader, reading)
+      : null;
+
   return {
     ...phone,
     untilConnected: () => until(selectIsConnected),
@@ -37,16 +64,27 @@ function chatOn(phone: Road & ReturnType<typeof loadChat>) {
     texts: (channelId: string) => textsIn(store.getState(), channelId),
     unsent: (channelId: string) => unsentIn(store.getState(), channelId),
 
+    /** The address of its present stream. */
+    jid: () => store.dispatch((_dispatch, _getState, {chatConnection}) => chatConnection.jid),
+
     /** As when the system ends the app: what waited to be sent is gone. */
     end: () =>
       store.dispatch((_dispatch, _getState, {chatConnection}) => chatConnection.disconnect()),
 
-    async open(channelId: string) {
+    /** Whoever reads it there marks what they read. */
+    async open(channelId: string, {isMarking = false} = {}) {
       const channelType = getJidNodeChannelType(channelId);
       store.dispatch(chat.showChannel({channel: {channelId, channelType}}));
       store.dispatch(chat.setActiveChannel(channelId));
-      store.dispatch(chat.loadMoreMessages({channelId}));
       await until(state => channelType === 'USER' || state.roomOpenings[channelId] === 'open');
+      screen?.unmount();
+      const userId = selectCurrentUserId(store.getState());
+      const reading = react.createElement(Screen, {channelId, userId, isMarking});
+      const options = {createNodeMock: () => null, unstable_isConcurrent: true};
+      screen = renderer.create(
+        react.createElement(reactRedux.Provider, {store} as never, reading),
+        options,
+      );
     },
 
     /** Scrolls up to the first message. */

@@ -1,8 +1,8 @@
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
-import type {Cut} from '#sandbox/chat/server';
+import type {ChatServer, Cut} from '#sandbox/chat/server';
 import type {Sandbox} from '#sandbox/sandbox';
 import {roomIds} from '#sandbox/world/chatRooms';
-import {HUBS, playerId} from '#sandbox/world/story';
+import {HUBS, playerId, TEAMS} from '#sandbox/world/story';
 import {addChatPhone, type ChatPhone, chatOf, textsIn, unsentIn} from '../../../tests/chatRoad';
 import {pause} from '../../../tests/pause';
 import {memoryStorage, type Road, startRoad} from '../../../tests/road';
@@ -218,4 +218,72 @@ test('what had not gone out when the app was ended is there again, to be sent or
   restarted.store.dispatch(restarted.chat.resendMessage(waited as never));
   await restarted.until(() => shown().length === 0);
   expect(archived(OSTRAVA).slice(-2)).toEqual(['arrived', 'waited']);
+}, 60_000);
+
+describe('what the archive answers', () => {
+  type Interfere = NonNullable<ChatServer['interfere']>;
+  const isHistoryQuery = (stanza: Parameters<Interfere>[0]) =>
+    stanza.first('query')?.attributes.xmlns === 'urn:xmpp:mam:0';
+  const chatWith = (id: string) => ({id, isRoom: false});
+  const say = (author: string, body: string) =>
+    sandbox.world.chats.post(author, chatWith(DEMO), {body});
+
+  test.each<[string, ReturnType<Interfere>[]]>([
+    ['the newest page is refused twice', ['refuse', 'refuse']],
+    ['the page after it is refused twice', [undefined, 'refuse', 'refuse']],
+    ['the stream is cut in place of an answer, and again', ['after', 'before']],
+    ['the answer is late', [300, 300]],
+  ])(
+    '%s: what was missed shows, and nothing is read before',
+    async (_, interferences) => {
+      say(OSTRAVA, 'seen long ago');
+      await phone.open(OSTRAVA, {isMarking: true});
+      const unread = () => sandbox.world.chats.countersOf(DEMO, chatWith(OSTRAVA)).unread;
+      await phone.until(state => state.historyRequests.hasRequested[OSTRAVA] && unread() === 0);
+      sandbox.chat.drop(60_000);
+      await phone.until(state => !selectIsConnected(state));
+      for (let i = 0; i < 130; i++) say(OSTRAVA, `missed ${i}`);
+      const unreadAtQuery: number[] = [];
+      sandbox.chat.interfere = (stanza, {jid}) => {
+        if (jid !== phone.jid() || !isHistoryQuery(stanza)) return undefined;
+        unreadAtQuery.push(unread());
+        return interferences.shift();
+      };
+
+      sandbox.chat.drop();
+      await untilAwake(phone, state => textsIn(state, OSTRAVA).includes('missed 0'));
+      await phone.until(() => unread() === 0);
+      expect(interferences).toEqual([]);
+      expect(unreadAtQuery[0]).toBe(130);
+      const texts = phone.texts(OSTRAVA);
+      expect(texts).toEqual(archived(OSTRAVA).slice(-texts.length));
+      sandbox.chat.interfere = undefined;
+    },
+    60_000,
+  );
+
+  test('a page that is too long to be read comes in pieces, without what is too long by itself', async () => {
+    const author = playerId('Harrow');
+    for (let i = 0; i < 10; i++) say(author, `before ${i}`);
+    say(author, "'".repeat(200_000));
+    for (let i = 0; i < 100; i++) say(author, `${i}${"'".repeat(2000)}`);
+    await phone.open(author);
+    await phone.loadAll(author);
+    const readable = archived(author).filter(text => text.length < 200_000);
+    expect(phone.texts(author)).toEqual(readable);
+  }, 60_000);
+});
+
+test('only the room on screen tells again who comes and goes after a reconnection', async () => {
+  const other = roomIds.team(TEAMS.fiveAlive.id);
+  for (const room of [other, ROOM]) await phone.open(room);
+  const followed = () => {
+    const device = sandbox.chat.devices(DEMO).find(({jid}) => jid === phone.jid());
+    return [other, ROOM].map(room => device?.rooms.get(room)?.wantsPresences);
+  };
+  expect(followed()).toEqual([true, true]);
+  sandbox.chat.drop();
+  await phone.until(state => !selectIsConnected(state));
+  await untilAwake(phone, state => state.roomOpenings[ROOM] === 'open');
+  expect(followed()).toEqual([false, true]);
 }, 60_000);

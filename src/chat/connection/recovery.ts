@@ -7,24 +7,25 @@ import {
 } from '#/chat/state/channels/selectors';
 import {connected, reconnected} from '#/chat/state/connectionState';
 import {getMessagesForCurrentChannel} from '#/chat/state/history/commands';
-import {selectHasHistoryFailed} from '#/chat/state/history/selectors';
 import {selectLocalMessages} from '#/chat/state/messages/selectors';
 import {loadAndSubscribeToChannels, openRoom, subscribe} from '#/chat/state/rooms/commands';
-import {levelOfTopics} from '#/chat/state/rooms/records';
 import {selectRoomPhase, selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {SubscriptionLevel} from '#/chat/state/rooms/types';
 import type {ChatCommand} from '#/chat/state/services';
 
-/** The level at which the player was in a room, or was about to be. */
+/**
+ * Only the room on the screen loads its members anew. In any other every first word of somebody's
+ * presence would pass for a newcomer's.
+ */
 function levelToRegain(state: RootState, channelId: string): SubscriptionLevel {
   const room = {channelId};
   if (selectRoomPhase(state, room) === 'notMember') return 'NONE';
   if (channelId === selectActiveChannel(state)) return 'ALL';
-  const join = subscribeTracker.selectRequest(state, room);
-  const level = join ? levelOfTopics(join.topics) : selectSubscriptionLevel(state, room);
+  const wasIn =
+    selectSubscriptionLevel(state, room) !== 'NONE' || subscribeTracker.selectRequest(state, room);
   const hasUnsent = Object.keys(selectLocalMessages(state, room) ?? {}).length > 0;
-  return level === 'NONE' && hasUnsent ? 'SOME' : level;
+  return wasIn || hasUnsent ? 'SOME' : 'NONE';
 }
 
 const openActiveRoom = (): ChatCommand => (dispatch, getState) => {
@@ -32,12 +33,9 @@ const openActiveRoom = (): ChatCommand => (dispatch, getState) => {
   if (active && isRoomType(active.channelType)) dispatch(openRoom(active));
 };
 
-/** The first stream may be so late that the channel on the screen has given up waiting for it. */
-export const begin = (): ChatCommand => (dispatch, getState) => {
+/** The first stream may be so late that the room on the screen has given up waiting for it. */
+export const begin = (): ChatCommand => dispatch => {
   dispatch(connected());
-  const channelId = selectActiveChannel(getState());
-  if (!channelId) return;
-  if (selectHasHistoryFailed(getState(), {channelId})) dispatch(getMessagesForCurrentChannel());
   dispatch(openActiveRoom());
 };
 

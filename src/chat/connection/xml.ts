@@ -16,6 +16,8 @@ export interface XmlElement {
 export interface Stanza {
   nodeName: string;
   asJson: XmlElement;
+  /** Too long to be read: it has only the attributes of the root and of its first child. */
+  isCut?: true;
 }
 
 /** Far above a page of history or a roster, far below what would stall a phone. */
@@ -103,16 +105,40 @@ const handshakeReader = new Reader(_attrs =>
 /** A frame of the handshake: the root stands under its name, attributes together under `_attrs`. */
 export const readHandshakeFrame = (frame: string) => handshakeReader.read(frame);
 
-const stanzaReader = new Reader(attributes => {
+const readMembers: ReadAttributes = attributes => {
   let members: XmlElement | undefined;
   for (const name in attributes) {
     members ??= newElement();
     if (!name.startsWith('_')) members[`_${name}`] = attributes[name];
   }
   return members;
-});
+};
+
+const stanzaReader = new Reader(readMembers);
+
+const HEAD_LENGTH = 10_000;
+
+/** Who waits for the answer to a query must learn that it has come. */
+function readHead(frame: string): Stanza | undefined {
+  const tags: {name: string; members: XmlElement}[] = [];
+  const parser = new SaxesParser({position: false, xmlns: false});
+  parser.on('opentag', ({name, attributes}) => {
+    tags.push({name, members: readMembers(attributes) ?? newElement()});
+  });
+  try {
+    for (let at = 0; tags.length < 2 && at < frame.length; at += HEAD_LENGTH)
+      parser.write(frame.slice(at, at + HEAD_LENGTH));
+  } catch {
+    return undefined;
+  }
+  const [root, first] = tags;
+  if (root?.name !== 'iq') return undefined;
+  if (first) addChild({...root, text: ''}, first.name, first.members);
+  return {nodeName: root.name, asJson: root.members, isCut: true};
+}
 
 export function readStanza(frame: string): Stanza | undefined {
+  if (frame.length > MAX_FRAME_LENGTH) return readHead(frame);
   const document = stanzaReader.read(frame);
   for (const nodeName in document) return {nodeName, asJson: child(document, nodeName) ?? {}};
   return undefined;

@@ -2,6 +2,7 @@ import type {RootState} from '#/app/rootReducer';
 import {getJidNodeChannelType, jidNodeToGuid} from '#/chat/state/addressing/channelIds';
 import {selectNode} from '#/chat/state/addressing/jids';
 import type {Counter} from '#/chat/state/counters/types';
+import type {Place} from '#/chat/state/history/actions';
 import {selectQueryChannelId} from '#/chat/state/history/selectors';
 import {sendMessageTracker} from '#/chat/state/messages/tracker';
 import type {Message, Reactions} from '#/chat/state/messages/types';
@@ -199,6 +200,12 @@ function parseArchived(messageStanza: Stanza, isGroupChat: boolean, context: Con
   return parseMessage({messageStanza, isGroupChat}, context);
 }
 
+/** Where a page begins, also when its first message can't be read. */
+export function selectOldest({asJson}: Stanza): Place | undefined {
+  const {_mam_id: id, _stamp: timestamp} = children(asJson, 'message')[0] ?? {};
+  return id && timestamp ? {id, timestamp} : undefined;
+}
+
 /** A message that can't be read costs the page nothing but itself. */
 export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Context) {
   const channelId = selectHistoryChannelId(stanza, context);
@@ -219,10 +226,12 @@ export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Cont
       logger.error(error, {extra: [['message', describeStanza(asJson)]]});
     }
   }
+  const [first] = messages.values();
   return {
     channelId,
     queryId: stanza.asJson._id ?? '',
     isComplete: selectIsHistoryComplete(stanza),
+    oldest: selectOldest(stanza) ?? (first && {id: first.id, timestamp: first.timestamp}),
     messages: Object.fromEntries(messages),
     messageReactions: Object.fromEntries(messageReactions),
     vCardsToFetch: [...userIds].filter(userId => !selectHasVCard(context.getState(), {userId})),

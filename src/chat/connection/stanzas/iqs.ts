@@ -8,6 +8,7 @@ import {
   setConversationListTracker,
 } from '#/chat/state/channels/trackers';
 import {receiveCounters} from '#/chat/state/counters/commands';
+import {pageTooLong} from '#/chat/state/history/actions';
 import {receiveHistoryMessages} from '#/chat/state/history/commands';
 import {selectMessageChannelId} from '#/chat/state/messages/selectors';
 import {sendMessageTracker} from '#/chat/state/messages/tracker';
@@ -136,6 +137,11 @@ const answerPing =
 
 /** Failures that somebody waits for come before the general error, pushes before successes. */
 const RULES: Rule[] = [
+  {
+    type: 'TOO_LONG',
+    test: ({isCut}) => isCut,
+    convert: iq => pageTooLong({queryId: iq.asJson._id ?? '', oldest: parse.selectOldest(iq)}),
+  },
   plainSuccess('SET_CONVERSATION_LIST_SUCCESS', setConversationListTracker),
   failure('SET_CONVERSATION_LIST_FAILURE', setConversationListTracker),
   pinFailure('PIN_FAILURE', operations.pinTracker),

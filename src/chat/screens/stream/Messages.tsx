@@ -5,11 +5,12 @@ import {View} from 'react-native';
 import {shallowEqual} from 'react-redux';
 import {LocalMessage, Message} from '#/chat/screens/rows/Message';
 import {type Choose, useMessageActions} from '#/chat/screens/rows/MessageActions';
-import {selectIsLoadingHistory} from '#/chat/state/history/selectors';
 import type {OfChannel} from '#/chat/state/ids';
 import {selectFailedMessages} from '#/chat/state/messages/selectors';
+import {selectIsOnline} from '#/core/device/connectivity';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {selectNextRetry} from '#/navigation/connection/chatConnection';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
 import styled from '#/ui/theme/styled';
@@ -76,23 +77,21 @@ function KeyboardFirst({children}: {children: ReactNode}) {
   );
 }
 
-/** The top of the list is always mounted: it must not spin for as long as the chat is open. */
-function PageSpinner({channelId}: OfChannel) {
-  return useAppSelector(state => selectIsLoadingHistory(state, {channelId})) && <Spinner />;
-}
-
 /** The messages of a channel, the newest at the bottom; below them those that failed to go out. */
 export function Messages({channelId}: OfChannel) {
   const {formatMessage} = useIntl();
-  const {messageStream, oldestId, isComplete, hasFailed, socketIsConnected, loadOlder} =
-    useMessages({channelId});
+  const {messageStream, isConnected, isLoading, hasFailed, ...history} = useMessages({channelId});
   const items = useFewAtATime(messageStream);
   const failed = useAppSelector(
     state => Object.values(selectFailedMessages(state, {channelId}) ?? {}),
     shallowEqual,
   );
-  const canLoad = socketIsConnected && !isComplete && !hasFailed;
-  const {ref, listProps, showNewest} = useChatScroll({oldestId, canLoad, loadOlder});
+  // A connection that is being made for the first time isn't missing yet.
+  const isOffline = useAppSelector(
+    state => !isConnected && (!selectIsOnline(state) || selectNextRetry(state) > 0),
+  );
+  const canLoad = isConnected && !history.isComplete;
+  const {ref, listProps, showNewest} = useChatScroll({...history, canLoad});
   const {choose, sheet} = useMessageActions();
 
   const last = messageStream.at(-1);
@@ -102,7 +101,9 @@ export function Messages({channelId}: OfChannel) {
     if (sendingId) onSent();
   }, [sendingId]);
 
-  const failure = hasFailed && <FailureLine onRetry={loadOlder} />;
+  const failure = isConnected && hasFailed && (
+    <FailureLine onRetry={history.retry} isLoading={isLoading} />
+  );
   const failedRows = (
     <Bottom>
       {failed.map((message, place) => (
@@ -115,6 +116,7 @@ export function Messages({channelId}: OfChannel) {
 
   return (
     <View style={{flex: 1}} testID="messages">
+      {last && failure}
       {last ? (
         <FlashList
           ref={ref}
@@ -123,19 +125,17 @@ export function Messages({channelId}: OfChannel) {
           getItemType={kindOf}
           renderItem={({item}) => <KeyboardFirst>{drawItem(item, choose)}</KeyboardFirst>}
           maintainVisibleContentPosition={FROM_THE_BOTTOM}
-          ListHeaderComponent={
-            <Top>{failure || (canLoad && <PageSpinner channelId={channelId} />)}</Top>
-          }
+          ListHeaderComponent={<Top>{canLoad && isLoading && <Spinner />}</Top>}
           ListFooterComponent={failedRows}
           {...listProps}
         />
       ) : (
         <>
           <Centered>
-            {socketIsConnected ? (
-              failure || (canLoad && <Spinner />)
-            ) : (
+            {isOffline ? (
               <Notice>{formatMessage(sharedMessages.cannotLoadMessage)}</Notice>
+            ) : (
+              failure || (!history.isComplete && <Spinner />)
             )}
           </Centered>
           {failedRows}

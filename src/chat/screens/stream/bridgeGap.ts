@@ -20,7 +20,7 @@ export interface Bridged {
  * the pages that are loaded anew have reached back as far.
  */
 export function bridgeGap(before: Bridged, stored: Stored): Bridged {
-  const wasEmptied = before.stored.hasPage && !stored.hasPage;
+  const wasEmptied = !stored.hasPage && (before.stored.hasPage || stored.messages.length === 0);
   const held = wasEmptied ? [...before.held, ...before.stored.messages] : before.held;
   const oldest = stored.messages[0];
   if (stored.isComplete) return {stored, held: []};

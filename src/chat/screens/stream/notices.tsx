@@ -35,12 +35,14 @@ export const Notice = styled(Text)`
 `;
 
 /** Tells of a failure without taking away what is there. */
-export function FailureLine({onRetry}: {onRetry: () => void}) {
+export function FailureLine({onRetry, isLoading}: {onRetry: () => void; isLoading?: boolean}) {
   const {formatMessage} = useIntl();
   return (
     <Line>
       <Notice>{formatMessage(sharedMessages.somethingWentWrong)}</Notice>
-      <Button onPress={() => onRetry()}>{formatMessage(sharedMessages.retry)}</Button>
+      <Button isLoading={isLoading} onPress={() => onRetry()}>
+        {formatMessage(sharedMessages.retry)}
+      </Button>
     </Line>
   );
 }

@@ -18,17 +18,15 @@ const DRAW_DISTANCE = 700;
 const SETTLING_MS = 150;
 
 interface Paging {
-  /** Changes with every page that brings something. */
-  oldestId?: string;
   canLoad: boolean;
+  /** Says that the reader is about to need the page before; once or often is the same. */
   loadOlder: () => void;
 }
 
 /** Keeps a list at its newest message until the reader scrolls up, and then loads ahead of them. */
-export function useChatScroll({oldestId, canLoad, loadOlder}: Paging) {
+export function useChatScroll({canLoad, loadOlder}: Paging) {
   const ref = useRef<FlashListRef<MessageStreamItem>>(null);
   const place = useRef({isFollowing: true, offset: 0});
-  const askedBefore = useRef<string>(undefined);
   const [renderScrollComponent] = useState(() =>
     makeSteadyScrollView({
       isAtEnd: () => place.current.isFollowing,
@@ -37,15 +35,12 @@ export function useChatScroll({oldestId, canLoad, loadOlder}: Paging) {
   );
 
   const loadAhead = () => {
-    if (!canLoad || askedBefore.current === oldestId) return;
-    if (!ref.current || ref.current.getFirstVisibleIndex() > ROWS_AHEAD) return;
-    askedBefore.current = oldestId;
+    if (!canLoad || !ref.current || ref.current.getFirstVisibleIndex() > ROWS_AHEAD) return;
     loadOlder();
   };
 
   // A page may leave the list unfilled, or the reader still near its top.
   useEffect(() => {
-    if (!canLoad || !oldestId) askedBefore.current = undefined;
     const timer = setTimeout(loadAhead, SETTLING_MS);
     return () => clearTimeout(timer);
   });

@@ -6,7 +6,12 @@ export interface HistoryQuery extends OfChannel {
   queryId: string;
 }
 
+/** A place in a channel's history: a message that the archive holds. */
+export type Place = Pick<Message, 'id' | 'timestamp'>;
+
 export interface HistoryPage extends HistoryQuery {
+  /** Its first message, also one that can't be read. */
+  oldest?: Place;
   /** By id, the oldest first. */
   messages: Record<string, Message>;
   messageReactions: Record<string, Reactions>;
@@ -14,8 +19,12 @@ export interface HistoryPage extends HistoryQuery {
   isComplete: boolean;
 }
 
-export const moreMessagesRequestAction = createAction<HistoryQuery>('MORE_MESSAGES_REQUEST');
+export const moreMessagesRequestAction = createAction<HistoryQuery & {howMany: number}>(
+  'MORE_MESSAGES_REQUEST',
+);
 export const receiveHistoryMessagesAction = createAction<HistoryPage>('RECEIVE_HISTORY_MESSAGES');
 export const moreMessagesFailureAction = createAction<{queryId: string}>('MORE_MESSAGES_FAILURE');
+/** A page has come that is too long to be read. */
+export const pageTooLong = createAction<{queryId: string; oldest?: Place}>('HISTORY_PAGE_TOO_LONG');
 /** What a channel has loaded may lack messages: it starts anew, as after a reconnection. */
 export const forgetHistory = createAction<OfChannel>('FORGET_HISTORY');

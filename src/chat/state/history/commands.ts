@@ -12,6 +12,7 @@ import {stanza, xml} from '../stanzaText';
 import {ANSWER_TIME_LIMIT, later} from '../timers';
 import {getMissingVCards} from '../vCards/commands';
 import * as actions from './actions';
+import {justBefore} from './justBefore';
 import * as select from './selectors';
 
 interface ArchiveQuery {
@@ -55,8 +56,9 @@ const askForPage =
     const archive = selectIsGroupChat(state, {channelId})
       ? {to: jid}
       : {to: selectCurrentUserJid(state), peer: jid};
-    dispatch(actions.moreMessagesRequestAction({channelId, queryId: query.queryId}));
-    dispatch(later(`history ${channelId}`, ANSWER_TIME_LIMIT, giveUp(query.queryId)));
+    const {queryId, howMany} = query;
+    dispatch(actions.moreMessagesRequestAction({channelId, queryId, howMany}));
+    dispatch(later(`history ${channelId}`, ANSWER_TIME_LIMIT, giveUp(queryId)));
     chatConnection.enqueue('sendIQ', [makeHistoryStanza({...query, ...archive})]);
   };
 
@@ -73,28 +75,13 @@ export const loadMoreMessages =
     if (select.selectIsHistoryComplete(state, channel)) return;
     if (select.selectIsLoadingHistory(state, channel)) return;
 
+    const size = Math.min(howMany, select.selectPageLimit(state, channel));
     // Only pages tell how far back nothing is missing. A message that was sent again after a gap
     // may be far older than all of them, and a page that ended there would skip what lies between.
-    const upTo = select.selectPagedBackTo(state, channel)?.timestamp;
-    dispatch(askForPage({channelId, queryId, upTo, howMany}));
-  };
-
-/**
- * After a join: what was said since a page was asked for from outside the room never came live, and
- * may be more than one page holds.
- */
-export const catchUp =
-  ({channelId}: OfChannel): ChatCommand =>
-  (dispatch, getState) => {
-    const channel = {channelId};
-    const state = getState();
-    if (
-      select.selectHasRequestedHistory(state, channel) ||
-      select.selectIsLoadingHistory(state, channel)
-    ) {
-      dispatch(actions.forgetHistory(channel));
-      dispatch(loadMoreMessages(channel));
-    }
+    const end = select.selectPagedBackTo(state, channel)?.timestamp;
+    // A page holds the message at which it ends: one of a single message would bring nothing else.
+    const upTo = end && size === 1 ? justBefore(end) : end;
+    dispatch(askForPage({channelId, queryId, upTo, howMany: size}));
   };
 
 export const receiveHistoryMessages =

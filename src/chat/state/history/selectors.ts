@@ -7,7 +7,7 @@ import {selectChannelMessageIds} from '../messages/selectors';
 export const PAGE_SIZE = 20;
 
 const flag =
-  (name: 'isRequesting' | 'isComplete' | 'hasRequested' | 'hasFailed') =>
+  (name: 'isRequesting' | 'isComplete' | 'hasRequested') =>
   (state: RootState, {channelId}: OfChannel): boolean =>
     getOwn(state.historyRequests[name], channelId) === true;
 
@@ -15,7 +15,12 @@ export const selectIsLoadingHistory = flag('isRequesting');
 export const selectIsHistoryComplete = flag('isComplete');
 /** A page has arrived. Until then the channel may hold live messages, and lack others among them. */
 export const selectHasRequestedHistory = flag('hasRequested');
-export const selectHasHistoryFailed = flag('hasFailed');
+
+export const selectHistoryFailures = (state: RootState, {channelId}: OfChannel): number =>
+  getOwn(state.historyRequests.failures, channelId) ?? 0;
+
+export const selectPageLimit = (state: RootState, {channelId}: OfChannel): number =>
+  getOwn(state.historyRequests.limits, channelId) ?? Infinity;
 
 export const selectPagedBackTo = (state: RootState, {channelId}: OfChannel) =>
   getOwn(state.historyRequests.pagedBackTo, channelId);

@@ -50,6 +50,7 @@ const page = (...list: Message[]) =>
       channelId: 'ann',
       queryId: 'q',
       isComplete: false,
+      oldest: list[0],
       messages: Object.fromEntries(list.map(message => [message.id, message])),
       messageReactions: {},
     }),

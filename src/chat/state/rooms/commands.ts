@@ -2,7 +2,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import logger from '#/core/log/logger';
 import {jidConstructor} from '../addressing/jids';
 import {selectGroupChatChannels} from '../channels/selectors';
-import {catchUp} from '../history/commands';
+import {forgetHistory} from '../history/actions';
 import {idInChannel, makeMemberRecordId, type OfChannel} from '../ids';
 import {productsTracker} from '../products/trackers';
 import type {ChatCommand} from '../services';
@@ -24,7 +24,8 @@ export const subscribe =
       if (level === 'ALL' && isOpening) dispatch(alreadySubscribed({channelId}));
     } else if (current === 'NONE') {
       dispatch(subscribeTracker.requestMethod({channelId, channelType, topics: TOPICS[level]}));
-      dispatch(catchUp({channelId}));
+      // What was said since a page was asked for from outside the room never came live.
+      dispatch(forgetHistory({channelId}));
     } else if (!updateSubscriptionTracker.selectRequest(state, {channelId})) {
       const groupChatJid = jidConstructor({channelId, channelType});
       dispatch(updateSubscriptionTracker.requestMethod({channelId, groupChatJid}));

@@ -1,0 +1,86 @@
+import {useEffect, useEffectEvent, useState} from 'react';
+import {shallowEqual} from 'react-redux';
+import type {RootState} from '#/app/rootReducer';
+import {loadMoreMessages} from '#/chat/state/history/commands';
+import * as history from '#/chat/state/history/selectors';
+import type {OfChannel} from '#/chat/state/ids';
+import type {Message} from '#/chat/state/messages/types';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {makeDecayer} from '#/core/time/decayer';
+import {selectIsConnected} from '#/navigation/connection/chatConnection';
+import {type Bridged, bridgeGap, type Stored} from './bridgeGap';
+
+/** Pages that only bring back what is on screen already may be larger. */
+const REFILL_SIZE = 100;
+
+const pauseAfterFailure = makeDecayer({size: 1000, decay: 2, maxSize: 30_000});
+
+const selectStored = (state: RootState, channel: OfChannel): Stored => ({
+  messages: history
+    .selectGaplessMessageIds(state, channel)
+    .map(id => state.messages[id] as Message),
+  hasPage: history.selectHasRequestedHistory(state, channel),
+  isComplete: history.selectIsHistoryComplete(state, channel),
+});
+
+const isSame = (a: Stored, b: Stored) =>
+  a.hasPage === b.hasPage &&
+  a.isComplete === b.isComplete &&
+  a.messages.length === b.messages.length &&
+  a.messages.every((message, place) => message === b.messages[place]);
+
+function useBridged(channelId: string): Bridged {
+  const stored = useAppSelector(state => selectStored(state, {channelId}), isSame);
+  const [bridged, setBridged] = useState<Bridged>({stored, held: []});
+  if (bridged.stored !== stored) setBridged(bridgeGap(bridged, stored));
+  return bridged;
+}
+
+/** How many messages the reader lacks: the newest, those of a gap, or older ones that they ask for. */
+export function countMissing({stored, held}: Bridged, wantsOlder: boolean): number {
+  if (stored.isComplete) return 0;
+  if (!stored.hasPage || stored.messages.length === 0) return history.PAGE_SIZE;
+  if (held.length > 0) return REFILL_SIZE;
+  return wantsOlder ? history.PAGE_SIZE : 0;
+}
+
+/**
+ * The messages of a channel on screen. What the reader lacks is asked for here, for whatever reason
+ * it is missing, and again after a growing pause until it has come.
+ */
+export function useHistory({channelId}: OfChannel) {
+  const dispatch = useAppDispatch();
+  const bridged = useBridged(channelId);
+  const {isLoading, failures, isConnected} = useAppSelector(
+    state => ({
+      isLoading: history.selectIsLoadingHistory(state, {channelId}),
+      failures: history.selectHistoryFailures(state, {channelId}),
+      isConnected: selectIsConnected(state),
+    }),
+    shallowEqual,
+  );
+  const {stored, held} = bridged;
+  const oldestId = stored.messages[0]?.id;
+  const [wantedBefore, setWantedBefore] = useState<string>();
+  const howMany = countMissing(bridged, oldestId !== undefined && wantedBefore === oldestId);
+  const isDue = howMany > 0 && isConnected && !isLoading;
+
+  const ask = useEffectEvent(() => void dispatch(loadMoreMessages({channelId, howMany})));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each page may leave another one missing
+  useEffect(() => {
+    if (!isDue) return;
+    const timer = setTimeout(() => ask(), failures && pauseAfterFailure(failures - 1));
+    return () => clearTimeout(timer);
+  }, [isDue, failures, oldestId]);
+
+  return {
+    messages: held.length > 0 ? [...held, ...stored.messages] : stored.messages,
+    oldestId,
+    isComplete: stored.isComplete,
+    isConnected,
+    isLoading,
+    hasFailed: failures > 0 && howMany > 0,
+    loadOlder: () => setWantedBefore(oldestId),
+    retry: () => void dispatch(loadMoreMessages({channelId, howMany})),
+  };
+}
