@@ -1,7 +1,11 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
 import {makeSelectChannelMentionsByQuery} from '#/chat/screens/composer/mentionOptions';
 import {selectCanDeleteMessage, selectCanUseEmbeds} from '#/chat/screens/rows/selectors';
+import {connectedAction, scheduledReconnect} from '#/chat/state/connectionState';
+import {moreMessagesFailureAction, moreMessagesRequestAction} from '#/chat/state/history/actions';
+import {receiveMessageAction} from '#/chat/state/messages/actions';
 import type {RoomPhase} from '#/chat/state/rooms/opening';
 import {receiveComposingAction} from '#/chat/state/typing/actions';
 import {makeMessage} from '../../../../tests/chatStore';
@@ -12,19 +16,22 @@ import {chooseRoomView} from './useChannel';
 
 jest.mock('#/platform/random', () => ({randomId: () => 'an id'}));
 
-test.each<[RoomPhase, hasMeta: boolean, isMember: boolean, string]>([
+test.each<[RoomPhase, isMember: boolean, isShown: boolean, string]>([
   ['closed', false, false, 'loading'],
+  // Whoever was turned away finds the room's metadata loaded, and is no member for that.
+  ['loading', false, false, 'loading'],
   ['failed', false, false, 'failed'],
-  ['joining', true, false, 'loading'],
-  ['awaitingInvite', true, false, 'loading'],
-  ['notMember', true, false, 'notMember'],
-  ['joining', true, true, 'shown'],
+  ['joining', false, false, 'loading'],
+  ['awaitingInvite', false, false, 'loading'],
+  ['notMember', false, true, 'notMember'],
+  ['joining', true, false, 'shown'],
+  ['open', false, false, 'shown'],
   // A reconnection has emptied the members.
-  ['closed', true, false, 'shown'],
-  ['loading', true, false, 'shown'],
-  ['failed', true, false, 'outdated'],
-])('a room that is %s (metadata %s, member %s) is %s', (phase, hasMeta, isMember, view) => {
-  expect(chooseRoomView({phase, hasMeta, isMember})).toBe(view);
+  ['closed', false, true, 'shown'],
+  ['loading', false, true, 'shown'],
+  ['failed', false, true, 'outdated'],
+])('a room that is %s (member %s, on screen %s) is %s', (phase, isMember, isShown, view) => {
+  expect(chooseRoomView({phase, isMember, isShown})).toBe(view);
 });
 
 describe('in a room with roles', () => {
@@ -118,4 +125,24 @@ test('the screen bears to be opened without params, and registers no chat for th
   });
   expect(await screen.findByText(/Cannot load chat history/)).toBeTruthy();
   expect(store.getState().channels).toEqual({});
+});
+
+test('an empty chat waits for its first connection, misses a lost one, and tells of a refused page', () => {
+  const {store} = renderInApp(<Channel channelId="ann" channelType="USER" shouldMarkAsRead />, {
+    state: {session: {guid: 'me'}, internetConnection: true} as never,
+  });
+  const dispatch = (action: UnknownAction) => act(() => void store.dispatch(action));
+  const offline = () => screen.queryByText(/^Cannot load chat history/);
+  expect(offline()).toBeNull();
+  dispatch(scheduledReconnect({nextRetry: Date.now()}));
+  expect(offline()).toBeOnTheScreen();
+
+  dispatch(connectedAction());
+  dispatch(moreMessagesRequestAction({channelId: 'ann', queryId: 'q', howMany: 20}));
+  dispatch(moreMessagesFailureAction({queryId: 'q'}));
+  expect(offline()).toBeNull();
+  expect(screen.getByRole('button', {name: 'Retry'})).toBeOnTheScreen();
+  dispatch(receiveMessageAction({message: makeMessage(1)}));
+  expect(screen.getByText('text 1')).toBeOnTheScreen();
+  expect(screen.getByRole('button', {name: 'Retry'})).toBeOnTheScreen();
 });

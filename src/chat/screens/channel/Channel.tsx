@@ -34,9 +34,8 @@ export const Channel = (props: Props) => (
 function OneChannel({shouldMarkAsRead, disableBottomSafeArea, autoFocus, ...address}: Props) {
   const {formatMessage} = useIntl();
   const {channelId} = address;
-  const {view, isFocused, retry} = useChannel(address);
+  const {view, isShown, isFocused, retry} = useChannel(address);
   const isInForeground = useAppState() !== 'background';
-  const isShown = view === 'shown' || view === 'outdated';
   useMarkAsRead(channelId, shouldMarkAsRead && isShown && isFocused && isInForeground);
 
   if (!isShown) {

@@ -1,5 +1,5 @@
 import {useIsFocused} from '@react-navigation/native';
-import {useEffect, useEffectEvent} from 'react';
+import {useEffect, useEffectEvent, useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {type ChannelType, isRoomType} from '#/chat/state/addressing/channelTypes';
 import {setActiveChannel} from '#/chat/state/channels/actions';
@@ -7,7 +7,7 @@ import {setupChannel} from '#/chat/state/channels/commands';
 import {selectActiveChannel} from '#/chat/state/channels/selectors';
 import {makeMemberRecordId, type OfChannel} from '#/chat/state/ids';
 import type {RoomPhase} from '#/chat/state/rooms/opening';
-import {selectHasMeta, selectIsMember, selectRoomPhase} from '#/chat/state/rooms/selectors';
+import {selectIsMember, selectRoomPhase} from '#/chat/state/rooms/selectors';
 import type {ChatCommand} from '#/chat/state/services';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
@@ -20,19 +20,21 @@ export interface ChannelAddress extends OfChannel {
 
 interface Room {
   phase: RoomPhase;
-  hasMeta: boolean;
   isMember: boolean;
+  /** It is on screen already. */
+  isShown: boolean;
 }
 
 /** "outdated": the room is still shown, but loading it again has failed. */
 export type ChannelView = 'loading' | 'failed' | 'notMember' | 'shown' | 'outdated';
 
 /** Only a first load shows a spinner. Later the room stays, and with it the composer. */
-export function chooseRoomView({phase, hasMeta, isMember}: Room): ChannelView {
+export function chooseRoomView({phase, isMember, isShown}: Room): ChannelView {
   if (phase === 'notMember') return 'notMember';
-  if (phase === 'failed') return hasMeta ? 'outdated' : 'failed';
-  if (!hasMeta || phase === 'awaitingInvite') return 'loading';
-  return phase === 'joining' && !isMember ? 'loading' : 'shown';
+  if (phase === 'failed') return isShown ? 'outdated' : 'failed';
+  if (phase === 'open' || (phase === 'joining' && isMember)) return 'shown';
+  const isLoadedAgain = isShown && (phase === 'closed' || phase === 'loading');
+  return isLoadedAgain ? 'shown' : 'loading';
 }
 
 /** The screen that comes may have said so before the one that goes. */
@@ -49,18 +51,15 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
   const isConnected = useAppSelector(selectIsConnected);
   const isFocused = useIsFocused();
   const isRoom = isRoomType(channelType);
-  const isClosed = useAppSelector(
-    state => isRoom && selectRoomPhase(state, {channelId}) === 'closed',
+  const phase = useAppSelector(state => selectRoomPhase(state, {channelId}));
+  const isMember = useAppSelector(state =>
+    selectIsMember(state, {memberId: makeMemberRecordId({channelId, userId})}),
   );
-  const view = useAppSelector(state =>
-    isRoom
-      ? chooseRoomView({
-          phase: selectRoomPhase(state, {channelId}),
-          hasMeta: selectHasMeta(state, {channelId}),
-          isMember: selectIsMember(state, {memberId: makeMemberRecordId({channelId, userId})}),
-        })
-      : 'shown',
-  );
+  const [isShown, setIsShown] = useState(false);
+  const view = isRoom ? chooseRoomView({phase, isMember, isShown}) : 'shown';
+  const isShownNow = view === 'shown' || view === 'outdated';
+  if (isShownNow !== isShown) setIsShown(isShownNow);
+  const isClosed = isRoom && phase === 'closed';
 
   const setUp = () => {
     const channel = {channelId, channelType, secondaryId: secondaryId ?? undefined};
@@ -83,5 +82,5 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
     return () => dispatch(deactivate(channelId));
   }, [dispatch, channelId, isFocused]);
 
-  return {view, isFocused, retry: setUp};
+  return {view, isShown: isShownNow, isFocused, retry: setUp};
 }

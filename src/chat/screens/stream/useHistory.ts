@@ -13,7 +13,7 @@ import {type Bridged, bridgeGap, type Stored} from './bridgeGap';
 /** Pages that only bring back what is on screen already may be larger. */
 const REFILL_SIZE = 100;
 
-const pauseAfterFailure = makeDecayer({size: 1000, decay: 2, maxSize: 30_000});
+const pauseAfterFailure = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
 
 const selectStored = (state: RootState, channel: OfChannel): Stored => ({
   messages: history
@@ -63,7 +63,7 @@ export function useHistory({channelId}: OfChannel) {
   const oldestId = stored.messages[0]?.id;
   const [wantedBefore, setWantedBefore] = useState<string>();
   const howMany = countMissing(bridged, oldestId !== undefined && wantedBefore === oldestId);
-  const isDue = howMany > 0 && isConnected && !isLoading;
+  const isDue = Boolean(channelId) && howMany > 0 && isConnected && !isLoading;
 
   const ask = useEffectEvent(() => void dispatch(loadMoreMessages({channelId, howMany})));
   // biome-ignore lint/correctness/useExhaustiveDependencies: each page may leave another one missing
