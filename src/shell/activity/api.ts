@@ -7,9 +7,9 @@ const READ = {status: 'read'};
 
 export const activityApi = {
   getActivityList: (params: ActivityListArgs) =>
-    endpoint.get<{result: SentActivity[]}>('/activities', {params}),
+    endpoint.get<{result?: SentActivity[] | null}>('/activities', {params}),
   getActivityRecipientsCount: () =>
-    endpoint.get<{result: ActivityRecipientCount[]}>('/recipients/count'),
+    endpoint.get<{result?: ActivityRecipientCount[] | null}>('/recipients/count'),
   markActivitiesAsRead: (params: Recipient) =>
     endpoint.patch<{result?: unknown} | undefined>('/activities', READ, {params}),
   markActivityAsRead: (id: string) =>

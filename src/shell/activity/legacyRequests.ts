@@ -16,7 +16,7 @@ export const {
   FETCH_ACTIVITY_RECIPIENTS_COUNT_SUCCESS,
   'FETCH_ACTIVITY_RECIPIENTS_COUNT_FAILURE',
   activityApi.getActivityRecipientsCount,
-  ({result}) => result,
+  ({result}) => result ?? [],
 );
 
 export const {

@@ -13,8 +13,10 @@ export interface NormalizedActivities {
 }
 
 /** Takes the profiles out of activities; each is stored once, with all that is said of it. */
-export function normalizeActivities(sent: readonly SentActivity[]): NormalizedActivities {
-  const list = sent.filter(activity => isSafeKey(activity?.id));
+export function normalizeActivities(
+  sent: readonly SentActivity[] | null | undefined,
+): NormalizedActivities {
+  const list = (sent ?? []).filter(activity => isSafeKey(activity?.id));
   const activities: Record<string, Activity> = {};
   const socialProfiles: SocialProfiles = {};
 

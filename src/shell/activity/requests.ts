@@ -32,7 +32,7 @@ export const getActivityRecipientsCount = createRequest(
   RECIPIENTS,
   'getActivityRecipientsCount',
   async (): Promise<ActivityRecipientCount[]> =>
-    (await activityApi.getActivityRecipientsCount()).data.result,
+    (await activityApi.getActivityRecipientsCount()).data.result ?? [],
 );
 
 export const markActivityTakeoverAsRead = createWrite(

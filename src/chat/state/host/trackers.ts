@@ -17,10 +17,13 @@ interface Credentials {
   pin?: string;
 }
 
-const normalize = <T>(name: string, list: T[], idOf: (item: T) => string) => ({
-  entities: {[name]: Object.fromEntries(list.map(item => [idOf(item), item]))},
-  result: list.map(idOf),
-});
+function normalize<T>(name: string, sent: T[] | null | undefined, idOf: (item: T) => string) {
+  const list = (sent ?? []).filter(Boolean);
+  return {
+    entities: {[name]: Object.fromEntries(list.map(item => [idOf(item), item]))},
+    result: list.map(idOf),
+  };
+}
 
 export const clearLoginError = createAction<{username: string}>('CLEAR_LOGIN_ERROR');
 

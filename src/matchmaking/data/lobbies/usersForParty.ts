@@ -8,10 +8,10 @@ interface SentUser {
   id: string;
   [field: string]: unknown;
 }
-type SentUsers = Partial<Record<keyof PartyUsers, SentUser[]>>;
+type SentUsers = Partial<Record<keyof PartyUsers, SentUser[] | null>>;
 
-const withGuids = (users: SentUser[] = []): PartyUser[] =>
-  users.map(user => ({...user, guid: user.id}));
+const withGuids = (users?: SentUser[] | null): PartyUser[] =>
+  (users ?? []).map(user => ({...user, guid: user.id}));
 
 /** Whom the user could invite to a party, by whether they are free for one. */
 async function fetchUsersForParty({userId}: {userId: string}): Promise<PartyUsers> {

@@ -90,7 +90,11 @@ export async function getNicknameAvailability({nickname}: {nickname: string}) {
 export const searchAvailableUsersForTeam = ({userId, q}: OfUser & {q: string}) =>
   v1
     .get(`${user(userId)}/premade`, {...CAMELIZED, params: {q}})
-    .then(mapping((users: {id: string}[] = []) => users.map(one => ({...one, guid: one.id}))));
+    .then(
+      mapping((users?: {id: string}[] | null) =>
+        (users ?? []).map(one => ({...one, guid: one.id})),
+      ),
+    );
 
 export const getPostsCount = ({id, type}: {id: string; type: string}) =>
   posts.get<{count?: number}>('/count', {params: {profile_id: id, profile_type: type}});
