@@ -29,7 +29,7 @@ beforeAll(async () => {
 }, 120_000);
 
 const archived = (id: string) =>
-  sandbox.world.chats.messagesOf(DEMO, {id, isRoom: id === ROOM}).map(({body}) => body);
+  sandbox.world.chats.messagesOf(DEMO, {id, isRoom: id !== OSTRAVA}).map(({body}) => body);
 
 /** The same cuts at every run. */
 function makeDice(seed: number) {
@@ -189,6 +189,16 @@ test('a chat that is read while the server is away stays read', async () => {
   sandbox.chat.drop();
   await untilAwake(phone, state => state.counters[OSTRAVA] !== counters[OSTRAVA]);
   expect(unread()).toBe(0);
+}, 60_000);
+
+test('one message to a room that was never opened goes out with the next connection', async () => {
+  const room = roomIds.team(TEAMS.fiveAlive.id);
+  sandbox.chat.drop(60_000);
+  await phone.until(state => !selectIsConnected(state));
+  phone.say(room, 'from outside');
+  sandbox.chat.drop();
+  await untilAwake(phone, state => unsentIn(state, room).length === 0);
+  expect(archived(room).at(-1)).toBe('from outside');
 }, 60_000);
 
 test('what had not gone out when the app was ended is there again, to be sent or deleted', async () => {
