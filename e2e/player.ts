@@ -43,15 +43,16 @@ export const named = (page: Page, name: string | RegExp) =>
 /** Presses what is no button. */
 export const tap = (page: Page, name: string | RegExp) => named(page, name).click();
 
-/** Opens a route of the signed-in app at once, above the tabs and nothing else. */
+/** Opens a route of the signed-in app at once, above the tabs and nothing else but `below`. */
 export async function openRoute<Name extends keyof RouteParams>(
   page: Page,
   name: Name,
   params?: RouteParams[Name],
+  below?: Parameters<typeof wayTo>[2],
 ): Promise<void> {
   await page.evaluate(
     action => zelvanRemoteControl.navigation.dispatch(action),
-    wayTo(name, params),
+    wayTo(name, params, below),
   );
 }
 

@@ -71,8 +71,8 @@ async function visit(name: string, {page, sandbox, shot}: Look): Promise<void> {
   const see = (words: Words) => player.named(page, words).waitFor();
   const visits = allVisits().filter(([route]) => route === name);
   if (visits.length === 0) throw new Error(`tests/visits has no entry for ${name}`);
-  for (const [route, {params, shows, presses = [], leave}] of visits) {
-    await player.openRoute(page, route, params?.(sandbox));
+  for (const [route, {params, below, shows, presses = [], leave}] of visits) {
+    await player.openRoute(page, route, params?.(sandbox), below);
     if (shows) await see(shows);
     await shot(route);
     for (const [pressed, shown] of presses) {

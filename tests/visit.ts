@@ -9,6 +9,8 @@ export type Words = string | RegExp;
 export interface Visit<Params = object | undefined> {
   /** May change the world first. All visits share one. */
   params?: (sandbox: Sandbox) => Params;
+  /** The screens that lead to it, where it shows what they have loaded. */
+  below?: {name: keyof ScreenParams; params?: object}[];
   /** A text, or a label for screen readers, that is there only once the data is. */
   shows?: Words;
   /** Opens its tabs and sheets, in turn: what is pressed, and what shows then. */

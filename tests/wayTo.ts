@@ -1,10 +1,14 @@
 import {TABS} from '#/navigation/routes/routeTable';
 
-/** The action after which the signed-in app holds new tabs, one route, and nothing else. */
-export function wayTo(name: string, params?: object) {
+/** The action after which the signed-in app holds new tabs, one route, and nothing else but `below`. */
+export function wayTo(
+  name: string,
+  params?: object,
+  below: {name: string; params?: object}[] = [],
+) {
   const [tab] = TABS.find(([, ...roots]) => roots.some(root => root === name)) ?? [];
   const routes = tab
     ? [{name: 'TabBar', params: {screen: tab, params: {screen: name, params}}}]
-    : [{name: 'TabBar'}, {name, params}];
+    : [{name: 'TabBar'}, ...below, {name, params}];
   return {type: 'RESET', payload: {routes: [{name: 'App', state: {routes}}]}};
 }

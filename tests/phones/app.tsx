@@ -115,7 +115,9 @@ export async function routeBehind(route: string): Promise<string | undefined> {
 export async function faultsOf(route: string, visit: Visit): Promise<string[]> {
   try {
     // Also waits for what is loaded on use.
-    await act(async () => navigationRef.dispatch(wayTo(route, visit.params?.(sandbox))));
+    await act(async () =>
+      navigationRef.dispatch(wayTo(route, visit.params?.(sandbox), visit.below)),
+    );
     await settle();
     if (visit.shows) await find(visit.shows);
     for (const [pressed, shown] of visit.presses ?? []) {

@@ -1,6 +1,7 @@
 import {playerId} from '#sandbox/world/story';
 import type {Visits} from '../visit';
 
+const game = {nickname: 'Mirelle', gameId: 'cs2', label: 'CS2'};
 const subject = () => ({id: playerId('Mirelle'), gameId: 'cs2', label: 'CS2'});
 const inMode = () => ({...subject(), defaultMode: '5v5'});
 
@@ -10,7 +11,7 @@ export const visits: Visits = {
     shows: '5v5',
   },
   GameStats: {
-    params: () => ({nickname: 'Mirelle', gameId: 'cs2', label: 'CS2'}),
+    params: () => game,
     shows: 'Recent results',
     presses: [['Saltworks', 'Total Kills']],
   },
@@ -19,6 +20,10 @@ export const visits: Visits = {
     shows: '30 matches',
     presses: [['All Matches', 'Compare Elo']],
   },
-  // It loads nothing itself: opened alone, it has only its title.
-  SeeAllStatsByMap: {params: inMode, shows: /^cs2$/i},
+  SeeAllStatsByMap: {
+    params: inMode,
+    below: [{name: 'GameStats', params: game}],
+    shows: 'Old Observatory',
+    presses: [['Old Observatory', 'Total Kills']],
+  },
 };
