@@ -59,13 +59,16 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
   world.matches.advance(matchId);
   world.matches.advance(matchId);
 
-  // A failed proposal keeps the scores.
   await press(demo, 'Set result');
   await enter(demo, [
     ['13', '7'],
-    ['13', '9'],
+    ['13', '8'],
   ]);
   expect(await field(demo, 3, 'demo').isEditable()).toBe(false);
+  await press(demo, 'Save for later');
+  await press(demo, 'Set result');
+  await field(demo, 2, 'Jun').fill('9');
+  // A failed proposal keeps the scores.
   control.fail({path: '/match/v2/manual-result', status: 500});
   await press(demo, 'Submit Results');
   await see(demo, /^Something went wrong/);

@@ -149,6 +149,8 @@ test('a switch goes back when its change is refused', async () => {
   refuse('/post/v1/users', 'Not today');
   await control(filter).click();
   await see(page, 'Not today');
+  const sent = sandbox.control.calls.filter(({method}) => method === 'PATCH').at(-1);
+  expect(sent?.body).toEqual({filter_sensitive_content: !wasOn});
   await control(filter, wasOn).click();
   await control(filter, !wasOn).waitFor();
 
