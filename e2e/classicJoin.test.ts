@@ -12,6 +12,11 @@ test('a captain joins with a premade team and its roster, leaves and is asked wh
   for (const nickname of ['Mirelle', 'Tarkin_9', 'Ostrava', 'Jun']) await tick(page, nickname);
   await see(page, '5/5');
   await press(page, 'Save');
+  failNext('POST');
+  await press(page, 'Join tournament');
+  await see(page, 'Not now');
+  expect(await page.getByText('Joined', {exact: true}).count()).toBe(0);
+  await press(page, 'Back');
   await press(page, 'Join tournament');
   await see(page, 'Joined');
   expect(cup.entries.of(sandbox.world.playerNamed('Jun').id)?.roster).toHaveLength(5);

@@ -20,6 +20,10 @@ test('a player joins alone, invites by link, sees the team fill and checks it in
   await see(page, 'Misty Wasps');
   await press(page, 'Join tournament');
   await see(page, 'Joined Night Open');
+  await page.getByTestId('teamOptions').click();
+  await press(page, 'Leave tournament');
+  await press(page, 'Disband the team');
+  await press(page, 'Join tournament');
   await see(page, 'team_Mirelle');
   await see(page, 'Invite a minimum of 5 players to your team to play.');
 

@@ -53,7 +53,7 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
   const queueButton = page.getByTestId('queueButton');
   await queueButton.click();
   await see(page, 'Finding match');
-  await press(page, 'Leave queue');
+  await queueButton.click();
   await seeNoMore(page, 'Finding match');
   world.matches.pace.search = 200;
   await queueButton.filter({hasText: 'Play'}).click();

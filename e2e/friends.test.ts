@@ -38,6 +38,7 @@ test('a friend is found, asked, accepted, removed, blocked and unblocked', async
   await seeButton(demo, 'Follow');
   await choose('Block lumen');
   await see(demo, 'You blocked lumen');
+  expect(sandbox.world.blocks.of(playerId('demo'))[0]?.type).toBe('social');
   await seeNoMore(demo, 'Posts');
   await press(demo, 'Unblock');
   await see(demo, 'Posts');

@@ -1,5 +1,16 @@
 import {HUBS, playerId, TOURNAMENTS} from '#sandbox/world/story';
-import {openApp, openAs, openRoute, press, SANDBOX, sandbox, see, seeNoMore, signIn} from './phone';
+import {
+  openApp,
+  openAs,
+  openRoute,
+  press,
+  SANDBOX,
+  sandbox,
+  see,
+  seeButton,
+  seeNoMore,
+  signIn,
+} from './phone';
 
 test('a link is opened signed out and leads into the team; others each say what is the matter', async () => {
   const {world, control} = sandbox;
@@ -53,6 +64,11 @@ test('a link is opened signed out and leads into the team; others each say what 
   await page.context().setOffline(false);
   await page.unrouteAll();
   await press(page, 'Retry');
+  await seeButton(page, 'Join hub');
+  await page.route('**/invite/inner-circle', call => call.abort());
+  await press(page, 'Join hub');
+  await see(page, /went wrong/);
+  await page.unrouteAll();
   await press(page, 'Join hub');
   await see(page, 'Successfully joined hub');
   expect(world.hubs.get(HUBS.innerCircle.id).members.has(playerId('demo'))).toBe(true);
