@@ -15,25 +15,22 @@ export const placementsOf = (groups: unknown): Placement[] =>
   readGroups(groups).flatMap(group => group.placements);
 
 const isDecided = ({name}: Placement) => Boolean(name);
+const idOf = ({id}: Placement) => id;
 const numberOf = ({placementId}: StoredPlacement) => Number(placementId.split('_').at(-1));
 const keyOf = ({bounds}: PlacementGroup) => `${bounds.left}_${bounds.right}`;
-
-/** A late answer was on its way while a push arrived. */
-export type Origin = 'push' | 'answer' | 'lateAnswer';
 
 function mergePlacements(
   held: readonly StoredPlacement[],
   group: PlacementGroup,
-  origin: Origin,
+  isLate: boolean,
 ): StoredPlacement[] {
   const places = group.bounds.right - group.bounds.left + 1;
   const arrived = new Map(
     group.placements.filter(isDecided).map(placement => [placement.id, placement]),
   );
   const undecided = group.placements.filter(placement => !isDecided(placement));
-  // Who is missing from a group that is told whole has lost the place. Only a push opens it again.
-  const told = {push: group.placements.length, answer: arrived.size, lateAnswer: 0}[origin];
-  const isWhole = told >= places;
+  // Who is missing from a group that is told whole has lost the place.
+  const isWhole = !isLate && group.placements.length >= places;
 
   const decided = held.filter(isDecided).flatMap(placement => {
     const newer = arrived.get(placement.id);
@@ -46,7 +43,8 @@ function mergePlacements(
     ...placement,
     placementId: `${keyOf(group)}_${next++}`,
   });
-  decided.push(...[...arrived.values()].map(numbered));
+  const room = isLate ? Math.max(0, places - decided.length) : arrived.size;
+  decided.push(...[...arrived.values()].slice(0, room).map(numbered));
 
   // Undecided places can't be told apart: each newcomer takes one, and there are never more than fit.
   const open = [
@@ -56,19 +54,27 @@ function mergePlacements(
   return [...decided, ...open.slice(0, Math.max(0, places - decided.length))];
 }
 
-/** Pages and pushes come in any order, and may correct each other: the latest word on a team holds. */
+/**
+ * Pages and pushes come in any order, and may correct each other: the latest word on a team holds.
+ * An answer is late when a push has arrived since it was asked for: it only fills what is open.
+ */
 export function mergeResults(
   held: ChampionshipResults | undefined,
   incoming: unknown,
-  origin: Origin,
+  isLate = false,
 ): ChampionshipResults {
   const groups = new Map(held?.map(group => [keyOf(group), group]));
   const groupOfId = new Map<string | undefined, string>();
-  for (const group of readGroups(incoming)) {
+  const placed = new Set(isLate ? placementsOf(held).filter(isDecided).map(idOf) : []);
+  for (const {placements, ...rest} of readGroups(incoming)) {
+    const group = {
+      ...rest,
+      placements: placements.filter(placement => !placed.has(idOf(placement))),
+    };
     const key = keyOf(group);
     groups.set(key, {
       ...group,
-      placements: mergePlacements(groups.get(key)?.placements ?? [], group, origin),
+      placements: mergePlacements(groups.get(key)?.placements ?? [], group, isLate),
     });
     for (const {id} of group.placements.filter(isDecided)) groupOfId.set(id, key);
   }

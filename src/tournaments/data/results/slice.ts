@@ -12,23 +12,22 @@ import {
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import type {ByChampionship} from '../championship/types';
 import {championshipLiveResults} from './events';
-import {mergeResults, type Origin, placementsOf} from './mergeResults';
+import {mergeResults, placementsOf} from './mergeResults';
 import {getChampionshipResults, getPaginatedChampionshipResults} from './requests';
 import type {ChampionshipResults} from './types';
 
 type State = Draft<EntitiesState<ChampionshipResults> & Overtaking>;
 
-function merge(state: State, championshipId: string, groups: unknown, origin: Origin): void {
+function merge(state: State, championshipId: string, groups: unknown, isLate = false): void {
   const held = getOwn(original(state.entities), championshipId);
-  storeEntity(state, championshipId, mergeResults(held, groups, origin));
+  storeEntity(state, championshipId, mergeResults(held, groups, isLate));
 }
 
 const storeAnswer = {
   request: noteAsked,
   success(state: State, action: SucceededAction<ByChampionship>) {
     const {championshipId} = action.meta.request.args;
-    const isLate = isOvertaken(state, action, championshipId);
-    merge(state, championshipId, action.payload, isLate ? 'lateAnswer' : 'answer');
+    merge(state, championshipId, action.payload, isOvertaken(state, action, championshipId));
     // As many as the answer has places, decided or not: a shorter page is the last.
     setResult(
       state,
@@ -51,6 +50,6 @@ export const championshipResults = createDomain(
     (state, {payload}) => {
       if (!Array.isArray(payload?.placement_groups)) return;
       noteChanged(state, payload.championshipId);
-      merge(state, payload.championshipId, payload.placement_groups, 'push');
+      merge(state, payload.championshipId, payload.placement_groups);
     },
   );
