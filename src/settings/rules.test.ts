@@ -1,5 +1,6 @@
 import {DateTime} from 'luxon';
 import {createIntl} from 'react-intl';
+import {endSession} from '#/core/store/session';
 import {enMessages} from '#/l10n/catalogs';
 import {TIMEZONES} from './constants/timezones';
 import {findImpossiblePart} from './details/birthDate';
@@ -65,4 +66,14 @@ test('one write is sent at a time, whatever becomes of it, then the latest for e
   expect(sent).toEqual(['crowd', '1']);
   await settle();
   expect(sent).toEqual(['crowd', '1', 'thunder']);
+
+  // The next player waits for nothing of the last one, whose waiting writes are dropped.
+  choose({sound: 'howl'});
+  endSession();
+  choose({zone: '2'});
+  await new Promise(setImmediate);
+  expect(sent).toEqual(['crowd', '1', 'thunder', '2']);
+  await settle();
+  await settle();
+  expect(sent).toHaveLength(4);
 });

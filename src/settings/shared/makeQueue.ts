@@ -1,14 +1,24 @@
+import {currentSession} from '#/core/store/session';
+
 /**
  * Writes of one record, one at a time: one that is repeated would overtake the next. Of those that
- * wait to change the same fields, only the latest is sent.
+ * wait to change the same fields, only the latest is sent. Nobody waits for a player who has left.
+ * Each promise ends with its turn.
  */
 export function makeQueue<Changes extends object>() {
   const latest = new Map<string, Changes>();
   let last: Promise<unknown> = Promise.resolve();
-  return (changes: Changes, write: () => Promise<unknown>): void => {
+  let session = currentSession();
+  return (changes: Changes, write: () => Promise<unknown>): Promise<unknown> => {
+    if (session !== currentSession()) last = Promise.resolve();
+    session = currentSession();
+    const own = session;
     const fields = Object.keys(changes).sort().join();
     latest.set(fields, changes);
-    const writeInTurn = () => latest.get(fields) === changes && write();
+    const writeInTurn = async () => {
+      if (own === currentSession() && latest.get(fields) === changes) await write();
+    };
     last = last.then(writeInTurn, writeInTurn);
+    return last;
   };
 }

@@ -1,7 +1,7 @@
+import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
-import {currentSession} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {useUpdateUserReturningSession} from '#/users/data/user/hooks';
@@ -15,17 +15,18 @@ const inTurn = makeQueue<Partial<UserV1>>();
 export function useSaveAccount() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const {dispatchAndWait, isLoading} = useUpdateUserReturningSession();
+  const {dispatchAndWait} = useUpdateUserReturningSession();
   const {tell} = useOutcome();
-  const send = (userData: Partial<UserV1>, success?: string) => {
-    const session = currentSession();
-    inTurn(userData, async () => {
-      if (userId && session === currentSession())
-        await tell(dispatchAndWait({userId, userData}), success);
-    });
-  };
+  /** Those that wait for their turn count too. */
+  const [unsaved, setUnsaved] = useState(0);
+  async function send(userData: Partial<UserV1>, success?: string) {
+    if (!userId) return;
+    setUnsaved(count => count + 1);
+    await inTurn(userData, () => tell(dispatchAndWait({userId, userData}), success));
+    setUnsaved(count => count - 1);
+  }
   return {
-    isSaving: isLoading,
+    isSaving: unsaved > 0,
     /** For a form, which looks the same afterwards: a toast says that it is saved. */
     save: (changes: Partial<UserV1>) =>
       send(changes, formatMessage(sharedMessages.accountSettingsUpdated)),
