@@ -34,9 +34,12 @@ export const unixTimestamp = (value?: unknown): number => parseDate(value).toUni
 /** The value written with a pattern of the date library, such as "MMM d, yyyy". */
 export function format(value: unknown, pattern: string): string {
   const date = parseDate(value);
-  // iPhones cut the name of a zone at its sign: "GMT+1" would read "GMT".
-  const isCut = date.offset !== 0 && date.offsetNameShort === 'GMT';
-  return date.toFormat(isCut ? pattern.replace('ZZZZ', "'GMT'Z") : pattern);
+  // To look up a zone's name takes fifty times as long as all the rest.
+  if (!pattern.includes('ZZZZ')) return date.toFormat(pattern);
+  const name = date.offsetNameShort;
+  // iPhones cut it at its sign: "GMT+1" would read "GMT".
+  const isCut = date.offset !== 0 && name === 'GMT';
+  return date.toFormat(pattern.replace('ZZZZ', isCut ? "'GMT'Z" : `'${name}'`));
 }
 
 export interface CalendarPatterns {
