@@ -28,7 +28,8 @@ function withoutSecrets(url: string): string {
     .replace(/[^/]+/g, segment => (isSecretUnderWay(segment) ? '[removed]' : segment));
 }
 
-const E_MAIL = /[^\s"'<>(),:;=]+(@|%40)[^\s"'<>(),:;=]+/gi;
+/** The limit keeps a long text without spaces from taking for ever. */
+const E_MAIL = /[^\s"'<>(),:;=]{1,64}(@|%40)[^\s"'<>(),:;=]+/g;
 
 /**
  * A gateway's page or a service's complaint may quote the path, and with it what was removed; or

@@ -44,7 +44,7 @@ const withBenefits = (pushed: MembershipSummary[], fetched: MembershipSummary[] 
     return nicknameChange ? {...summary, nicknameChange} : summary;
   });
 
-/** The pushed list is else the whole truth. */
+/** The pushed list takes the place of the held one. */
 function takeUpdate(state: State, {payload, meta}: Pushed<Membership[]>): void {
   if (!Array.isArray(payload.entity)) return;
   noteChanged(state, meta.userId);
