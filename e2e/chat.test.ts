@@ -206,17 +206,21 @@ test('a reconnection leaves the keyboard, the text and the place in a room alone
   expect(await field(page).evaluate(input => input === document.activeElement)).toBe(true);
 });
 
-test('a draft outlives a restart, and not a sign-out', async () => {
+test('a draft and what has not gone out outlive a restart, and not a sign-out', async () => {
   const page = await openAs();
-  const isKept = () => Object.values(localStorage).join().includes('To be continued');
+  const isKept = (text: string) => Object.values(localStorage).join().includes(text);
   await openRoute(page, 'Messages', TEAM);
+  sandbox.chat.interfere = stanza => (stanza.first('body') ? 'before' : undefined);
+  await say(page, 'Lost on the way');
+  await page.waitForFunction(isKept, 'Lost on the way');
   await field(page).fill('To be continued');
-  await page.waitForFunction(isKept);
+  await page.waitForFunction(isKept, 'To be continued');
 
   await page.reload();
   await chatsTab(page).click();
   await chat(page, TEAMS.fiveAlive.name).click();
   expect(await field(page).inputValue()).toBe('To be continued');
+  await row(page, 'Lost on the way').getByText('Failed to send').waitFor();
 
   await press(page, 'Back');
   await page.getByRole('tab', {name: /Menu/}).click();
@@ -225,6 +229,7 @@ test('a draft outlives a restart, and not a sign-out', async () => {
   await chatsTab(page).click();
   await chat(page, TEAMS.fiveAlive.name).click();
   expect(await field(page).inputValue()).toBe('');
+  expect(await row(page, 'Lost on the way').count()).toBe(0);
 });
 
 test('a tapped notification opens its chat: at a cold start with no connection yet, and later', async () => {

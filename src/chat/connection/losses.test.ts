@@ -296,4 +296,6 @@ test('only the room on screen tells again who comes and goes after a reconnectio
   await phone.until(state => !selectIsConnected(state));
   await untilAwake(phone, state => state.roomOpenings[ROOM] === 'open');
   expect(followed()).toEqual([false, true]);
+  await phone.open(other);
+  expect(followed()).toEqual([true, true]);
 }, 60_000);

@@ -34,3 +34,14 @@ test.each([
   ['a deep frame', '<a>'.repeat(5000) + '</a>'.repeat(5000)],
   ['a huge frame', `<a>${'x'.repeat(2_000_000)}</a>`],
 ])('%s is no stanza', (_, frame) => expect(readStanza(frame)).toBeUndefined());
+
+test('of an answer that is too long the head is read, and of anything else nothing', () => {
+  const page = (name: string) =>
+    `<${name} id='q'><message stamp='s' mam_id='m'><body>${'x'.repeat(1_000_000)}</body></message></${name}>`;
+  expect(readStanza(page('iq'))).toEqual({
+    nodeName: 'iq',
+    asJson: {_id: 'q', message: {_stamp: 's', _mam_id: 'm'}},
+    isCut: true,
+  });
+  expect(readStanza(page('message'))).toBeUndefined();
+});

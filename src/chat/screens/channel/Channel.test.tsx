@@ -128,6 +128,7 @@ test('the screen bears to be opened without params, and registers no chat for th
 });
 
 test('an empty chat waits for its first connection, misses a lost one, and tells of a refused page', () => {
+  jest.useFakeTimers();
   const {store} = renderInApp(<Channel channelId="ann" channelType="USER" shouldMarkAsRead />, {
     state: {session: {guid: 'me'}, internetConnection: true} as never,
   });
@@ -145,4 +146,5 @@ test('an empty chat waits for its first connection, misses a lost one, and tells
   dispatch(receiveMessageAction({message: makeMessage(1)}));
   expect(screen.getByText('text 1')).toBeOnTheScreen();
   expect(screen.getByRole('button', {name: 'Retry'})).toBeOnTheScreen();
+  jest.useRealTimers();
 });
