@@ -5,10 +5,13 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentGame} from '#/core/memory/currentGame';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
+import {useQueuebar} from '#/matchmaking/queueBar/context';
+import {BAR_HEIGHT} from '#/navigation/measures';
 import {TAB_ROOTS, TABS, type TabRootName, trackingParams} from '#/navigation/routes/routeTable';
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
 import {defaultTabNavigationOptions} from '#/shell/tabs/TabHeader';
 import {getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
+import {CoveredHeight} from '#/ui/loaded/edges';
 import {themed} from '#/ui/theme/styled';
 import theme from '#/ui/theme/theme';
 import {white} from '#/ui/theme/tokens';
@@ -70,18 +73,22 @@ const tabBarOptions = {
 /** The tabs that the signed-in app stands on. */
 export function TabBarNavigator() {
   const translate = useTranslateSafeMessage();
+  // Above the tabs the queue bar floats over the screens, where elsewhere it pushes them up.
+  const {isOpen: hasQueueBar} = useQueuebar();
   return (
-    <Tabs.Navigator
-      initialRouteName={FIRST_TAB}
-      tabBarOptions={tabBarOptions}
-      screenOptions={({route}) => ({
-        title: translate({id: TAB_TITLES[route.name]}),
-        tabBarIcon: props => getTabBarIcon(route.name, props),
-      })}
-    >
-      {tabStacks.map(({name, Stack}) => (
-        <Tabs.Screen key={name} name={name} component={Stack} />
-      ))}
-    </Tabs.Navigator>
+    <CoveredHeight value={hasQueueBar ? BAR_HEIGHT : 0}>
+      <Tabs.Navigator
+        initialRouteName={FIRST_TAB}
+        tabBarOptions={tabBarOptions}
+        screenOptions={({route}) => ({
+          title: translate({id: TAB_TITLES[route.name]}),
+          tabBarIcon: props => getTabBarIcon(route.name, props),
+        })}
+      >
+        {tabStacks.map(({name, Stack}) => (
+          <Tabs.Screen key={name} name={name} component={Stack} />
+        ))}
+      </Tabs.Navigator>
+    </CoveredHeight>
   );
 }

@@ -1,4 +1,5 @@
 import {useNavigation} from '@react-navigation/native';
+import {use} from 'react';
 import {FormattedNumber, useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
@@ -13,11 +14,10 @@ import {logout} from '#/auth/tokens/actions';
 import {setting} from '#/core/config/settings';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useQueuebar} from '#/matchmaking/queueBar/context';
 import {useOpenWeb} from '#/navigation/links/useOpenWeb';
-import {BAR_HEIGHT} from '#/navigation/measures';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
+import {CoveredHeight} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Divider from '#/ui/surfaces/Divider';
@@ -111,7 +111,7 @@ function Profile() {
 export function MenuScreen() {
   const {formatMessage} = useIntl();
   const {top} = useSafeAreaInsets();
-  const {isOpen: isBarOpen} = useQueuebar();
+  const coveredHeight = use(CoveredHeight);
   const navigation = useNavigation();
   const dispatch = useAppDispatch();
   const hasTag = useAppSelector(state => selectCurrentUserHasTag(state, DEVELOPER_TAG));
@@ -128,8 +128,7 @@ export function MenuScreen() {
       contentContainerStyle={{
         padding: sizing(4),
         paddingTop: top + sizing(4),
-        // The queue bar lies over the end of the screen.
-        paddingBottom: sizing(4) + (isBarOpen ? BAR_HEIGHT : 0),
+        paddingBottom: sizing(4) + coveredHeight,
       }}
     >
       <Profile />
