@@ -38,6 +38,7 @@ test('a session load tells product analytics who plays', async () => {
         year_of_birth: '1998',
         membership_type: 'premium',
         memberships: ['premium'],
+        matches_played: 0,
         cs2_skill_level: 1,
         rocket_league_skill_level: 4,
         pubgmobile_skill_level: 7,

@@ -10,7 +10,8 @@ import {
 } from '#/auth/session/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {refreshRetryDelay} from '#/auth/tokenWorkers';
-import {HOST_APPLICATION, initChat} from '#/chat/connection/startUp';
+import {chatConstants} from '#/chat/connection/chatConstants';
+import {initChat} from '#/chat/connection/startUp';
 import type {ChatCommand} from '#/chat/state/services';
 import {getMissingVCards} from '#/chat/state/vCards/commands';
 import {setVCardsFetched} from '#/core/device/init';
@@ -64,7 +65,7 @@ const loadFriendVCards = (): ChatCommand<Promise<void>> => async (dispatch, getS
 function* startChat(): Generator {
   yield* waitUntil(selectAreFeaturesSettled, '*');
   const accessToken = (yield select(selectAccessToken)) as string;
-  const hostApplication = HOST_APPLICATION.MOBILE;
+  const hostApplication = chatConstants.HOST_APPLICATION.MOBILE;
   yield putCommand(initChat({accessToken, numHubs: {limit: 50}, hostApplication}));
 }
 

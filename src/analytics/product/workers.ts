@@ -41,12 +41,13 @@ export function* watchAnalytics(): Generator {
 
 export function getBasicTrackingData(account: SessionRecord | null): Properties {
   if (!account) return {};
-  const {birthdate, flag, membership, memberships, games} = account;
+  const {birthdate, flag, membership, memberships, matches_played, games} = account;
   return {
     year_of_birth: birthdate?.year || null,
     game_flag: flag,
     membership_type: membership?.type,
     memberships,
+    matches_played,
     ...Object.fromEntries(
       Object.entries(games ?? {}).map(([id, game]) => [`${id}_skill_level`, game?.skill_level]),
     ),

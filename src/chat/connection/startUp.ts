@@ -18,17 +18,13 @@ import {currentSession} from '#/core/store/session';
 import {lobbyApi} from '#/matchmaking/data/lobbies/api';
 import {getUserTeams} from '#/teams/data/requests';
 import {fetchUserChampionshipMembershipsRequest} from '#/tournaments/data/memberships/olderFetch';
+import type {chatConstants} from './chatConstants';
 
-export const HOST_APPLICATION = {
-  WEB: 'new-frontend',
-  ELECTRON: 'electron-client',
-  INGAME: 'ingame',
-  MOBILE: 'mobile',
-} as const;
+type HostApplications = typeof chatConstants.HOST_APPLICATION;
 
 interface Start {
   accessToken: string;
-  hostApplication: (typeof HOST_APPLICATION)[keyof typeof HOST_APPLICATION];
+  hostApplication: HostApplications[keyof HostApplications];
 }
 
 /** Without an answer the player counts as in no party: the other chats don't depend on it. */

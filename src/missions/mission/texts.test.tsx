@@ -1,6 +1,7 @@
 import {createIntl} from 'react-intl';
 import type {CampaignMission} from '#/missions/data/campaigns/types';
 import messages from '../../../catalogs/en.json';
+import {makeUpgradeLink} from './links';
 import {missionSubtitle, missionTitle, shortenDescription} from './texts';
 
 const intl = createIntl({locale: 'en', messages});
@@ -28,4 +29,13 @@ test('a long description is cut at a blank, if it has one', () => {
   expect(shortenDescription(a(200))).toBe(a(200));
   expect(shortenDescription(`${a(150)} ${a(50)}`)).toBe(`${a(150)}\u200b\u200b...`);
   expect(shortenDescription(a(250))).toBe(`${a(200)}\u200b\u200b...`);
+});
+
+test('a test build, too, upgrades on the web site of production', () => {
+  const sites = {
+    _ZELVAN_DOMAIN_: 'https://stage.test',
+    __PRODUCTION_DOMAIN__: 'https://zelvan.test',
+  };
+  Object.assign(globalThis, sites);
+  expect(makeUpgradeLink()).toBe('https://zelvan.test/en/upgrade?cp=mobile_missions');
 });

@@ -4,6 +4,7 @@ import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {renderInApp} from '../../../tests/renderInApp';
+import {ProfileActionSheet} from './ProfileActionSheet';
 import {ProfileScreen} from './ProfileScreen';
 
 interface FeedProps {
@@ -40,4 +41,9 @@ test('posts wait until it is known that nobody is blocked, and then stay through
   expect(screen.getByText('Posts')).toBeOnTheScreen();
   await answer(false);
   expect(screen.getByText('Posts')).toBeOnTheScreen();
+});
+
+test('a profile’s choices can be there from the start', async () => {
+  renderInApp(<ProfileActionSheet id="you" fading={{}} shouldOpenInstantly />);
+  expect(await screen.findByText('Connected Accounts')).toBeOnTheScreen();
 });
