@@ -1,5 +1,5 @@
 import type {Page} from 'playwright-core';
-import {makeId, POSTS, playerId} from '#sandbox/world/story';
+import {AWKWARD, makeId, POSTS, playerId} from '#sandbox/world/story';
 import {openAs, openRoute, press, sandbox, see, seeNoMore, tap, tell} from './phone';
 import {named} from './player';
 
@@ -129,8 +129,11 @@ test('a video on the whole screen makes way for a found match', async () => {
   await press(page, 'Accept');
 });
 
-test('a post’s stats make way for a found match', async () => {
+test('the queue’s bar covers no friend, and a post’s stats make way for a found match', async () => {
   const page = await queueUp('demo', 4);
+  await page.getByRole('tab', {name: 'Friends'}).click();
+  await tap(page, AWKWARD.arabic);
+  await see(page, 'Send Message');
   await openRoute(page, 'Post', {id: POSTS.clutch.id, feedId: `${playerId('demo')}_user`});
   await page.getByTestId('postOptions').click();
   await tap(page, 'Post stats');
