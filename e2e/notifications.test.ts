@@ -69,9 +69,9 @@ test('a tapped notification is not hidden by choices that ask before they leave'
   await page.getByRole('tab', {name: 'Tournaments', exact: true}).click();
   await press(page, 'Filters');
   await press(page, 'Upcoming');
-  const data = {team_id: TEAMS.paperTigers.id};
-  await hand(page, 'tappednotification', {category: 'user_team_invite', data});
-  await press(page, 'Accept invitation');
+  const data = {user_id: playerId('Mirelle')};
+  await hand(page, 'tappednotification', {category: 'user_friendship_accepted', data});
+  await press(page, 'Send Message');
 });
 
 /** A screen, a page of the web site, or nothing: some rows only tell. */

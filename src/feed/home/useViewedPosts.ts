@@ -38,7 +38,9 @@ export function useViewedPosts(feedId: string, rows: readonly string[]) {
       if (inView.includes(id)) continue;
       clearTimeout(timer);
       timers.current.delete(id);
-      setViewable(earlier => earlier.filter(other => other !== id));
+      setViewable(earlier =>
+        earlier.includes(id) ? earlier.filter(other => other !== id) : earlier,
+      );
     }
     for (const id of inView) {
       if (!timers.current.has(id))
