@@ -110,6 +110,10 @@ test('a captain brings a premade team and changes it; a save that fails keeps th
   });
 
   // Whose registration is gone can join anew.
+  sandbox.world.pushToPlayer(player('demo').id, 'competition_registration_deleted', {
+    id: cup.entries.of(player('demo').id)?.registrationId,
+  });
+  await seeButton(page, 'Join tournament');
   sandbox.control.fail({path: '/competition-signup', status: 404, times: 99});
   const later = await openAs('demo');
   await openTournament(later, 'Early Birds');

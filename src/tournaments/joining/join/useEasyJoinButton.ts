@@ -1,4 +1,5 @@
 import {need} from '#/core/requests/requestArgsHooks';
+import {RequestStatus} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {
@@ -31,7 +32,9 @@ export function useEasyJoinButton({championshipId}: ByChampionship) {
     registrationId: need(subscription?.registration?.id),
   }));
   const {registration} = useEasyJoin({championshipId});
-  const hasJoined = Boolean(registration ?? (subscription && !isNotFound(reading.error)));
+  // A push may take away what an answer has brought.
+  const isRead = reading.status === RequestStatus.Loaded || isNotFound(reading.error);
+  const hasJoined = Boolean(registration ?? (subscription && !isRead));
 
   async function join(): Promise<boolean> {
     if (!userId) return false;
