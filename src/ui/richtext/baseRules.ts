@@ -24,10 +24,10 @@ const BLANK_LINES = /\n[ \n]*\n/;
 
 /**
  * Where a run of text ends, to let the other rules try: at the start of a line, before an address,
- * and before each sign that a rule begins with. An underscore within a word begins nothing, or
+ * and before each sign that a rule begins with. Underscores within a word begin nothing, or
  * nicknames would lose theirs.
  */
-const END_OF_RUN = /(?<=\n)|https?:\/\/|-{5}|__|(?<=[\s!-/:-@[-`{-~])_|[#*:;<>@[]/gi;
+const END_OF_RUN = /(?<=\n)|https?:\/\/|-{5}|(?<![a-z\d])__|(?<=[\s!-/:-@[-^`{-~])_|[#*:;<>@[]/gi;
 
 /** Seven "#" are no heading, so the last six of them aren't one either. */
 const SIGNS_THAT_FAILED = /^(?:#+|\*+|_+)/;

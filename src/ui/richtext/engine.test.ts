@@ -36,6 +36,7 @@ test.each([
   ['**a\nb** c', 'paragraph(bold(a\nb) c)'],
   ['**a __b__ @c**', 'paragraph(bold(a bold(b) mention(@c)))'],
   ['some_nick_name and _another one', 'paragraph(some_nick_name and _another one)'],
+  ['xX__pro__Xx and 重__a__要', 'paragraph(xX__pro__Xx and 重bold(a)要)'],
   ['** a *b', 'paragraph(** a *b)'],
   ['* a\n* b', 'paragraph(list(a)\nlist(b))'],
   ['*a and a * b', 'paragraph(*a and a list(b))'],
