@@ -1,5 +1,5 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {getOwn, isSafeKey, mergeOwn} from '#/core/records';
+import {getOwn, isRecord, isSafeKey, mergeOwn} from '#/core/records';
 import {errorCode} from '#/core/rest/errors';
 import {setError, setResult, storeEntity} from './createDomain';
 import {isOvertaken, noteAsked, type OfRequest, type Overtaking} from './overtaking';
@@ -58,10 +58,15 @@ type GuardedState = State & Overtaking;
 const unlessOvertaken =
   (state: GuardedState, action: OfRequest, store: Store): Store =>
   (_, id, entity) => {
-    if (!isOvertaken(state, action, id)) store(state, id, entity);
+    if (!isOvertaken(state, action, id)) return store(state, id, entity);
+    const held = getOwn(state.entities, id);
+    if (isRecord(held) && isRecord(entity)) storeEntity(state, id, {...entity, ...held});
   };
 
-/** The cases of a request: as `storeOne`, but a record that has changed since it began stays. */
+/**
+ * The cases of a request: as `storeOne`, but of a record that has changed since it began the answer
+ * brings only the fields that it lacks.
+ */
 export const storeOneUnlessOvertaken = <E, A>(key: KeyOf<E, A>, store: Store = storeEntity) => ({
   request: noteAsked,
   success: (state: GuardedState, action: SucceededAction<A, E | null | undefined>) =>

@@ -44,7 +44,7 @@ test.each<[(keyof typeof events)[], members: string[], pending: string[]]>([
   expect(entities.t).toMatchObject({members_ids: members, pending_members_ids: pending});
 });
 
-test('a late answer takes back neither a push nor a deletion, and still brings its picture', () => {
+test('a late answer takes back neither a push nor a deletion, and still brings what is lacking', () => {
   const args = {id: 't', userId: 'Bea', upload_id: 'u'};
   const joined = [
     inviteUserV2.request('invite', args),
@@ -54,12 +54,13 @@ test('a late answer takes back neither a push nor a deletion, and still brings i
     pushed(events.teamMemberAccepted, {user: people('Bea')[0]}),
     inviteUserV2.success('invite', {...team, pending_members: people('Bea')}, args),
     updateAvatar.success('avatar', {...team, avatar: 'new.jpg'}, args),
-    getTeamV2.success('one', team as TeamRecord, {teamId: 't'}),
+    getTeamV2.success('one', {...team, website: 'tigers.test'} as TeamRecord, {teamId: 't'}),
   ].reduce(teams_next, stored);
   expect(joined.entities.t).toMatchObject({
     members: people('Zed', 'Bea'),
     pending_members: [],
     avatar: 'new.jpg',
+    website: 'tigers.test',
   });
   const late = [
     deleteTeam.success('delete', team, args),
