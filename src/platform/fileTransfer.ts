@@ -15,6 +15,8 @@ export async function putFile({path, url, mimeType, signal}: Transfer): Promise<
   await new File(asUri(path)).upload(url, {
     httpMethod: 'PUT',
     headers: {'Content-Type': mimeType},
+    // By itself an iPhone would wait for a network, for days, instead of telling that there is none.
+    sessionType: 'foreground',
     signal,
   });
 }
