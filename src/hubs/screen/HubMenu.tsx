@@ -26,7 +26,8 @@ import {
 
 /** What a member can do with a hub. */
 export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
-  const {guid: hubId, name = '', organizerGuid: organizerId} = hub;
+  const {guid: hubId, organizerGuid: organizerId} = hub;
+  const name = hub.name ?? '';
   const {formatMessage} = useIntl();
   const modal = useModal();
   const [isOpen, setIsOpen] = useState(false);

@@ -28,8 +28,8 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   const [selectCandidates] = useState(makeSelectTeamInviteUserSummaries);
   const candidates = useAppSelector(state => selectCandidates(state, {teamId}));
   const pendingIds = useAppSelector(state => selectPendingMemberIds(state, {teamId}));
-  const shown = candidates?.filter(({nickname = ''}) =>
-    nickname.toUpperCase().includes(query.toUpperCase()),
+  const shown = candidates?.filter(({nickname}) =>
+    (nickname ?? '').toUpperCase().includes(query.toUpperCase()),
   );
   return (
     <KeyboardAwareView>

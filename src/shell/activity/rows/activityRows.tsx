@@ -46,8 +46,9 @@ export interface Happened {
 type MakeRow = (happened: Happened) => ActivityRow;
 
 /** A field without which a row would say nothing. */
-function need<T>(value: T | undefined): T {
-  if (value === undefined) throw new Error('An activity lacks a field that its row needs');
+function need<T>(value: T | null | undefined): T {
+  if (value === undefined || value === null)
+    throw new Error('An activity lacks a field that its row needs');
   return value;
 }
 
