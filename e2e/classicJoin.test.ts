@@ -30,6 +30,21 @@ test('a captain joins with a premade team and its roster, leaves and is asked wh
   await press(page, 'Save');
   await seeNoMore(page, '1/2');
   await see(page, 'kilo.byte');
+
+  // Who leaves while the players are chosen doesn't come in again with them.
+  const {entries} = cup;
+  const leave = (nickname: string) => {
+    const one = sandbox.world.playerNamed(nickname);
+    const entry = entries.of(one.id);
+    if (entry) entries.removePlayer(entry, one, one.id);
+  };
+  leave('Jun');
+  await tap(page, 'Player 1');
+  await tick(page, 'Jun');
+  await see(page, '5/5');
+  leave('Ostrava');
+  await see(page, '3/5');
+  await press(page, 'Back');
   await press(page, 'Back');
 
   failNext('DELETE');

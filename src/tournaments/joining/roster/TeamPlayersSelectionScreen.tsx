@@ -1,5 +1,5 @@
 import {StackActions, useNavigation} from '@react-navigation/native';
-import {useLayoutEffect, useState} from 'react';
+import {useLayoutEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {useLatest} from '#/core/hooks/useLatest';
@@ -21,6 +21,7 @@ import ListContent from '#/ui/surfaces/ListContent';
 import Heading from '#/ui/text/Heading';
 import {sizing} from '#/ui/theme/tokens';
 import {Nickname} from '../banner/slots';
+import {useDraft} from '../banner/useDraft';
 import {Muted} from '../layout';
 import {useEntry} from '../useEntry';
 import {useRefusal} from '../useRefusal';
@@ -45,8 +46,10 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   const alerts = useAlerts();
 
   const lineUp = localSubscription ?? subscription;
-  const [changed, setChanged] = useState<string[]>();
-  const chosen = changed ?? firstChoice(params, lineUp ?? {});
+  const held = firstChoice(params, lineUp ?? {});
+  // Whoever leaves meanwhile must not come in again with an earlier choice.
+  const [changed, setChanged] = useDraft<string[]>(`${held}`, isSaving);
+  const chosen = changed ?? held;
   const limit =
     (mode === 'player'
       ? championship?.matchConfiguration?.overview?.team_size
