@@ -9,7 +9,7 @@ const ABSENT = new Set([
   ...['reward_metadata', 'target', 'value', 'number_of_members', 'number_of_players_joined'],
 ]);
 /** A deleted account or hub leaves its rows behind in the lists of others. */
-const GONE = ['user', 'blocked', 'profile', 'competition'];
+const GONE = ['competition', 'user', 'blocked', 'profile'];
 
 function bend(sent: unknown): unknown {
   if (Array.isArray(sent)) {
@@ -32,7 +32,10 @@ jest.spyOn(Router.prototype, 'answer').mockImplementation(async function (
   return {...reply, body: bend(reply.body)};
 });
 
-const ROUTES = ['CurrentGame', 'Home', 'Championship', 'Hubs', 'FriendRequests', 'BlockedProfiles'];
+const ROUTES = [
+  ...['CurrentGame', 'Home', 'Championship', 'Missions', 'Hubs', 'FriendRequests'],
+  'BlockedProfiles',
+];
 
 test.each(allVisits().filter(([route]) => ROUTES.includes(route)))('%s', async (route, visit) => {
   expect(await faultsOf(route, visit)).toEqual([]);
