@@ -15,8 +15,8 @@ export function trimObjectValues<T extends object>(record?: T | null): T {
 }
 
 /** A list as it is, nothing as an empty list, anything else as a list of it. */
-export function ensureArray<T>(value: T | T[] | null | undefined): T[] {
-  if (value === undefined || value === null) return [];
+export function ensureArray<T>(value: T | T[] | undefined): T[] {
+  if (value === undefined) return [];
   return Array.isArray(value) ? value : [value];
 }
 

@@ -311,7 +311,12 @@ export const makeSelectMatchHasManualResult = selectHasMatchStateFactory(MatchSt
 // Maps and locations that are played where nobody votes
 
 const recordsOf = (type: 'map' | 'location', {values}: ConfiguredEntities) =>
-  ensureArray(values?.value).map(({guid, name, image_sm}) => ({guid, type, name, image: image_sm}));
+  ensureArray(values?.value ?? undefined).map(({guid, name, image_sm}) => ({
+    guid,
+    type,
+    name,
+    image: image_sm,
+  }));
 
 const mapsOf = weakMapMemoize((map: ConfiguredEntities) => recordsOf('map', map));
 const locationsAndMapsOf = weakMapMemoize((location: ConfiguredEntities, map: ConfiguredEntities) =>
