@@ -9,6 +9,7 @@ import {memoryStorage, type Road, startRoad} from '../../../tests/road';
 
 const [DEMO, OSTRAVA] = [playerId('demo'), playerId('Ostrava')];
 const ROOM = roomIds.hub(HUBS.evening.id);
+const TEAM = roomIds.team(TEAMS.fiveAlive.id);
 const WAKE = {type: 'APP_STATE_ACTIVE'};
 
 let road: Road;
@@ -29,7 +30,9 @@ beforeAll(async () => {
 }, 120_000);
 
 const archived = (id: string) =>
-  sandbox.world.chats.messagesOf(DEMO, {id, isRoom: id !== OSTRAVA}).map(({body}) => body);
+  sandbox.world.chats
+    .messagesOf(DEMO, {id, isRoom: [ROOM, TEAM].includes(id)})
+    .map(({body}) => body);
 
 /** The same cuts at every run. */
 function makeDice(seed: number) {
@@ -192,13 +195,12 @@ test('a chat that is read while the server is away stays read', async () => {
 }, 60_000);
 
 test('one message to a room that was never opened goes out with the next connection', async () => {
-  const room = roomIds.team(TEAMS.fiveAlive.id);
   sandbox.chat.drop(60_000);
   await phone.until(state => !selectIsConnected(state));
-  phone.say(room, 'from outside');
+  phone.say(TEAM, 'from outside');
   sandbox.chat.drop();
-  await untilAwake(phone, state => unsentIn(state, room).length === 0);
-  expect(archived(room).at(-1)).toBe('from outside');
+  await untilAwake(phone, state => unsentIn(state, TEAM).length === 0);
+  expect(archived(TEAM).at(-1)).toBe('from outside');
 }, 60_000);
 
 test('what had not gone out when the app was ended is there again, to be sent or deleted', async () => {
@@ -285,17 +287,16 @@ describe('what the archive answers', () => {
 });
 
 test('only the room on screen tells again who comes and goes after a reconnection', async () => {
-  const other = roomIds.team(TEAMS.fiveAlive.id);
-  for (const room of [other, ROOM]) await phone.open(room);
+  for (const room of [TEAM, ROOM]) await phone.open(room);
   const followed = () => {
     const device = sandbox.chat.devices(DEMO).find(({jid}) => jid === phone.jid());
-    return [other, ROOM].map(room => device?.rooms.get(room)?.wantsPresences);
+    return [TEAM, ROOM].map(room => device?.rooms.get(room)?.wantsPresences);
   };
   expect(followed()).toEqual([true, true]);
   sandbox.chat.drop();
   await phone.until(state => !selectIsConnected(state));
   await untilAwake(phone, state => state.roomOpenings[ROOM] === 'open');
   expect(followed()).toEqual([false, true]);
-  await phone.open(other);
+  await phone.open(TEAM);
   expect(followed()).toEqual([true, true]);
 }, 60_000);
