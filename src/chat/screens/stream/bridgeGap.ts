@@ -20,8 +20,11 @@ export interface Bridged {
  * the pages that are loaded anew have reached back as far.
  */
 export function bridgeGap(before: Bridged, stored: Stored): Bridged {
-  const wasEmptied = !stored.hasPage && (before.stored.hasPage || stored.messages.length === 0);
-  const held = wasEmptied ? [...before.held, ...before.stored.messages] : before.held;
+  const {hasPage, messages} = before.stored;
+  const wasEmptied = !stored.hasPage && (hasPage || stored.messages.length === 0);
+  // The first page may hold fewer than have come live.
+  const hasShrunk = stored.hasPage && !hasPage && stored.messages.length < messages.length;
+  const held = wasEmptied || hasShrunk ? [...before.held, ...messages] : before.held;
   const oldest = stored.messages[0];
   if (stored.isComplete) return {stored, held: []};
   return {stored, held: oldest ? held.filter(({id}) => id < oldest.id) : held};

@@ -64,6 +64,8 @@ describe('across a reconnection', () => {
     ['what was deleted meanwhile goes', [...lost, [[3, 5, 6]]], '2356'],
     ['also the very first message', [...lost, [[3, 4, 5], 'complete']], '345'],
     ['a second loss takes nothing', [...lost, [[5, 6]], [[], 'emptied']], '23456'],
+    ['nor does one before the first page', [[[2, 3], 'emptied'], [[], 'emptied'], [[3, 4]]], '234'],
+    ['nor a short first page', [[[2, 3, 4], 'emptied'], [[4]]], '234'],
     ['without one, a deleted message is gone', [[[2, 3]], [[3]]], '3'],
   ])('%s', (_, steps, expected) => {
     expect(shownAfter(steps)).toBe(expected);
