@@ -1,11 +1,13 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
-import {authWithAccessToken} from '#/auth/account/api';
+import {useStore} from 'react-redux';
+import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {unauth} from '#/auth/tokens/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
-import {isRefusal, statusOf} from '#/core/rest/errors';
+import {isRefusal} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {currentSession} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {customerMessaging} from '#/platform/customerMessaging';
 import {WideButton} from '#/ui/buttons/WideButton';
@@ -18,6 +20,7 @@ import styled from '#/ui/theme/styled';
 import {space, white} from '#/ui/theme/tokens';
 import {useDeleteUserV2} from '#/users/data/user/hooks';
 import {FormField} from '../shared/Form';
+import {isAccountGone} from './isAccountGone';
 
 const Content = styled.View`
   align-self: stretch;
@@ -27,33 +30,35 @@ const ModalText = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
-/** The login goes with its account: a token that was good a moment ago is turned down. */
-const isAccountGone = (token: string): Promise<boolean> =>
-  authWithAccessToken(token).then(
-    () => false,
-    error => [401, 404].includes(statusOf(error) ?? 0),
-  );
-
 /** Holds the password itself, which therefore goes when the dialog does. */
 function Confirmation() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
-  const {tell} = useOutcome();
+  const {refused, succeeded} = useOutcome();
   const userId = useAppSelector(selectCurrentUserId);
-  const token = useAppSelector(selectAccessToken);
+  const {getState} = useStore<RootState>();
   const {dispatchAndWait, isLoading} = useDeleteUserV2();
   const [password, setPassword] = useState('');
 
   async function deleteAccount() {
+    const token = selectAccessToken(getState());
     if (!userId || !token) return;
-    const success = formatMessage(sharedMessages.deleteAccountSuccess);
-    const deletion = dispatchAndWait({userId, password}).catch(async error => {
-      if (isRefusal(error) || !(await isAccountGone(token))) throw error;
-    });
-    if (!(await tell(deletion, success))) return;
+    const session = currentSession();
+    const isSignedIn = () => session === currentSession();
+    try {
+      await dispatchAndWait({userId, password});
+    } catch (error) {
+      if (isRefusal(error) || !(await isAccountGone(session, token))) {
+        if (isSignedIn()) refused(error);
+        return;
+      }
+    }
+    // The end of its login may have signed out already, and somebody else may be here by now.
+    if (!isSignedIn() && selectAccessToken(getState())) return;
+    succeeded(formatMessage(sharedMessages.deleteAccountSuccess));
     // There is no account left to ask for an end of its pushes. Signing out gives up the token.
     customerMessaging.stopPushes();
-    dispatch(unauth());
+    if (isSignedIn()) dispatch(unauth());
   }
   return (
     <Content>
