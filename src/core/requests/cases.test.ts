@@ -1,14 +1,17 @@
 import {AxiosError, type AxiosResponse} from 'axios';
 import {
+  fillIn,
   keepErrorCode,
   mergeEntity,
   setUploadedImage,
   storeList,
   storeOne,
+  storeOneUnlessOvertaken,
   type UploadAnswer,
 } from './cases';
 import {createDomain, emptyEntities} from './createDomain';
 import {createRequest, createWrite} from './createRequest';
+import {noOvertaking, noteChanged} from './overtaking';
 
 interface Hub {
   guid: string;
@@ -45,6 +48,30 @@ test('a list is stored in order, without what has no usable key; a merge takes l
 
   const found = hubs(undefined, search.success('found', {results: [{guid: 'a'}]}, {game: 'g'}));
   expect(found.requests.found?.result).toEqual(['g|a']);
+});
+
+test.each([
+  ['that is pushed whole stays', undefined, {guid: 'a', owner: {id: 'new'}}],
+  ['that is known in part gets what it lacks', fillIn, {name: 'A', owner: {id: 'new', age: 3}}],
+])('of an answer that was overtaken, a record %s', (_, storeLate, expected) => {
+  interface Owned extends Hub {
+    owner?: {id: string; age?: number};
+  }
+  const getOwned = createRequest<{id: string}, Owned>('hubs', 'getHub', never);
+  const pushed = {type: 'pushed', payload: {guid: 'a', owner: {id: 'new'}}};
+  const slice = createDomain('hubs', {...emptyEntities<Owned>(), ...noOvertaking()})
+    .addRequest(getOwned, storeOneUnlessOvertaken<Owned, unknown>('guid', undefined, storeLate))
+    .addSocket<Owned>('pushed', (state, {payload}) => {
+      state.entities.a = payload;
+      noteChanged(state, 'a');
+    });
+  const late = {guid: 'a', name: 'A', owner: {id: 'old', age: 3}};
+  const state = [
+    getOwned.request('one', {id: 'a'}),
+    pushed,
+    getOwned.success('one', late, {id: 'a'}),
+  ].reduce(slice, undefined);
+  expect(state?.entities.a).toEqual({guid: 'a', ...expected});
 });
 
 test('an uploaded picture is shown by a record that is held', () => {

@@ -1,7 +1,12 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn, layOver} from '#/core/records';
-import {storeListUnlessOvertaken, storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
+import {
+  fillIn,
+  storeListUnlessOvertaken,
+  storeOne,
+  storeOneUnlessOvertaken,
+} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -124,7 +129,10 @@ const initialState: TeamsState = {...emptyEntities(), ...noOvertaking()};
 export const teams_next = createDomain('teams_next', initialState, {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(requests.getTeamV2, storeOneUnlessOvertaken<TeamRecord, unknown>('guid'))
+  .addRequest(
+    requests.getTeamV2,
+    storeOneUnlessOvertaken<TeamRecord, unknown>('guid', undefined, fillIn),
+  )
   .addRequest(requests.getTeams, storeListUnlessOvertaken<TeamRecord, unknown>('guid'))
   .addRequest(
     requests.getUserTeams,

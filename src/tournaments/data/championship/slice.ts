@@ -1,6 +1,11 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, layOver, mergeRecord} from '#/core/records';
-import {storeListUnlessOvertaken, storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
+import {
+  fillIn,
+  storeListUnlessOvertaken,
+  storeOne,
+  storeOneUnlessOvertaken,
+} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -49,7 +54,10 @@ const initialState: ChampionshipsState = {...emptyEntities(), ...noOvertaking()}
 export const championship = createDomain('championship', initialState, {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(getChampionship, storeOneUnlessOvertaken<Championship, unknown>('id'))
+  .addRequest(
+    getChampionship,
+    storeOneUnlessOvertaken<Championship, unknown>('id', undefined, fillIn),
+  )
   .addRequest(getChampionships, storeListUnlessOvertaken<Championship, unknown>('id', storeListed))
   .addRequest(createChampionship, {success: storeOne('id'), failure: defaultFailureHandler})
   .addRequest(updateChampionship, {
