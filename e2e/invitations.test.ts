@@ -105,3 +105,36 @@ test('a team that nobody knew of is not taken for the one that invites', async (
   await see(page, /went wrong/);
   await see(page, 'Ostrava has invited you to join');
 });
+
+test('who got in unheard is told so, though the second try is refused', async () => {
+  const {world, control} = sandbox;
+  const {id} = TOURNAMENTS.nightOpen;
+  const {entries} = world.tournaments.get(id);
+  const captain = world.playerNamed('Ostrava');
+  if (!entries.of(captain.id)) entries.join(captain, captain.id);
+  const invitation = {entity_type: 'championship', entity_id: id} as const;
+  const {code} = world.invitations.create(captain, invitation);
+
+  const page = await openAs('Tarkin_9');
+  await openRoute(page, 'AcceptInvite', {inviteCode: code});
+  await seeButton(page, 'Accept');
+  await page.route(/\/subscription\/user\//, route => route.abort());
+  await page.route('**/invitations/v1/invite/*', async route => {
+    const request = route.request();
+    await route.fetch({url: request.url().replace(SANDBOX, sandbox.url)});
+    await route.abort();
+  });
+  const pushes = jest.spyOn(world, 'pushToPlayer').mockReturnValue(undefined);
+  await press(page, 'Accept');
+  await see(page, /went wrong/);
+  pushes.mockRestore();
+  await page.unrouteAll();
+  control.fail({
+    method: 'POST',
+    path: '/invitations/v1/invite',
+    status: 400,
+    body: {payload: {errors: [{code: 'invitations_br5'}]}},
+  });
+  await press(page, 'Accept');
+  await see(page, 'Successfully joined team');
+});

@@ -60,6 +60,8 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
   const {dispatchAndWait} = useDispatchableAcceptInvite();
   const [isAccepting, setIsAccepting] = useState(false);
   const hasGone = useRef(false);
+  /** How to see whether the first try whose answer was lost has got through. */
+  const unheard = useRef<DeferredCommand<Promise<boolean>>>(undefined);
 
   const entityId = entity?.id;
   const invited = userId && entityId ? {userId, entityId, entityType: type} : undefined;
@@ -78,7 +80,8 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
     trackError,
     /**
      * Gives whether the user is in. `readIsInside` asks the service anew: "not inside" has only just
-     * been read, and would count as fresh. It also decides where the answer has been lost.
+     * been read, and would count as fresh. It also decides where the answer has been lost, of this
+     * try or of an earlier one: whoever is in by then is refused.
      */
     async accept(
       readIsInside: DeferredCommand<Promise<boolean>>,
@@ -89,7 +92,8 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
       const accepting = dispatchAndWait({inviteId: code}).then(
         () => dispatch(readIsInside),
         async error => {
-          if (isRefusal(error) || !(await dispatch(readIsInside))) throw error;
+          if (!isRefusal(error)) unheard.current ??= readIsInside;
+          if (!unheard.current || !(await dispatch(unheard.current))) throw error;
         },
       );
       const isIn = await attempt(accepting, onRefusal);
