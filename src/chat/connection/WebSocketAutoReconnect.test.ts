@@ -172,4 +172,14 @@ test('a restarted app takes its own place again, and makes way for another that 
   const other = await socketAfter(500);
   other.say(...handshake());
   expect(placeOf(other)).not.toBe(placeOf(first));
+
+  other.onclose?.();
+  const refused = await socketAfter(1000);
+  expect(placeOf(refused)).toBeUndefined();
+  const conflict = `<iq type='error' id='_bind_auth_2'><error type='cancel'><conflict/></error></iq>`;
+  refused.say(...handshake().slice(0, 4), conflict);
+  const next = await socketAfter(2000);
+  next.say(...handshake());
+  expect(placeOf(next)).not.toBe(placeOf(refused));
+  expect(stream.events).toEqual(['up', 'down', 'back', 'down', 'down', 'back']);
 });

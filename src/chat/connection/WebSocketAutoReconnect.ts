@@ -19,6 +19,8 @@ const REFUSED_DELAY_MS = 30_000;
 const IS_STANZA = /^\s*<(message|presence|iq)[\s/>]/;
 const IS_CLOSE = /^\s*<close[\s/>]/;
 const IS_CONFLICT = /^\s*<(stream:)?error[\s>].*<conflict[\s/>]/s;
+/** Some servers keep a place for a dead stream until that has timed out. */
+const IS_PLACE_REFUSED = /^\s*<iq[\s>].*<conflict[\s/>]/s;
 
 const INSTALLATION = 'chatInstallation';
 
@@ -125,6 +127,11 @@ export abstract class WebSocketAutoReconnect {
       this.onConnect();
     };
 
+    const changePlace = () => {
+      this.installation = Promise.resolve(randomId());
+      this.jid = null;
+    };
+
     const socket: KeptSocket = new KeptSocket({
       url: setting('__XMPP_WS_HOST__'),
       subprotocol: 'xmpp',
@@ -145,11 +152,13 @@ export abstract class WebSocketAutoReconnect {
       onFrame: data => {
         if (IS_CONFLICT.test(data)) {
           // A second window, or a phone with this one's backup: each would throw the other out for ever.
-          this.installation = Promise.resolve(randomId());
-          this.jid = null;
+          changePlace();
         } else if (IS_CLOSE.test(data)) socket.retry();
         else if (socket.isReady()) this.onMessage({data});
-        else shakeHands(data);
+        else if (IS_PLACE_REFUSED.test(data)) {
+          changePlace();
+          socket.retry();
+        } else shakeHands(data);
       },
       makePing: () => matcher.getPingMessage(),
       onBadAddress: error => logger.error(error),
