@@ -1,3 +1,4 @@
+import {selectSidebarChannels} from '#/chat/state/channels/chatList';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import type {ChatServer, Cut} from '#sandbox/chat/server';
 import type {Sandbox} from '#sandbox/sandbox';
@@ -7,7 +8,7 @@ import {addChatPhone, type ChatPhone, chatOf, textsIn, unsentIn} from '../../../
 import {pause} from '../../../tests/pause';
 import {memoryStorage, type Road, startRoad} from '../../../tests/road';
 
-const [DEMO, OSTRAVA] = [playerId('demo'), playerId('Ostrava')];
+const [DEMO, OSTRAVA, NEWCOMER] = [playerId('demo'), playerId('Ostrava'), playerId('newcomer')];
 const ROOM = roomIds.hub(HUBS.evening.id);
 const TEAM = roomIds.team(TEAMS.fiveAlive.id);
 const WAKE = {type: 'APP_STATE_ACTIVE'};
@@ -213,6 +214,7 @@ test('what had not gone out when the app was ended is there again, to be sent or
   await ended.until(() => archived(OSTRAVA).at(-1) === 'arrived');
   sandbox.chat.drop(60_000);
   sandbox.chat.interfere = undefined;
+  ended.say(NEWCOMER, 'first words');
   for (const text of ['waited', 'unwanted']) ended.say(OSTRAVA, text);
   while (!(await stored()).includes('unwanted')) await pause(10);
   ended.end();
@@ -223,6 +225,9 @@ test('what had not gone out when the app was ended is there again, to be sent or
   expect(shown()).toEqual(['arrived: failed', 'waited: failed', 'unwanted: failed']);
   sandbox.chat.drop();
   await restarted.untilStarted();
+  expect(selectSidebarChannels(restarted.store.getState())).toContainEqual(
+    expect.objectContaining({channelId: NEWCOMER}),
+  );
   await restarted.open(OSTRAVA);
   await restarted.until(() => shown().length === 2);
   const [waited, unwanted] = restarted.unsent(OSTRAVA);

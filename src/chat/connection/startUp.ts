@@ -1,8 +1,10 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
 import {setAccessToken} from '#/auth/tokens/actions';
+import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
+import {isRoomType} from '#/chat/state/addressing/channelTypes';
 import {addLobbyV4Channel} from '#/chat/state/channels/actions';
-import {getHubMemberships} from '#/chat/state/channels/commands';
+import {getHubMemberships, setupChannel} from '#/chat/state/channels/commands';
 import {selectGroupChatChannelIds} from '#/chat/state/channels/selectors';
 import {getCounters} from '#/chat/state/counters/commands';
 import {getProductMemberships} from '#/chat/state/products/trackers';
@@ -34,6 +36,15 @@ const findLobby = () =>
     () => undefined,
   );
 
+/** Of a conversation that begins with a message which never left, the server knows nothing. */
+const listUnsent = (): ChatCommand => (dispatch, getState) => {
+  for (const [channelId, unsent] of Object.entries(getState().localMessages)) {
+    const channelType = getJidNodeChannelType(channelId);
+    if (isRoomType(channelType) || Object.keys(unsent).length === 0) continue;
+    dispatch(setupChannel({channelId, channelType}));
+  }
+};
+
 /** Opens the connection, finds out which rooms the player has, and asks what is unread in them. */
 export const initChat =
   ({
@@ -48,6 +59,7 @@ export const initChat =
     dispatch(getVCards([userId]));
     chatConnection.connect({userId, accessToken, hostApplication});
     sendPresence(chatConnection);
+    dispatch(listUnsent());
     await Promise.all([
       dispatch(getUserTeams({userId, offset: 0, limit: 100})),
       dispatch(getHubMemberships(numHubs)),
