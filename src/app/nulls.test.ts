@@ -7,10 +7,11 @@ import {votedEntitiesByType} from '#/matchmaking/data/match/factions';
 import {getUserQueues} from '#/matchmaking/data/queues/requests';
 import {getUserMatches} from '#/matchmaking/data/userMatches/requests';
 import {getCampaignMetadata} from '#/missions/data/campaigns/metadata';
+import {getUserTeams} from '#/teams/data/requests';
 import {sameLineUp, wholeLineUp} from '#/tournaments/joining/banner/members';
 import {pairWithStandings} from '#/tournaments/screens/bracket/standings';
 import {getBlocks} from '#/users/data/blocks/requests';
-import {getFriendRequests} from '#/users/data/friendRequests/requests';
+import {getFriendRequests, getFriendRequestsCount} from '#/users/data/friendRequests/requests';
 import {type RootState, rootReducer} from './rootReducer';
 
 interface Command<A> {
@@ -43,6 +44,12 @@ test.each<[string, () => unknown, unknown]>([
     'the matches of a player who has none in one state',
     () => idsIn(after(getUserMatches, me, {CHECK_IN: [{id: 'm'}], ONGOING: null}).userMatches),
     ['me|m'],
+  ],
+  ['the teams of a player who has none', () => idsIn(after(getUserTeams, me, null).teams_next), []],
+  [
+    'no number of friend requests',
+    () => after(getFriendRequestsCount, me, null).friendRequestsCount.entity,
+    0,
   ],
   [
     'friend requests',

@@ -205,6 +205,11 @@ describe('a failed call', () => {
     expect(await outcomeOf(teams.delete('ours'))).toEqual({});
     answers = [remove];
     expect(await outcomeOf(teams.delete('mine'))).toBe(404);
+    held.add('/teams/v1/mine');
+    api.setAccessToken('old');
+    api.configure({replaceToken: async () => true});
+    answers = [remove, json(401, {error: 'invalid_token'}), remove];
+    expect(await outcomeOf(teams.delete('mine'))).toEqual({});
     // What else a repeat is told is no success.
     answers = [lost, json(403)];
     expect(await outcomeOf(teams.delete('mine'))).toBe(403);

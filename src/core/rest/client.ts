@@ -166,8 +166,13 @@ export class RestClient {
         convertResponseKeys: options.convertResponseKeys ?? convertResponseKeys,
         retries: options.retries ?? retries,
       };
-      const send = () =>
-        instance.request({...this.buildOptions(servicePath, settings), method, url: path});
+      const send = (attempts?: AxiosRequestConfig) =>
+        instance.request({
+          ...this.buildOptions(servicePath, settings),
+          ...attempts,
+          method,
+          url: path,
+        });
       const renewal = this.accessToken && options.withAuth !== false && this.config.awaitToken?.();
       if (renewal) await renewal;
       const token = options.withAuth !== false && this.accessToken;
@@ -178,7 +183,8 @@ export class RestClient {
           const isReplaced =
             token && isTokenRefusal(error) && (await this.config.replaceToken?.(token));
           if (!isReplaced || session !== currentSession()) throw error;
-          return send();
+          // One before it may have worked all the same: the attempts are counted on.
+          return send({'axios-retry': error.config?.['axios-retry']});
         });
         failing.delete(path);
         if (this.isConfigEnabled(ConfigKey.ConvertResponseKeys, settings)) {

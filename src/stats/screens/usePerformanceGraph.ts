@@ -87,8 +87,8 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
   return {
     ...selection,
     own,
-    compared,
-    // Without the other player's line one's own still stands.
+    // Without the other player's line one's own still stands. A part would pass for the whole.
+    compared: comparedLoading.error ? {...compared, data: []} : compared,
     loading: {...loadingAll(loading, comparedLoading), error: loading.error},
   };
 }

@@ -8,7 +8,7 @@ const DOMAIN = 'teams_next';
 
 type Call<A> = (args: A) => Promise<AxiosResponse>;
 
-const list = <A>(call: Call<A>) => extractPayload<A, TeamRecord[]>(call);
+const list = <A>(call: Call<A>) => extractPayload<A, TeamRecord[] | null | undefined>(call);
 /** The service may answer a write with the changed team, or with anything else. */
 const write = <A>(event: string, call: Call<A>) =>
   createWrite<A, TeamRecord | undefined>(DOMAIN, event, extractPayload(call));

@@ -129,5 +129,5 @@ const withTeams = (state: Records<ChatTeam>, added: ChatTeam[]) => ({
 export const teams = makeReducer<Records<ChatTeam>>(makeEmptyObject, {
   [actions.newChannelAddedAction.type]: (state, {payload: {channel}}: With<{channel: Channel}>) =>
     channel.channelType === 'TEAM' && channel.team ? withTeams(state, [channel.team]) : state,
-  [getUserTeams.success.type]: (state, {payload}) => withTeams(state, payload),
+  [getUserTeams.success.type]: (state, {payload}) => withTeams(state, payload ?? []),
 });

@@ -14,12 +14,12 @@ export const getFriendRequests = createRequest<api.Page, SentRequest[]>(
   {hashArguments: ({userId, offset, limit}) => generateCustomId(userId, offset, limit)},
 );
 
-export const getFriendRequestsCount = createRequest<{userId: string}, {count: number}>(
-  'friendRequestsCount',
-  'getFriendRequestsCount',
-  extractPayload(api.count),
-  {hashArguments: ({userId}) => userId},
-);
+export const getFriendRequestsCount = createRequest<
+  {userId: string},
+  {count?: number} | null | undefined
+>('friendRequestsCount', 'getFriendRequestsCount', extractPayload(api.count), {
+  hashArguments: ({userId}) => userId,
+});
 
 const extractUsers =
   <A>(call: (args: A) => Promise<AxiosResponse>) =>

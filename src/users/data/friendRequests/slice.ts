@@ -93,8 +93,8 @@ function countOff(state: Draft<CountState>, senderIds: string[]): void {
   state.countedOff = addIds(state.countedOff, senderIds);
 }
 
-function takeCount(state: Draft<CountState>, {count}: {count?: number}): void {
-  if (typeof count === 'number') state.entity = count;
+function takeCount(state: Draft<CountState>, told?: {count?: number} | null): void {
+  if (typeof told?.count === 'number') state.entity = told.count;
 }
 
 const noCount: CountState = {...emptySingleton(0), countedOff: []};
