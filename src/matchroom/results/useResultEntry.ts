@@ -1,6 +1,7 @@
 import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
+import {useLatest} from '#/core/hooks/useLatest';
 import {selectManualResults, setManualResults} from '#/core/memory/manualResults';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -20,6 +21,7 @@ import {
 } from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import {useCreateTicket} from '#/matchmaking/data/tickets/hooks';
+import {selectMatchActiveTicket} from '#/matchmaking/data/tickets/selectors';
 import {useAfterGap} from '#/navigation/useAfterGap';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useOutcome} from '#/ui/feedback/useOutcome';
@@ -46,9 +48,16 @@ export function useResultEntry(matchId: string) {
   const agree = useAgreeMatchResult();
   const reject = useRejectMatchResult();
   const ticket = useCreateTicket();
+  const isAdminCalled = useAppSelector(state => Boolean(selectMatchActiveTicket(state, matchId)));
   const match = useDispatchableGetMatch();
   // The room is covered, and catches up only once it is in front again.
   useAfterGap(options => match.dispatchRequest({matchId}, options));
+
+  const reportDispute = useLatest(() => {
+    // The question has promised an admin, and the screen may be gone by the answer.
+    if (!isAdminCalled) void tell(ticket.dispatchAndWait({matchGuid: matchId}));
+    reject.dispatchRequest({matchId});
+  });
 
   const isSettled = (manualResult?.blocked || isFinished) && !ticket.isLoading;
   // A proposal may arrive though its answer is lost, and nobody reviews their own.
@@ -87,10 +96,7 @@ export function useResultEntry(matchId: string) {
         formatMessage(sharedMessages.disputeResultsDescription),
         formatMessage(sharedMessages.dispute),
       );
-      if (!isSure) return;
-      // The question has promised an admin, and the screen may be gone by the answer.
-      void tell(ticket.dispatchAndWait({matchGuid: matchId}));
-      reject.dispatchRequest({matchId});
+      if (isSure) reportDispute();
     },
   };
 }

@@ -1,0 +1,29 @@
+import {act} from '@testing-library/react-native';
+import {rootReducer} from '#/app/rootReducer';
+import {createTicket} from '#/matchmaking/data/tickets/requests';
+import {renderInApp} from '../../../tests/renderInApp';
+import {useResultEntry} from './useResultEntry';
+
+jest.mock('#/platform/nativeAlert', () => ({askNatively: async () => true}));
+
+test.each([
+  ['open', 0],
+  ['closed', 1],
+] as const)(
+  'a dispute beside a call for an admin that is %s calls %s more',
+  async (status, calls) => {
+    const match = {matchGuid: 'm1'};
+    const called = createTicket.success('call', {guid: 't1', status, match: {guid: 'm1'}}, match);
+    let entry!: ReturnType<typeof useResultEntry>;
+    function Screen() {
+      entry = useResultEntry('m1');
+      return null;
+    }
+    const {actions} = renderInApp(<Screen />, {
+      state: rootReducer(rootReducer(undefined, createTicket.request('call', match)), called),
+    });
+    await act(() => entry.dispute());
+    const count = (type: string) => actions.filter(action => action.type === type).length;
+    expect(count(createTicket.request.type)).toBe(calls);
+  },
+);
