@@ -12,12 +12,11 @@ const intl = createIntl({locale: 'en', messages: enMessages});
 
 test.each<[PanelFacts, string]>([
   [{isOpen: false, matchState: 'CHECK_IN'}, 'QUEUE_CLOSED'],
-  [{matchState: 'CHECK_IN', isQueueing: true, cooldownLeft: 9}, 'ACCEPT_MATCH'],
+  [{matchState: 'CHECK_IN', isQueueing: true, isCoolingDown: true}, 'ACCEPT_MATCH'],
   [{matchState: 'CHECK_IN', checkedIn: true}, 'MATCH_ACCEPTED'],
   [{matchState: 'VOTING', checkedIn: true}, 'MATCHROOM'],
-  [{isQueueing: true, cooldownLeft: 9}, 'FINDING_MATCH'],
-  [{cooldownLeft: 1}, 'QUEUE_COOLDOWN'],
-  [{cooldownLeft: 0}, 'PLAY'],
+  [{isQueueing: true, isCoolingDown: true}, 'FINDING_MATCH'],
+  [{isCoolingDown: true}, 'QUEUE_COOLDOWN'],
   [{}, 'PLAY'],
 ])('the queue panel with %j is %s', (facts, state) =>
   expect(choosePanelState({isOpen: true, ...facts})).toBe(state),

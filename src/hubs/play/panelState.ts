@@ -15,8 +15,7 @@ export interface PanelFacts {
   matchState?: string;
   checkedIn?: boolean;
   isQueueing?: boolean;
-  /** In seconds. */
-  cooldownLeft?: number;
+  isCoolingDown?: boolean;
 }
 
 export function choosePanelState(facts: PanelFacts): PanelState {
@@ -25,5 +24,5 @@ export function choosePanelState(facts: PanelFacts): PanelState {
     return facts.checkedIn ? 'MATCH_ACCEPTED' : 'ACCEPT_MATCH';
   if (facts.matchState) return 'MATCHROOM';
   if (facts.isQueueing) return 'FINDING_MATCH';
-  return (facts.cooldownLeft ?? 0) > 0 ? 'QUEUE_COOLDOWN' : 'PLAY';
+  return facts.isCoolingDown ? 'QUEUE_COOLDOWN' : 'PLAY';
 }

@@ -1,9 +1,10 @@
 import {useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useHasPassed} from '#/core/hooks/useHasPassed';
 import {errorText} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {toMilliseconds} from '#/core/time/serverOffset';
-import {selectOnDeviceClock, selectServerTimeDiff} from '#/core/time/serverTime';
+import {selectOnDeviceClock} from '#/core/time/serverTime';
 import {useCheckinMatch} from '#/matchmaking/data/match/hooks';
 import {selectMatchCheckedIn, selectMatchCheckInEnd} from '#/matchmaking/data/match/selectors';
 import {useJoinQueuesByEntity, useLeaveQueue} from '#/matchmaking/data/queues/hooks';
@@ -35,17 +36,18 @@ export function useQueuePanel(hubId: string) {
   const acceptEnd = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
   const insertedAt = useAppSelector(state => selectQueueingSince(state, {queueId}));
   const since = useAppSelector(state => selectOnDeviceClock(state, toMilliseconds(insertedAt)));
-  const panelState = useAppSelector(state => {
-    const end = selectCooldownEnd(state, {userId, queueId});
-    return choosePanelState({
-      isOpen: queue?.open,
-      matchState: match?.state,
-      checkedIn: selectMatchCheckedIn(state, {matchId}),
-      isQueueing: Boolean(insertedAt),
-      cooldownLeft: end
-        ? selectServerTimeDiff(state, Math.floor(toMilliseconds(end) / 1000))
-        : undefined,
-    });
+  const checkedIn = useAppSelector(state => selectMatchCheckedIn(state, {matchId}));
+  const cooldownEnd = useAppSelector(state => {
+    const end = toMilliseconds(selectCooldownEnd(state, {userId, queueId}));
+    return end ? (selectOnDeviceClock(state, end) ?? end) : undefined;
+  });
+  const hasCooledDown = useHasPassed(cooldownEnd);
+  const panelState = choosePanelState({
+    isOpen: queue?.open,
+    matchState: match?.state,
+    checkedIn,
+    isQueueing: Boolean(insertedAt),
+    isCoolingDown: cooldownEnd !== undefined && !hasCooledDown,
   });
 
   const joining = useJoinQueuesByEntity();
