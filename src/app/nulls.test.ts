@@ -1,4 +1,5 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
+import {mapSessionV1ToSession} from '#/auth/session/mapSession';
 import {normalizeProducts} from '#/chat/state/products/api';
 import {normalizePosts} from '#/feed/data/normalize';
 import {getStreams} from '#/feed/data/streams';
@@ -44,6 +45,14 @@ test.each<[string, () => unknown, unknown]>([
     'the matches of a player who has none in one state',
     () => idsIn(after(getUserMatches, me, {CHECK_IN: [{id: 'm'}], ONGOING: null}).userMatches),
     ['me|m'],
+  ],
+  [
+    'the session of whom a deleted account wanted as a friend',
+    () => {
+      const payload = {id: 'me', pending_friend_requests: [null, {user_id: 'a'}]};
+      return mapSessionV1ToSession(payload as never).pending_friend_requests;
+    },
+    ['a'],
   ],
   ['the teams of a player who has none', () => idsIn(after(getUserTeams, me, null).teams_next), []],
   [

@@ -5,8 +5,8 @@ export function getMembershipType(memberships?: readonly string[] | null): Membe
   return memberships?.includes('premium') ? 'premium' : 'free';
 }
 
-const userIds = (requests?: {user_id: string}[] | null): string[] =>
-  (requests ?? []).map(({user_id}) => user_id);
+const userIds = (requests?: ({user_id?: string} | null)[] | null): string[] =>
+  (requests ?? []).flatMap(request => request?.user_id ?? []);
 
 export function mapSessionV1ToSession(payload: SessionPayload): SessionRecord {
   return {

@@ -153,13 +153,15 @@ test('a join that nobody pushes is found, also one whose answer is lost, and so 
     expect(places()).toHaveLength(1);
   }
 
-  // A call that hangs must not take up the time in which to accept.
+  // A call that hangs must not take up the time in which to accept, nor a slow network hide the match.
   const asked = () => control.calls.filter(({path}) => path.endsWith('/groupByState')).length;
   const before = asked();
-  control.fail({path: '/match/v1/matches/groupByState', delay: 12_000});
+  control.fail({path: '/match/v1/matches/groupByState', delay: 20_000});
+  control.fail({path: '/match/v1/matches/groupByState', delay: 7000, times: 9});
   await until(() => asked() > before);
   const matchId = world.queues.findMatch(queue) as string;
-  await road.until(checkIn, 9000);
+  await road.until(checkIn, 18_000);
+  control.heal();
   expect(since('time/getTime/pending')).toEqual([]);
   control.realtime.drop();
   world.matches.accept(matchId, userId);

@@ -15,6 +15,12 @@ export interface Situation {
   failures: number;
 }
 
+/**
+ * A found match waits for half a minute: two calls that hang must leave time to accept. On a slow
+ * network every answer takes long, so the next call is given more.
+ */
+export const urgentTimeout = (failures: number): number | undefined => [5000, 10_000][failures];
+
 const backOff = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
 
 /**

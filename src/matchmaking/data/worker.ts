@@ -28,7 +28,7 @@ import {appState} from '#/platform/appState';
 import {checkInMatch, getMatch} from './match/requests';
 import {selectMatch} from './match/selectors';
 import type {Match} from './match/types';
-import {ASK_EVERY_MS, choosePause} from './pace';
+import {ASK_EVERY_MS, choosePause, urgentTimeout} from './pace';
 import {getUserQueues, joinQueue, joinQueuesByEntity} from './queues/requests';
 import {selectCurrentUserQueue} from './queues/userQueueSelectors';
 import {
@@ -94,9 +94,6 @@ export function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
   }
 }
 
-/** A found match waits for half a minute, which two calls that hang would take up. */
-const URGENT_TIMEOUT_MS = 5000;
-
 /**
  * Loads one of the user's lists now, after every gap and every join, and at the pace that
  * `choosePause` sets. Each list goes by itself, so that one that hangs holds up no other.
@@ -104,7 +101,7 @@ const URGENT_TIMEOUT_MS = 5000;
 function* followList<R>(
   getList: RequestCommand<{userId: string; timeout?: number}, R>,
   userId: string,
-  urgentTimeout?: number,
+  chooseTimeout?: typeof urgentTimeout,
 ): Generator {
   const findRecord = createSelectRequestByArgs(getList);
   const statusOf = (state: RootState) => findRecord(state, {userId})?.status;
@@ -120,8 +117,8 @@ function* followList<R>(
     while (true) {
       // The place in the queue may be gone from one list before the match stands in the other.
       const wasWaiting: boolean = mayBeQueued || ((yield select(selectIsWaiting)) as boolean);
-      const patience = wasWaiting && urgentTimeout ? {timeout: urgentTimeout} : {};
-      yield putCommand(getList({userId, ...patience}, {force: true}));
+      const timeout = wasWaiting ? chooseTimeout?.(failures) : undefined;
+      yield putCommand(getList({userId, ...(timeout && {timeout})}, {force: true}));
       yield call(waitUntil, state => statusOf(state) !== RequestStatus.Loading, answers);
       const hasFailed = (yield select(statusOf)) === RequestStatus.Failed;
       failures = hasFailed ? failures + 1 : 0;
@@ -160,7 +157,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   // Only a store that closes ends one of these, and with it all.
   yield race([
     call(subscribePrivateUserChannel, userId),
-    call(() => followList(getUserMatches, userId, URGENT_TIMEOUT_MS)),
+    call(() => followList(getUserMatches, userId, urgentTimeout)),
     call(() => followList(getUserQueues, userId)),
     call(checkConnectionWhile, selectIsWaiting),
   ]);
