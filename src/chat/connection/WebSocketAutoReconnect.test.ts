@@ -158,6 +158,16 @@ test('nothing is written to a stream in doubt: it goes out on that one or on the
   expect(stream.events).toEqual(['up', 'doubt', 'sure', '<iq/>', 'doubt', 'down', 'back']);
 });
 
+test('what has waited goes out under the address that is bound by then', async () => {
+  const first = await connect();
+  first.say(...handshake());
+  first.onclose?.();
+  stream.send(`<message from='${stream.jid}' id='1'/>`);
+  const second = await socketAfter(500);
+  second.say(...handshake().map(frame => frame.replace('/given', '/other')));
+  expect(second.sent.at(-1)).toBe(`<message from='me@chat.test/other' id='1'/>`);
+});
+
 test('a restarted app takes its own place again, and makes way for another that has taken it', async () => {
   const placeOf = (socket: FakeSocket) => /<resource>(.*?)</.exec(socket.sent.join())?.[1];
   const first = await connect();

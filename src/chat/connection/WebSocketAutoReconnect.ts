@@ -122,14 +122,15 @@ export abstract class WebSocketAutoReconnect {
     const complete = () => {
       refusals = 0;
       this.streams++;
-      this.jid = matcher.boundJid ?? this.jid;
+      const jid = matcher.boundJid ?? `${authZid}/${resource}`;
+      if (this.jid) this.outbox.readdress(this.jid, jid);
+      this.jid = jid;
       socket.setReady();
       this.onConnect();
     };
 
     const changePlace = () => {
       this.installation = Promise.resolve(randomId());
-      this.jid = null;
     };
 
     const socket: KeptSocket = new KeptSocket({
@@ -143,7 +144,6 @@ export abstract class WebSocketAutoReconnect {
         accessToken = await this.getToken(login, refused);
       },
       onOpen: () => {
-        this.jid ??= `${authZid}/${resource}`;
         const user = {authZid, authCid: login.userId, accessToken};
         matcher = new MessageMatcher(user, chatDomain(), resource, complete);
         early = [];

@@ -18,6 +18,11 @@ export class Outbox {
     this.waiting = this.waiting.filter(other => other.messageId !== messageId);
   }
 
+  /** A server ends the stream of whoever writes under another address than the one it has bound. */
+  readdress(from: string, to: string): void {
+    for (const held of this.waiting) held.stanza = held.stanza.replaceAll(`'${from}'`, `'${to}'`);
+  }
+
   takeAll(): string[] {
     return this.waiting.splice(0).map(({stanza}) => stanza);
   }
