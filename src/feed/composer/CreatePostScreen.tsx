@@ -1,8 +1,9 @@
 import {useNavigation} from '@react-navigation/native';
-import {useEffect, useRef, useState} from 'react';
+import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {selectAccount} from '#/auth/currentUser/account';
+import {useLatest} from '#/core/hooks/useLatest';
 import {withMeta} from '#/core/legacyRequests/createApiModule';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {createPost} from '#/feed/data/socialActions';
@@ -28,13 +29,10 @@ import {useUnsent} from './useUnsent';
 /** The header changes when the button does, and not with every letter. */
 function usePostButton(disabled: boolean, send: () => void): void {
   const label = useIntl().formatMessage(sharedMessages.publishPost);
-  const latest = useRef(send);
-  useEffect(() => {
-    latest.current = send;
-  });
+  const sendLatest = useLatest(send);
   useHeaderButtons({
     right: (
-      <Button variant="filled" disabled={disabled} onPress={() => latest.current()}>
+      <Button variant="filled" disabled={disabled} onPress={sendLatest}>
         {label}
       </Button>
     ),

@@ -43,7 +43,7 @@ type Props = Partial<Omit<LoadedListProps<string>, 'loading'>> & {
 /** The posts of one feed. */
 export function Feed({profile, shouldFetchPosts = true, around, empty, ...list}: Props) {
   const {feedId, ids, loading, isOnline} = useFeed(profile, shouldFetchPosts);
-  // Never absent: the list looks its rows up a second after it has seen them.
+  // Never absent: the list looks up also those rows that have just gone.
   const rows = profile ? ids : withSuggestions(ids);
   const {viewable, listProps} = useViewedPosts(feedId, rows);
   const store = useStore<RootState>();

@@ -49,7 +49,7 @@ export function MatchroomScoreboard({matchId}: MatchProps) {
   const config = useGetGameStatsConfig(() => ({gameId: need(gameId)}));
   const [{round, set}, select] = useState({round: 0, set: 0});
   const records = stats.data ?? [];
-  const hasSets = records[0]?.setNumber !== undefined;
+  const hasSets = Boolean(records[0]?.setNumber);
   const scoreboard = useAppSelector(state =>
     selectTeamScoreboards(state, {matchId, round, set: hasSets ? set : undefined}),
   );

@@ -51,7 +51,7 @@ export function DefaultJoinTournament({
     <Block testID="DefaultJoinTournament">
       {gameId && (!hasGame || mustReconnect) ? (
         <RegisterGameButton gameId={gameId} isReconnect={mustReconnect} />
-      ) : slots !== undefined && slots === currentSubscriptions ? (
+      ) : typeof slots === 'number' && slots === currentSubscriptions ? (
         <WideButton disabled>{formatMessage(sharedMessages.tournamentIsFull)}</WideButton>
       ) : (
         <JoinChoice

@@ -46,9 +46,10 @@ export const Counts = ({championship, onPress}: Props & {onPress: () => void}) =
 );
 
 /** Where teams register before they have a slot: how many slots are taken. */
-export function Participants({championship: {participants, slots = 0}}: Props) {
+export function Participants({championship}: Props) {
   const {formatMessage} = useIntl();
-  const taken = participants?.withReservedSlot ?? 0;
+  const slots = championship.slots ?? 0;
+  const taken = championship.participants?.withReservedSlot ?? 0;
   const ratio = slots ? Math.min(taken / slots, 1) : 0;
   const progress = useSharedValue(0);
   useEffect(
