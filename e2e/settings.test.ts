@@ -217,8 +217,24 @@ test('a deletion whose answer is lost has deleted the account, and says so', asy
   await page.route(/users\/v2\/users\//, route => route.abort(), {times: 1});
   await press(page, 'Delete Account');
   await see(page, 'Something went wrong.');
+  // Whether the account is gone can't be told either, until the next try.
+  sandbox.control.fail({path: '/users/v1/sessions/me', status: 400});
   await loseAnswer(page, /users\/v2\/users\//);
+  const told = page.waitForResponse(/sessions\/me/);
+  await press(page, 'Delete Account');
+  await told;
   await press(page, 'Delete Account');
   await see(page, 'Your account was deleted successfully');
   await seeButton(page, 'Login');
+});
+
+test('a deletion that is refused since the login has ended elsewhere is none', async () => {
+  const page = await openAs('Mirelle');
+  await openRoute(page, 'Account');
+  await press(page, 'Delete Account');
+  await page.getByLabel('Password').fill('demo');
+  sandbox.world.logins.revoke(sandbox.world.playerNamed('Mirelle').id);
+  await press(page, 'Delete Account');
+  await seeButton(page, 'Login');
+  expect(await page.getByText('Your account was deleted successfully').count()).toBe(0);
 });

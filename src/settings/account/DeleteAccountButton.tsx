@@ -1,4 +1,4 @@
-import {useState} from 'react';
+import {useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
@@ -6,6 +6,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {unauth} from '#/auth/tokens/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {isRefusal} from '#/core/rest/errors';
+import {callWithSecrets} from '#/core/rest/secrets';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {currentSession} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -18,7 +19,7 @@ import {RichFormattedMessage} from '#/ui/text/RichFormattedMessage';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space, white} from '#/ui/theme/tokens';
-import {useDeleteUserV2} from '#/users/data/user/hooks';
+import {deleteUserV2} from '#/users/data/user/api';
 import {FormField} from '../shared/Form';
 import {isAccountGone} from './isAccountGone';
 
@@ -37,21 +38,28 @@ function Confirmation() {
   const {refused, succeeded} = useOutcome();
   const userId = useAppSelector(selectCurrentUserId);
   const {getState} = useStore<RootState>();
-  const {dispatchAndWait, isLoading} = useDeleteUserV2();
   const [password, setPassword] = useState('');
+  const [isLoading, setLoading] = useState(false);
+  /** A deletion had no answer: it may have worked. */
+  const isUnsure = useRef(false);
 
   async function deleteAccount() {
     const token = selectAccessToken(getState());
     if (!userId || !token) return;
     const session = currentSession();
     const isSignedIn = () => session === currentSession();
-    try {
-      await dispatchAndWait({userId, password});
-    } catch (error) {
-      if (isRefusal(error) || !(await isAccountGone(session, token))) {
-        if (isSignedIn()) refused(error);
-        return;
-      }
+    setLoading(true);
+    // Not by a command, which says nothing more once its player is signed out.
+    const failure = await callWithSecrets([password], () => deleteUserV2({userId, password})).then(
+      () => undefined,
+      error => ({error}),
+    );
+    isUnsure.current ||= Boolean(failure) && !isRefusal(failure?.error);
+    const isDeleted = !failure || (isUnsure.current && (await isAccountGone(session, token)));
+    setLoading(false);
+    if (!isDeleted) {
+      if (isSignedIn()) refused(failure.error);
+      return;
     }
     // The end of its login may have signed out already, and somebody else may be here by now.
     if (!isSignedIn() && selectAccessToken(getState())) return;
