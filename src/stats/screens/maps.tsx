@@ -86,7 +86,7 @@ export function MapStatsItem({mode, ...map}: Props) {
         middleSlot={
           <TextBlock
             title={<Title numberOfLines={1}>{label}</Title>}
-            subtitle={winRate === undefined ? undefined : `${winRate}% Win Rate`}
+            subtitle={winRate == null ? undefined : `${winRate}% Win Rate`}
           />
         }
         rightSlot={<RowArrow />}
