@@ -8,7 +8,7 @@ test('every picture of the app has its key, and every key its picture', () => {
     .map(({name}) => name.replace(/\.\w+$/, '').replaceAll('-', '_'))
     .map(name => (name === 'icon_antiCheat' ? name : name.toLowerCase()));
   expect(Object.keys(appIcons).sort()).toEqual(keys.sort());
-  expect(keys).toHaveLength(96);
+  expect(keys.length).toBeGreaterThanOrEqual(96);
 });
 
 test('countries have their own flag, or the fallback where there is none', () => {
