@@ -279,6 +279,21 @@ describe('what the archive answers', () => {
     60_000,
   );
 
+  test('after a deletion in a room that is not loaded, what is unread is there before it is read', async () => {
+    const room = {id: TEAM, isRoom: true};
+    await phone.open(TEAM);
+    await phone.open(OSTRAVA);
+    sandbox.chat.drop();
+    await phone.until(state => !selectIsConnected(state));
+    const [, , last] = ['one', 'two', 'three'].map(body =>
+      sandbox.world.chats.post(OSTRAVA, room, {body}),
+    );
+    await untilAwake(phone, state => state.counters[TEAM]?.preview === 'three');
+    sandbox.world.chats.remove(OSTRAVA, last?.message.id ?? '');
+    await phone.until(state => state.historyRequests.hasRequested[TEAM]);
+    expect(phone.texts(TEAM).slice(-2)).toEqual(['one', 'two']);
+  }, 60_000);
+
   test('a page that is too long to be read comes in pieces, without what is too long by itself', async () => {
     const author = playerId('Harrow');
     for (let i = 0; i < 10; i++) say(author, `before ${i}`);

@@ -113,7 +113,8 @@ const onMessageDeleted =
       dispatch(updateChannelPreview({channelId, messageId, messageFrom, body}));
     } else {
       dispatch(deleteChannelPreview({channelId}));
-      dispatch(loadMoreMessages({channelId, howMany: 1}));
+      // A whole page, though one message would do: with any page a chat passes for loaded.
+      dispatch(loadMoreMessages({channelId}));
     }
   };
 
