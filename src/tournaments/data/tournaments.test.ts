@@ -274,8 +274,10 @@ test('a pushed list takes the place of the held one, and no id or key leads else
   const {joinChecks} = state().championship.entities[tournament.id] ?? {};
   expect(joinChecks).toMatchObject({checkGame: true, whitelistGeoCountries: ['BR']});
   expect(joinChecks).not.toHaveProperty('bad');
-  road.store.dispatch(app.getChampionship.success('slow', read, args));
-  expect(state().championship.entities[tournament.id]?.joinChecks).toBe(joinChecks);
+  // A slow answer undoes no push, and brings what is new beside it.
+  road.store.dispatch(app.getChampionship.success('slow', {...read, name: 'Copa'}, args));
+  expect(state().championship.entities[tournament.id]?.joinChecks).toEqual(joinChecks);
+  expect(state().championship.entities[tournament.id]?.name).toBe('Copa');
 
   await send(app.getChampionship({championshipId: '../../users?x'}));
   expect(road.sandbox.control.calls.map(({path}) => path)).toContain(

@@ -1,11 +1,6 @@
-import type {Draft} from '@reduxjs/toolkit';
-import {getOwn, layOver, mergeRecord} from '#/core/records';
-import {
-  fillIn,
-  storeListUnlessOvertaken,
-  storeOne,
-  storeOneUnlessOvertaken,
-} from '#/core/requests/cases';
+import {createNextState, current, type Draft} from '@reduxjs/toolkit';
+import {getOwn, layOver, mergeOwn, mergeRecord} from '#/core/records';
+import {storeListUnlessOvertaken, storeOne} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -29,7 +24,10 @@ import {
 } from './requests';
 import type {ByChampionship, Championship} from './types';
 
-type ChampionshipsState = EntitiesState<Championship> & Overtaking;
+interface ChampionshipsState extends EntitiesState<Championship>, Overtaking {
+  /** What has been pushed of each since it was last asked for: a few fields, newer than the answer. */
+  pushed: Record<string, Championship>;
+}
 type State = Draft<EntitiesState>;
 type Pushed<E> = {entity?: E} | undefined;
 
@@ -47,17 +45,28 @@ function storeChanged(state: State, id: string, changes: unknown): void {
   else storeEntity(state, id, changes);
 }
 
+const withChanges = (record: Championship, changes: Championship) =>
+  createNextState(record, draft => mergeRecord(draft, changes));
+
 const KEEP_FAILURE_ONLY = {success: false, failure: defaultFailureHandler} as const;
 
-const initialState: ChampionshipsState = {...emptyEntities(), ...noOvertaking()};
+const initialState: ChampionshipsState = {...emptyEntities(), ...noOvertaking(), pushed: {}};
 
 export const championship = createDomain('championship', initialState, {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(
-    getChampionship,
-    storeOneUnlessOvertaken<Championship, unknown>('id', undefined, fillIn),
-  )
+  .addRequest(getChampionship, {
+    request(state, {meta}) {
+      delete state.pushed[meta.request.args.championshipId];
+    },
+    success(state, action) {
+      storeOne<Championship, unknown>('id', (_, id, answer) => {
+        const pushed = getOwn(state.pushed, id);
+        const now = pushed ? withChanges(answer as Championship, current(pushed)) : answer;
+        storeEntity(state, id, now);
+      })(state, action);
+    },
+  })
   .addRequest(getChampionships, storeListUnlessOvertaken<Championship, unknown>('id', storeListed))
   .addRequest(createChampionship, {success: storeOne('id'), failure: defaultFailureHandler})
   .addRequest(updateChampionship, {
@@ -84,6 +93,7 @@ export const championship = createDomain('championship', initialState, {
     if (!record || !payload?.entity) return;
     mergeRecord(record, payload.entity);
     noteChanged(state, record.id);
+    mergeOwn(state.pushed, record.id, payload.entity);
   })
   .addSocket<Pushed<ByChampionship & Pick<Championship, 'participants'>>>(
     championshipParticipantsUpdated.dataActionType,
