@@ -91,6 +91,12 @@ function startApp(state?: Partial<RootState>) {
 
 const shown = () => navigationRef.getCurrentRoute();
 
+/** A link to a screen waits for the account too. */
+function signInAs(guid: string, {dispatch}: ReturnType<typeof startApp>['store']): void {
+  dispatch(authSuccess({access_token: 'a'}));
+  dispatch({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid}});
+}
+
 beforeEach(() => {
   mockSystem.opened = [];
   globalThis.fetch = jest.fn(async url => ({
@@ -120,7 +126,7 @@ describe.each([
     const {store, view} = startApp();
     const steps: Record<string, () => unknown> = {
       arrive: () => order[0] !== 'arrive' && mockSystem.hand(kind, item),
-      signIn: () => store.dispatch(authSuccess({access_token: 'a'})),
+      signIn: () => signInAs('a', store),
       initialise: () => store.dispatch(setIsAppInitialized(true)),
     };
     for (const step of order) await act(async () => void steps[step]?.());
@@ -144,7 +150,7 @@ test('an invite waits for a sign-in, whatever else opens the app; a page elsewhe
   expect(mockSystem.opened).toEqual(['https://elsewhere.test/en/hub/h1']);
   expect(view.getByTestId('invite')).toHaveTextContent('abc');
 
-  await act(async () => void store.dispatch(authSuccess({access_token: 'a'})));
+  await act(async () => signInAs('a', store));
   expect(shown()).toMatchObject({name: 'AcceptInvite', params: {inviteCode: 'abc'}});
   expect(view.getByTestId('invite')).toBeEmptyElement();
   view.unmount();
