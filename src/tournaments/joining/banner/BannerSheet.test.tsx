@@ -1,21 +1,36 @@
-import {renderHook} from '@testing-library/react-native';
-import type {ReactNode} from 'react';
+import {act, renderHook} from '@testing-library/react-native';
+import {type ReactNode, useState} from 'react';
+import {uncoverScreens} from '#/ui/covers';
 import {useBannerSheet} from './BannerSheet';
-import {TeamBannerContext, useTeamBanner} from './context';
+import {type EJBottomSheet, TeamBannerContext, useTeamBanner} from './context';
 
 function WithPlayersSheet({children}: {children: ReactNode}) {
+  const [currentBottomSheet, setSheet] = useState<EJBottomSheet | undefined>('selectPlayers');
+  const closeBottomSheet = () => setSheet(undefined);
   return (
-    <TeamBannerContext value={{...useTeamBanner(), currentBottomSheet: 'selectPlayers'}}>
+    <TeamBannerContext value={{...useTeamBanner(), currentBottomSheet, closeBottomSheet}}>
       {children}
     </TeamBannerContext>
   );
 }
 
-test('a sheet that a push has taken away does not count as swiped away', () => {
+function openSheet() {
   const onDismiss = jest.fn();
-  const {result, unmount} = renderHook(() => useBannerSheet('selectPlayers', onDismiss), {
-    wrapper: WithPlayersSheet,
-  });
+  const use = () => useBannerSheet('selectPlayers', onDismiss);
+  return {onDismiss, ...renderHook(use, {wrapper: WithPlayersSheet})};
+}
+
+test('a sheet that gives way to a found match does not count as swiped away', () => {
+  const {result, onDismiss} = openSheet();
+  expect(result.current.isVisible).toBe(true);
+  act(uncoverScreens);
+  expect(result.current.isVisible).toBe(false);
+  result.current.onClose();
+  expect(onDismiss).not.toHaveBeenCalled();
+});
+
+test('a sheet that a push has taken away does not count as swiped away', () => {
+  const {result, onDismiss, unmount} = openSheet();
   result.current.onClose();
   expect(onDismiss).toHaveBeenCalledTimes(1);
   unmount();

@@ -1,5 +1,6 @@
 import type {ComponentProps} from 'react';
 import {useEffect, useEffectEvent, useRef} from 'react';
+import {useCover} from '#/ui/covers';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled, {themed} from '#/ui/theme/styled';
@@ -22,6 +23,9 @@ export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
   useEffect(() => {
     if (isEntering) setSheetOnScreen(() => name);
   }, [isEntering, name, setSheetOnScreen]);
+
+  // One that gives way to a found match must lead to no other sheet, and to no question.
+  useCover(isVisible, closeBottomSheet);
 
   // A push can take a sheet away with its button, as when the team has become complete.
   const vanish = useEffectEvent(() => {

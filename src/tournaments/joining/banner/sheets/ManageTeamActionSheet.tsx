@@ -41,7 +41,10 @@ export function ManageTeamActionSheet() {
   const teamId = draft?.team?.id;
   const isStable = draft?.team?.status === 'STABLE';
 
-  const open = () => setCurrentBottomSheet('manageTeam');
+  function open() {
+    setNominee(undefined);
+    setCurrentBottomSheet('manageTeam');
+  }
 
   function discard() {
     banner.resetChanges();
