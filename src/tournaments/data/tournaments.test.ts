@@ -275,9 +275,16 @@ test('a pushed list takes the place of the held one, and no id or key leads else
   expect(joinChecks).toMatchObject({checkGame: true, whitelistGeoCountries: ['BR']});
   expect(joinChecks).not.toHaveProperty('bad');
   // A slow answer undoes no push, and brings what is new beside it.
+  road.store.dispatch({
+    type: app.championshipParticipantsUpdated.dataActionType,
+    payload: {entity: {championshipId: tournament.id, participants: {total: 77}}},
+  });
   road.store.dispatch(app.getChampionship.success('slow', {...read, name: 'Copa'}, args));
   expect(state().championship.entities[tournament.id]?.joinChecks).toEqual(joinChecks);
-  expect(state().championship.entities[tournament.id]?.name).toBe('Copa');
+  expect(state().championship.entities[tournament.id]).toMatchObject({
+    name: 'Copa',
+    currentSubscriptions: 77,
+  });
 
   await send(app.getChampionship({championshipId: '../../users?x'}));
   expect(road.sandbox.control.calls.map(({path}) => path)).toContain(

@@ -100,7 +100,9 @@ export const championship = createDomain('championship', initialState, {
     (state, {payload}) => {
       const {championshipId, participants} = payload?.entity ?? {};
       const record = held(state, championshipId);
-      if (record && participants)
-        mergeRecord(record, {participants, currentSubscriptions: participants.total});
+      if (!record || !participants) return;
+      const changes = {participants, currentSubscriptions: participants.total};
+      mergeRecord(record, changes);
+      mergeOwn(state.pushed, record.id, changes as Championship);
     },
   );
