@@ -296,11 +296,19 @@ describe('what the archive answers', () => {
 
   test('a page that is too long to be read comes in pieces, without what is too long by itself', async () => {
     const author = playerId('Harrow');
-    for (let i = 0; i < 10; i++) say(author, `before ${i}`);
-    say(author, "'".repeat(200_000));
+    for (let i = 0; i < 100; i++) say(author, `before ${i}`);
+    // Two that only a page of their own can bring slow down no others.
+    for (const length of [100_000, 100_000, 200_000]) say(author, "'".repeat(length));
     for (let i = 0; i < 100; i++) say(author, `${i}${"'".repeat(2000)}`);
+    let queries = 0;
+    sandbox.chat.interfere = stanza => {
+      if (isHistoryQuery(stanza)) queries++;
+      return undefined;
+    };
     await phone.open(author);
     await phone.loadAll(author);
+    sandbox.chat.interfere = undefined;
+    expect(queries).toBeLessThan(40);
     const readable = archived(author).filter(text => text.length < 200_000);
     expect(phone.texts(author)).toEqual(readable);
   }, 60_000);

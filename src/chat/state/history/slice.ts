@@ -85,6 +85,8 @@ export const historyRequests = createReducer(initialState, {
     state.isComplete[channelId] = page.isComplete || !hasMore;
     state.hasRequested[channelId] = true;
     if (oldest) state.pagedBackTo[channelId] = oldest;
+    // What was too long may lie behind.
+    if (state.limits[channelId]) state.limits[channelId] *= 2;
     delete state.failures[channelId];
     delete state.queries[queryId];
     delete state.isRequesting[channelId];
