@@ -1,5 +1,6 @@
 import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
 import {unauth} from '#/auth/tokens/actions';
+import {blockEntity} from '#/users/data/blocks/requests';
 import {
   answerChatCalls,
   archiveId,
@@ -7,7 +8,7 @@ import {
   makeChatStore,
   makeMessage,
 } from '../../../../tests/chatStore';
-import {newChannelAddedAction} from '../channels/actions';
+import {entityBlockedAction, newChannelAddedAction} from '../channels/actions';
 import {selectSidebarChannels, selectUnreadChats} from '../channels/chatList';
 import {selectChannelsLoaded} from '../channels/selectors';
 import {reconnectedAction} from '../connectionState';
@@ -119,6 +120,13 @@ describe('sending', () => {
     expect(Object.keys(getState().localMessages.ann ?? {})).toHaveLength(1);
     dispatch(fetchCurrentSessionSuccess({guid: 'bob'} as never, {}));
     expect(getState().localMessages).toEqual({ann: {}});
+  });
+
+  test('what could not be sent to a player goes when they are blocked, here or elsewhere', () => {
+    for (const channelId of ['ann', 'bob']) dispatch(sendMessage({channelId, body: 'hi'}));
+    dispatch(entityBlockedAction({entityId: 'ann'}));
+    dispatch(blockEntity.success('id', {} as never, {entityId: 'bob'} as never));
+    expect(getState().localMessages).toEqual({});
   });
 
   test("a subscriber's emoji aliases become codes", () => {

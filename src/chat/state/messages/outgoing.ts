@@ -5,6 +5,8 @@ import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {createReducer} from '#/core/store/createReducer';
 import {RESTORED} from '#/core/store/persistence';
 import {makeReducer, type Records} from '#/core/store/recordStoreHelpers';
+import {blockEntity} from '#/users/data/blocks/requests';
+import {entityBlockedAction} from '../channels/actions';
 import {type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
 import type {OfChannel} from '../ids';
 import type {With} from '../sliceHandlers';
@@ -53,6 +55,10 @@ export const localMessages = createReducer<Local>(
       if (local) local.status = 'failed';
     },
     [actions.localMessageDeleteAction.type]: drop,
+    // Nothing more is said to them, and no list shows the chat.
+    [entityBlockedAction.type]: (state, {entityId}) => void delete state[entityId],
+    [blockEntity.success.type]: (state, _answer, {request}) =>
+      void delete state[request.args.entityId],
     [sendMessageTracker.actionTypes.SUCCESS]: (state, {request}) => drop(state, request),
     [actions.receiveMessageAction.type]: (state, {message}) => dropDelivered(state, message),
     [receiveHistoryMessagesAction.type]: (state, {messages}: HistoryPage) => {
