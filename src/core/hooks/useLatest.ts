@@ -1,8 +1,8 @@
 import {useLayoutEffect, useRef, useState} from 'react';
 
 /**
- * For a dialog, which keeps the functions that it was opened with: this one always runs as it was
- * last drawn, so that what it sends is true at the press.
+ * For a dialog or a header, which keep the functions that they were given: this one always runs as it
+ * was last drawn, so that what it sends is true at the press.
  */
 export function useLatest<A extends unknown[], R>(run: (...args: A) => R): (...args: A) => R {
   const latest = useRef(run);
