@@ -285,6 +285,17 @@ test('a pushed list takes the place of the held one, and no id or key leads else
     name: 'Copa',
     currentSubscriptions: 77,
   });
+  // The first answer too may be older than a push.
+  const first = {championshipId: 'first'};
+  road.store.dispatch(app.getChampionship.request('first', first));
+  road.store.dispatch({
+    type: app.championshipUpdated.dataActionType,
+    payload: {entity: {id: 'first', status: 'started'}},
+  });
+  road.store.dispatch(
+    app.getChampionship.success('first', {...read, id: 'first', status: 'checkin'}, first),
+  );
+  expect(state().championship.entities.first).toMatchObject({name: read.name, status: 'started'});
 
   await send(app.getChampionship({championshipId: '../../users?x'}));
   expect(road.sandbox.control.calls.map(({path}) => path)).toContain(

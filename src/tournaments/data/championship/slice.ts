@@ -26,7 +26,7 @@ import type {ByChampionship, Championship} from './types';
 
 interface ChampionshipsState extends EntitiesState<Championship>, Overtaking {
   /** What has been pushed of each since it was last asked for: a few fields, newer than the answer. */
-  pushed: Record<string, Championship>;
+  pushed: Record<string, Partial<Championship>>;
 }
 type State = Draft<EntitiesState>;
 type Pushed<E> = {entity?: E} | undefined;
@@ -45,8 +45,22 @@ function storeChanged(state: State, id: string, changes: unknown): void {
   else storeEntity(state, id, changes);
 }
 
-const withChanges = (record: Championship, changes: Championship) =>
+const withChanges = (record: Championship, changes: Partial<Championship>) =>
   createNextState(record, draft => mergeRecord(draft, changes));
+
+/** Kept also before the first answer, which may be older. */
+function takePushed(
+  state: Draft<ChampionshipsState>,
+  id: string | undefined,
+  changes: Partial<Championship> | undefined,
+): void {
+  if (!id || !changes) return;
+  mergeOwn<Partial<Championship>>(state.pushed, id, changes);
+  const record = held(state, id);
+  if (!record) return;
+  mergeRecord(record, changes);
+  noteChanged(state, id);
+}
 
 const KEEP_FAILURE_ONLY = {success: false, failure: defaultFailureHandler} as const;
 
@@ -88,21 +102,14 @@ export const championship = createDomain('championship', initialState, {
     const record = held(state, payload.id);
     if (record) record.screening = payload.screening;
   })
-  .addSocket<Pushed<Championship>>(championshipUpdated.dataActionType, (state, {payload}) => {
-    const record = held(state, payload?.entity?.id);
-    if (!record || !payload?.entity) return;
-    mergeRecord(record, payload.entity);
-    noteChanged(state, record.id);
-    mergeOwn(state.pushed, record.id, payload.entity);
-  })
+  .addSocket<Pushed<Championship>>(championshipUpdated.dataActionType, (state, {payload}) =>
+    takePushed(state, payload?.entity?.id, payload?.entity),
+  )
   .addSocket<Pushed<ByChampionship & Pick<Championship, 'participants'>>>(
     championshipParticipantsUpdated.dataActionType,
     (state, {payload}) => {
       const {championshipId, participants} = payload?.entity ?? {};
-      const record = held(state, championshipId);
-      if (!record || !participants) return;
-      const changes = {participants, currentSubscriptions: participants.total};
-      mergeRecord(record, changes);
-      mergeOwn(state.pushed, record.id, changes as Championship);
+      if (participants)
+        takePushed(state, championshipId, {participants, currentSubscriptions: participants.total});
     },
   );
