@@ -1,6 +1,6 @@
 // Takes the README's picture anew: npm run look -- docs/screens.ts
 import {roomIds} from '#sandbox/world/chatRooms';
-import {GAMES, HUBS, TOURNAMENTS} from '#sandbox/world/story';
+import {GAMES, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import type {Look} from '../scripts/look';
 import {stageMatch} from '../tests/matches';
 
@@ -19,8 +19,11 @@ export default async function takeScreens({page, sandbox, openRoute, see}: Look)
   await take(TOURNAMENTS.winterCup.name);
   await openRoute(page, 'Home');
   await take(/are ready for the Winter Cup/);
-  await openRoute(page, 'Messages', {channelId: roomIds.hub(HUBS.evening.id), channelType: 'HUB'});
-  await take('Three more for a full queue!');
+  await openRoute(page, 'Messages', {
+    channelId: roomIds.team(TEAMS.fiveAlive.id),
+    channelType: 'TEAM',
+  });
+  await take('Ostrava');
   await openRoute(page, 'GameStats', {
     nickname: 'Mirelle',
     gameId: GAMES.siege.id,

@@ -48,18 +48,23 @@ test('a newcomer links a game through the platform, and others by hand as child 
   await see(page, 'Participant');
 
   await openRoute(page, 'NestedRegistration', {gameId: PARENT_GAME.id});
-  for (const {shortName} of CHILD_GAMES) {
-    await tap(page, shortName);
-    for (const [name, answer] of [
-      ['x', 'Name in the game: A name has 3 to 24 characters'],
-      [TAKEN_NAME, /already connected to another ZELVAN user/],
-    ] as const) {
-      await page.getByLabel('Name in the game').fill(name);
+  for (const [place, {shortName}] of CHILD_GAMES.entries()) {
+    const type = (name: string) => page.getByLabel('Name in the game').fill(name);
+    const connect = async () => {
+      // The second one asks in the game itself.
+      const opened = place === 1 ? page.waitForEvent('popup') : undefined;
       await press(page, 'Connect');
-      await see(page, answer);
-    }
-    await page.getByLabel('Name in the game').fill('Newcomer');
+      if (opened) await press(await opened, 'Yes');
+    };
+    await tap(page, shortName);
+    await type('x');
     await press(page, 'Connect');
+    await see(page, 'Name in the game: A name has 3 to 24 characters');
+    await type(TAKEN_NAME);
+    await connect();
+    await see(page, /already connected to another ZELVAN user/);
+    await type('Newcomer');
+    await connect();
     await seeNoMore(page, 'Name in the game');
   }
   await seeNoMore(page, 'Register');
