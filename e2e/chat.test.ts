@@ -1,6 +1,6 @@
 import type {Page} from 'playwright-core';
 import {roomIds} from '../sandbox/world/chatRooms';
-import {HUBS, playerId, TEAMS} from '../sandbox/world/story';
+import {AWKWARD, HUBS, playerId, TEAMS} from '../sandbox/world/story';
 import {comesTrue} from '../tests/patience';
 import {
   openApp,
@@ -176,8 +176,11 @@ test('a reconnection leaves the keyboard, the text and the place in a room alone
   const page = await openAs();
   const room = {id: roomIds.hub(HUBS.nightOwls.id), isRoom: true};
   const {chats} = sandbox.world;
-  const post = (body: string) => chats.post(DEMO, room, {body}).message;
-  const posted = Array.from({length: 150}, (_, n) => post(`Line ${n}`));
+  const post = (body: string, from = DEMO) => chats.post(from, room, {body}).message;
+  const other = playerId(AWKWARD.cyrillic);
+  // In turns, so that each row names its author: one that lost that line to an older page would move
+  // the others.
+  const posted = Array.from({length: 150}, (_, n) => post(`Line ${n}`, n % 2 ? other : DEMO));
   await openRoute(page, 'Messages', {channelId: room.id, channelType: 'HUB'});
   await see(page, 'Line 149');
   await field(page).fill('Half a thou');
