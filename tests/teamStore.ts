@@ -4,6 +4,7 @@ import {
   type Middleware,
   type UnknownAction,
 } from '@reduxjs/toolkit';
+import {gapCount} from '#/core/device/gaps';
 import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {type CreateRequestOptions, createRequest} from '#/core/requests/createRequest';
 import type {RequestOptions} from '#/core/requests/types';
@@ -27,7 +28,7 @@ export function createTeamStore<A = unknown>(options?: CreateRequestOptions<A, u
     return next(action);
   };
   const store = configureStore({
-    reducer: combineReducers({teams}),
+    reducer: combineReducers({teams, gapCount}),
     middleware: getDefault =>
       getDefault({serializableCheck: false, immutableCheck: false}).concat(record),
   });

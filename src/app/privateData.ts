@@ -2,7 +2,6 @@ import type {Action} from '@reduxjs/toolkit';
 import {call, delay, fork, put, race, select, take} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
-import {GAP_ENDED} from '#/auth/realtime/gaps';
 import {
   FETCH_CURRENT_SESSION_FAILURE,
   FETCH_CURRENT_SESSION_SUCCESS,
@@ -14,6 +13,7 @@ import {chatConstants} from '#/chat/connection/chatConstants';
 import {initChat} from '#/chat/connection/startUp';
 import type {ChatCommand} from '#/chat/state/services';
 import {getMissingVCards} from '#/chat/state/vCards/commands';
+import {GAP_ENDED} from '#/core/device/gaps';
 import {setVCardsFetched} from '#/core/device/init';
 import {selectAreFeaturesSettled} from '#/core/flags/selectors';
 import {getFeatureFlags} from '#/core/flags/slice';

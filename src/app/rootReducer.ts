@@ -1,10 +1,10 @@
 import {combineReducers} from '@reduxjs/toolkit';
 import {emailVerification} from '#/auth/account/emailVerification';
-import {gapCount} from '#/auth/realtime/gaps';
 import {session} from '#/auth/session/slice';
 import {auth, tokens} from '#/auth/tokens/slice';
 import {chatSlices} from '#/chat/state/chatSlices';
 import {internetConnection} from '#/core/device/connectivity';
+import {gapCount} from '#/core/device/gaps';
 import {deviceInfo, init} from '#/core/device/init';
 import {alerts} from '#/core/feedback/alerts';
 import {modals} from '#/core/feedback/modals';

@@ -1,6 +1,6 @@
 import {act} from '@testing-library/react-native';
-import {realtimeResumed} from '#/auth/realtime/gaps';
 import {appStateActive} from '#/core/device/appState';
+import {realtimeResumed} from '#/core/device/gaps';
 import {renderInApp} from '../../tests/renderInApp';
 import {useAfterGap} from './useAfterGap';
 

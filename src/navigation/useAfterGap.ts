@@ -1,6 +1,6 @@
 import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
-import {selectGapCount} from '#/auth/realtime/gaps';
+import {selectGapCount} from '#/core/device/gaps';
 import {useAppSelector} from '#/core/store/hooks';
 
 /**

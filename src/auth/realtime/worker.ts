@@ -15,10 +15,10 @@ import {AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS} from '#/auth/tokens/actions'
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
+import {realtimeResumed} from '#/core/device/gaps';
 import {UNAUTH} from '#/core/store/session';
 import {replaceRefusedToken} from '../tokenWorkers';
 import {disconnect, upgradeConnection, wake} from './edge';
-import {realtimeResumed} from './gaps';
 
 /** Each time the session is up, with whether that comes late. */
 const sessions = channel<{isLate: boolean}>();

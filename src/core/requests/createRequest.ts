@@ -1,4 +1,6 @@
 import isEqual from 'fast-deep-equal';
+import type {RootState} from '#/app/rootReducer';
+import {selectGapCount} from '#/core/device/gaps';
 import {callWithSecrets, splitSecrets} from '#/core/rest/secrets';
 import {currentSession} from '#/core/store/session';
 import {clientTimeNow} from '#/core/time/clock';
@@ -143,35 +145,53 @@ function createCommand<A, R>(
       : pagination;
   }
 
+  /** The reads under way, by request id: after how many gaps each began, and when it has ended. */
+  const underWay = new Map<string, {gaps: number; end: Promise<void>}>();
+
   const command = (...parameters: [args?: A, callOptions?: RequestOptions]) => {
     const args = parameters[0] as A;
-    const callOptions = parameters.length === 2 ? parameters[1] : undefined;
+    const options = {...defaultOptions, ...(parameters.length === 2 ? parameters[1] : undefined)};
     return async (dispatch: (action: unknown) => unknown, getState: () => unknown) => {
       const slice = selectDomain(getState());
       const {requestId, pagination} = getRequestIdAndPagination(args);
       // A slice without request records runs its requests all the same, it just remembers none.
       const record = slice.requests?.[requestId];
+      const session = currentSession();
+      const gaps = selectGapCount(getState() as RootState);
       const call = {event, args};
       const isRepeat = !isWrite || isEqual(latestWrites.get(domain), call);
-      if (isRepeat && record?.status === RequestStatus.Loading) return;
-      if (isWrite) latestWrites.set(domain, call);
-      else if (isCacheHit(record, {...defaultOptions, ...callOptions})) return;
-
-      const session = currentSession();
-      const {open, secrets} = split(args);
-      try {
-        dispatch(request(requestId, open, pagination));
-        const result = await (secrets
-          ? callWithSecrets(secrets, () => fetchResult(args))
-          : fetchResult(args));
-        if (session !== currentSession()) return;
-        const extended = extendPagination(pagination, args, result);
-        dispatch(success(requestId, result, open, extended));
-      } catch (error) {
-        if (session === currentSession()) dispatch(failure(requestId, error, open));
-      } finally {
-        if (latestWrites.get(domain) === call) latestWrites.delete(domain);
+      if (isRepeat && record?.status === RequestStatus.Loading) {
+        // One that began before the last gap may bring what has changed in it.
+        const older = underWay.get(requestId);
+        if (!options.force || !older || older.gaps === gaps) return;
+        await older.end;
+        if (session === currentSession()) await dispatch(command(...parameters));
+        return;
       }
+      if (isWrite) latestWrites.set(domain, call);
+      else if (isCacheHit(record, options)) return;
+
+      const run = async () => {
+        const {open, secrets} = split(args);
+        try {
+          dispatch(request(requestId, open, pagination));
+          const result = await (secrets
+            ? callWithSecrets(secrets, () => fetchResult(args))
+            : fetchResult(args));
+          if (session !== currentSession()) return;
+          const extended = extendPagination(pagination, args, result);
+          dispatch(success(requestId, result, open, extended));
+        } catch (error) {
+          if (session === currentSession()) dispatch(failure(requestId, error, open));
+        } finally {
+          if (latestWrites.get(domain) === call) latestWrites.delete(domain);
+        }
+      };
+      const end = run();
+      if (!isWrite) underWay.set(requestId, {gaps, end});
+      await end.finally(() => {
+        if (underWay.get(requestId)?.end === end) underWay.delete(requestId);
+      });
     };
   };
 

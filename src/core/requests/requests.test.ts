@@ -1,5 +1,6 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {configureStore} from '@reduxjs/toolkit';
+import {realtimeResumed} from '#/core/device/gaps';
 import {endSession} from '#/core/store/session';
 import {createTeamStore, type Team} from '../../../tests/teamStore';
 import {createDomain, emptyEntities, emptySingleton} from './createDomain';
@@ -79,6 +80,22 @@ describe('a request', () => {
     expect(slice().requests['getTeam/id|a']).toMatchObject({status: 'loaded', error: 'plain text'});
     void send({id: 'a'}, {force: true});
     expect(fetchTeam).toHaveBeenCalledTimes(4);
+  });
+
+  test('that is forced after a gap asks once more as soon as an older one has ended', async () => {
+    const {answers, fetchTeam, send, slice, store} = createTeamStore();
+    void send({id: 'a'});
+    store.dispatch(realtimeResumed());
+    const forced = [send({id: 'a'}, {force: true}), send({id: 'a'}, {force: true})];
+    await send({id: 'a'});
+    expect(fetchTeam).toHaveBeenCalledTimes(1);
+    answers[0]?.resolve({id: 'a', name: 'Owls'});
+    await new Promise(setImmediate);
+    expect(fetchTeam).toHaveBeenCalledTimes(2);
+    answers[1]?.resolve({id: 'a', name: 'Eagles'});
+    await Promise.all(forced);
+    expect(slice().entities.a?.name).toBe('Eagles');
+    expect(fetchTeam).toHaveBeenCalledTimes(2);
   });
 
   test("is sent again after the phone's clock was set back", async () => {

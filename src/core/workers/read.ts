@@ -1,14 +1,15 @@
-import {call, select} from 'redux-saga/effects';
+import type {Action} from '@reduxjs/toolkit';
+import {call, putResolve, select} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {type RequestCommand, RequestStatus} from '#/core/requests/types';
-import {putCommand} from './putCommand';
 import {waitUntil} from './waitUntil';
 
 /** Asks anew, and waits for the answer to these very arguments. Gives whether it came. */
 export function* read<A, R>(command: RequestCommand<A, R>, args: A): Generator {
   const statusOf = (state: RootState) => createSelectRequestByArgs(command)(state, args)?.status;
-  yield putCommand(command(args, {force: true}));
+  // One that waits for an older read to end resolves with its own.
+  yield putResolve(command(args, {force: true}) as unknown as Action);
   yield call(waitUntil, state => statusOf(state) !== RequestStatus.Loading, [
     command.success.type,
     command.failure.type,

@@ -1,9 +1,9 @@
 import type {PayloadAction} from '@reduxjs/toolkit';
 import {call, put, select, takeEvery} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {GAP_ENDED} from '#/auth/realtime/gaps';
 import {AUTH_SUCCESS, SET_ACCESS_TOKEN} from '#/auth/tokens/actions';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
+import {GAP_ENDED} from '#/core/device/gaps';
 import {openToast} from '#/core/feedback/toasts';
 import {currentSession} from '#/core/store/session';
 import {alertIcons} from '#/ui/media/systemIcons';

@@ -1,6 +1,6 @@
 import {type ReactNode, useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {selectGapCount} from '#/auth/realtime/gaps';
+import {selectGapCount} from '#/core/device/gaps';
 import {openGame} from '#/core/outsideAddresses';
 import {getOwn} from '#/core/records';
 import {useAppSelector} from '#/core/store/hooks';

@@ -13,10 +13,10 @@ import {
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {isConnected, wake} from '#/auth/realtime/edge';
-import {GAP_ENDED} from '#/auth/realtime/gaps';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {subscribePrivateUserChannel} from '#/auth/session/worker';
 import {selectIsOnline} from '#/core/device/connectivity';
+import {GAP_ENDED} from '#/core/device/gaps';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {type FailedAction, type RequestCommand, RequestStatus} from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';

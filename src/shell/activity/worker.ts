@@ -1,6 +1,6 @@
 import {select, takeLatest} from 'redux-saga/effects';
-import {GAP_ENDED} from '#/auth/realtime/gaps';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
+import {GAP_ENDED} from '#/core/device/gaps';
 import {putCommand} from '#/core/workers/putCommand';
 import {getActivityRecipientsCount} from './requests';
 

@@ -1,6 +1,6 @@
 import {select, takeLatest} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {GAP_ENDED} from '#/auth/realtime/gaps';
+import {GAP_ENDED} from '#/core/device/gaps';
 import {putCommand} from '#/core/workers/putCommand';
 import {getMemberships} from './requests';
 

@@ -15,8 +15,8 @@ import {
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {isConnected} from '#/auth/realtime/edge';
-import {GAP_ENDED} from '#/auth/realtime/gaps';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
+import {GAP_ENDED} from '#/core/device/gaps';
 import {openToast} from '#/core/feedback/toasts';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {type RequestCommand, RequestStatus} from '#/core/requests/types';

@@ -1,7 +1,7 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {createPayloadedAction} from '#/core/store/createReducer';
+import {APP_STATE_ACTIVE} from './appState';
 
 /** The realtime service was out of reach for a while: what it pushed meanwhile is lost. */
 export const realtimeResumed = createPayloadedAction('REALTIME_RESUMED');
