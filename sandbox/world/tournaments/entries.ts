@@ -371,8 +371,12 @@ export class Entries {
       this.world.pushToPlayer(id, 'championshipSubscriptionRemoved', {
         entity: {subscription: this.subscription(entry)},
       });
+      // The team's sign-up stands on without a player who leaves it.
+      const change = this.all.includes(entry) ? 'player_removed' : 'deleted';
       if (entry.registrationId)
-        this.world.pushToPlayer(id, 'competition_registration_deleted', {id: entry.registrationId});
+        this.world.pushToPlayer(id, `competition_registration_${change}`, {
+          id: entry.registrationId,
+        });
     }
   }
 }

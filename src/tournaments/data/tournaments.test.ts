@@ -15,6 +15,7 @@ const load = () => ({
   ...(require('./joinQueue/requests') as typeof import('./joinQueue/requests')),
   ...(require('./screening/requests') as typeof import('./screening/requests')),
   ...(require('./registration/requests') as typeof import('./registration/requests')),
+  ...(require('./registration/selectors') as typeof import('./registration/selectors')),
   ...(require('./subscriptions/events') as typeof import('./subscriptions/events')),
   ...(require('./joinQueue/events') as typeof import('./joinQueue/events')),
   ...(require('./screening/events') as typeof import('./screening/events')),
@@ -97,12 +98,16 @@ test('a player joins, hands the team over, is changed by the new captain, and is
   expect(membership()).toMatchObject({teamId, championship: {currentSubscriptions: 6}});
 
   entries.removePlayer(entry, jun, userId);
-  await road.until(
-    () =>
-      !own(championshipId) &&
-      !state().championshipRegistration.entities[entry.registrationId ?? ''],
-  );
+  await road.until(() => !own(championshipId));
   expect(membership()?.teamId).toBeUndefined();
+
+  // The service says nothing more of the sign-up of the team that goes on without them.
+  await joinAlone(championshipId);
+  await listen();
+  const selectRegistration = app.makeSelectChampionshipRegistrationByUserId();
+  const registration = selectRegistration(state(), {championshipId, userId});
+  expect(registration?.players).toHaveLength(1);
+  await send(app.removeSubscription({championshipId, teamId: own(championshipId)?.team?.id ?? ''}));
 });
 
 test('a substitute who is removed is gone from the team, and one that was left unheard goes', async () => {

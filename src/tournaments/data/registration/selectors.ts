@@ -1,6 +1,7 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {makeEntitySelector} from '#/core/store/recordStoreHelpers';
+import {selectChampionshipSubscriptionByUserId} from '../subscriptions/selectors';
 import {type Registration, RequirementStatus} from './types';
 
 type OfUser = {championshipId?: string; userId?: string};
@@ -18,17 +19,21 @@ export const selectChampionshipRegistrationById = makeEntitySelector(
   'registrationId',
 );
 
+/** That of a team which the user has left may still be held: the subscription names their own. */
 export const makeSelectChampionshipRegistrationByUserId = () =>
   createSelector(
     [
       selectChampionshipRegistrations,
       (_: RootState, {championshipId}: OfUser) => championshipId,
       selectUserId,
+      (state: RootState, user: OfUser) =>
+        selectChampionshipSubscriptionByUserId(state, user)?.registration?.id,
     ],
-    (all, championshipId, userId) =>
-      Object.values(all).find(
-        one => one.competition?.id === championshipId && findPlayer(one, userId),
-      ),
+    (all, championshipId, userId, ownId) =>
+      Object.values(all)
+        .filter(one => one.competition?.id === championshipId && findPlayer(one, userId))
+        .filter(({id}) => !ownId || id === ownId)
+        .at(-1),
   );
 
 export const makeSelectChampionshipRegistrationPlayerByUserId = () =>
