@@ -8,6 +8,7 @@ import {votedEntitiesByType} from '#/matchmaking/data/match/factions';
 import {getUserQueues} from '#/matchmaking/data/queues/requests';
 import {getUserMatches} from '#/matchmaking/data/userMatches/requests';
 import {getCampaignMetadata} from '#/missions/data/campaigns/metadata';
+import {getActivityRecipientsCount} from '#/shell/activity/requests';
 import {getUserTeams} from '#/teams/data/requests';
 import {sameLineUp, wholeLineUp} from '#/tournaments/joining/banner/members';
 import {pairWithStandings} from '#/tournaments/screens/bracket/standings';
@@ -64,6 +65,14 @@ test.each<[string, () => unknown, unknown]>([
     'friend requests',
     () => idsIn(after(getFriendRequests, me, [{user: null}, null, {user}]).friendRequests),
     ['a'],
+  ],
+  [
+    'the number of notifications',
+    () => {
+      const rows = [null, {...user, type: 'user', count: 2}];
+      return after(getActivityRecipientsCount, undefined, rows).activityRecipients.entities;
+    },
+    {a_user: {count: 2}},
   ],
   [
     'blocks',

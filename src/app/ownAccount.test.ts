@@ -4,7 +4,7 @@ import type {RootState} from '#/app/rootReducer';
 import {TAKEN_NAME} from '#sandbox/world/gameAccounts';
 import {CHILD_GAMES, PARENT_GAME} from '#sandbox/world/games';
 import {PRODUCTS} from '#sandbox/world/memberships';
-import {GAMES, HIDDEN_GAME, playerId} from '#sandbox/world/story';
+import {GAMES, HIDDEN_GAME, MISSIONS, playerId} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../tests/road';
 
 const userId = playerId('demo');
@@ -20,6 +20,7 @@ const load = () => ({
   ...(require('#/games/data/accounts/selectors') as typeof import('#/games/data/accounts/selectors')),
   ...(require('#/games/data/accounts/offeredGames') as typeof import('#/games/data/accounts/offeredGames')),
   ...(require('#/games/data/profile/requests') as typeof import('#/games/data/profile/requests')),
+  ...(require('#/missions/data/campaign/requests') as typeof import('#/missions/data/campaign/requests')),
   ...(require('#/missions/data/memberships/selectors') as typeof import('#/missions/data/memberships/selectors')),
   ...(require('#/missions/data/monetization/requests') as typeof import('#/missions/data/monetization/requests')),
   ...(require('#/missions/data/summaries/requests') as typeof import('#/missions/data/summaries/requests')),
@@ -149,6 +150,21 @@ test('a new nickname reaches every reader, and an old one can be taken again', a
   }
   await run(app.updateUserNicknameViaBenefit({nickname: 'TooSoon'}));
   expect(state().session?.nickname).toBe('Alpha');
+});
+
+test('claimed points reach the account', async () => {
+  const campaignId = MISSIONS.fiveWins.id;
+  const points = state().session?.zelvan_points ?? 0;
+  await run(app.getCampaign({campaignId}));
+  const rewards = state().campaign.entities[campaignId]?.rewards ?? [];
+  const reward = rewards.find(
+    ({status, type}) => status === 'available' && type === 'zelvan_points',
+  );
+  await run(app.claimCampaignReward({campaignId, rewardId: reward?.id ?? ''}));
+  await road.until(
+    ({session}) => session?.zelvan_points === points + (reward?.points?.amount ?? 0),
+  );
+  expect(reward?.points?.amount).toBeGreaterThan(0);
 });
 
 test('memberships and their summaries follow what is ended, paused and missed', async () => {

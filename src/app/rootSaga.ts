@@ -24,7 +24,10 @@ import {watchUnreadCount} from '#/shell/activity/worker';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/tappedNotifications';
 import {watchJoinQueueProposal} from '#/tournaments/data/joinQueue/worker';
-import {watchAnsweredFriendRequests} from '#/users/data/friendRequests/worker';
+import {
+  watchAnsweredFriendRequests,
+  watchFriendRequestsCount,
+} from '#/users/data/friendRequests/worker';
 import {watchOwnAccount} from './ownAccount';
 import {fetchPrivateDataWorker} from './privateData';
 
@@ -69,6 +72,7 @@ const WORKERS = [
   chat.watchMeta,
   chat.chatMessageFailedSaga,
   watchAnsweredFriendRequests,
+  watchFriendRequestsCount,
   watchTracking,
 ];
 

@@ -71,6 +71,17 @@ test.each<[type: string, payload: unknown, change: Partial<SessionRecord>]>([
     {users: ['cid']},
     {pending_friend_requests: ['bob', 'dan'], friends_ids: ['ann', 'cid']},
   ],
+  // Both had asked.
+  [
+    'friendRequests/acceptFriendRequests/succeeded',
+    {users: ['eve']},
+    {pending_friendship: [], friends_ids: ['ann', 'eve']},
+  ],
+  [
+    'friendRequests/friendshipRequestAccepted/data',
+    {requested_user: {id: 'cid'}},
+    {pending_friend_requests: ['bob', 'dan'], friends_ids: ['ann', 'cid']},
+  ],
   [
     'friendRequests/rejectFriendRequests/succeeded',
     {users: ['cid']},

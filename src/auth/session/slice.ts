@@ -76,6 +76,13 @@ interface FriendRequestsUpdate {
   requested_users?: User[];
 }
 
+/** Of two who have asked each other, one answer settles both requests. */
+function befriend(session: Draft<SessionRecord>, ids: string[]): void {
+  session.friends_ids = addIds(session.friends_ids, ids);
+  session.pending_friend_requests = removeIds(session.pending_friend_requests, ids);
+  session.pending_friendship = removeIds(session.pending_friendship, ids);
+}
+
 /** Word that a request is sent may come after the push that it is accepted. */
 function awaitAnswers(session: Draft<SessionRecord>, askedIds: string[]): void {
   const undecided = removeIds(askedIds, session.friends_ids ?? []);
@@ -137,24 +144,21 @@ export const session = createReducer<State>(null, {
   ),
   'friendRequests/friendRequestsUpdate/data': whenSignedIn(
     (state, {accepted_users, rejected_users, requested_users}: FriendRequestsUpdate) => {
-      const accepted = idsOf(accepted_users);
-      state.pending_friend_requests = removeIds(state.pending_friend_requests, [
-        ...accepted,
-        ...idsOf(rejected_users),
-      ]);
-      state.friends_ids = addIds(state.friends_ids, accepted);
+      state.pending_friend_requests = removeIds(
+        state.pending_friend_requests,
+        idsOf(rejected_users),
+      );
+      befriend(state, idsOf(accepted_users));
       awaitAnswers(state, idsOf(requested_users));
     },
   ),
   'friendRequests/friendshipRequestAccepted/data': whenSignedIn(
     (state, {requested_user}: {requested_user: User}) => {
-      state.pending_friendship = removeIds(state.pending_friendship, [requested_user.id]);
-      state.friends_ids = addIds(state.friends_ids, [requested_user.id]);
+      befriend(state, [requested_user.id]);
     },
   ),
   'friendRequests/acceptFriendRequests/succeeded': whenSignedIn((state, answer: UsersAnswer) => {
-    state.pending_friend_requests = removeIds(state.pending_friend_requests, answer?.users ?? []);
-    state.friends_ids = addIds(state.friends_ids, answer?.users ?? []);
+    befriend(state, answer?.users ?? []);
   }),
   'friendRequests/rejectFriendRequests/succeeded': whenSignedIn((state, answer: UsersAnswer) => {
     state.pending_friend_requests = removeIds(state.pending_friend_requests, answer?.users ?? []);

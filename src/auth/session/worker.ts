@@ -48,7 +48,14 @@ const MAY_HAVE_CHANGED = [
   ...GAP_ENDED,
   // Some fields come back under other names than the session has.
   'users/updateUser/succeeded',
+  // A request between the two may have ended with the friendship.
+  'REMOVE_FRIEND_SUCCESS',
+  // A reward may be points.
+  'campaign/claimCampaignReward/succeeded',
+  'campaigns/claimCampaignReward/succeeded',
   // Perhaps only the answer was lost.
+  'campaign/claimCampaignReward/failed',
+  'campaigns/claimCampaignReward/failed',
   'users/updateUserEmail/failed',
   'monetization_next/updateUserNicknameViaBenefit/failed',
 ];

@@ -2,6 +2,7 @@ import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {InternalAxiosRequestConfig} from 'axios';
 import type {RootState} from '#/app/rootReducer';
 import {offlineAction, onlineAction} from '#/core/device/connectivity';
+import {noOvertaking} from '#/core/requests/overtaking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {appState} from '#/platform/appState';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -19,6 +20,8 @@ function startService(size: number, unread = 0) {
   const feed: SentActivity[] = [];
   const service = {
     calls: [] as string[],
+    /** What happens once the feed is marked, before the answer is there. */
+    meanwhile: undefined as (() => Promise<void>) | undefined,
     failures: [] as string[],
     happen(count: number, status: SentActivity['status'] = 'unread') {
       for (let i = 0; i < count; i++) {
@@ -55,6 +58,11 @@ function startService(size: number, unread = 0) {
       service.failures.shift();
       throw Object.assign(new Error('down'), {config, response: answer(400, {})});
     }
+    if (call === 'mark') {
+      const {meanwhile} = service;
+      service.meanwhile = undefined;
+      await meanwhile?.();
+    }
     const result = feed
       .filter(({created_at}) =>
         operator === 'lt'
@@ -74,7 +82,11 @@ async function openScreen(unread = 0) {
     state: {
       session: {guid: 'me'},
       socialProfiles: {me_user: me},
-      activityRecipients: {entities: {me_user: {count: unread}}, requests: {}},
+      activityRecipients: {
+        entities: {me_user: {count: unread}},
+        requests: {},
+        ...noOvertaking(),
+      },
     } as unknown as Partial<RootState>,
   });
   await settle();
@@ -129,6 +141,20 @@ test('what is seen is marked as read, once; a new count brings what is new, howe
   expect(held()).toBe(20 + 1 + 45);
   await scrollDown();
   expect(held()).toBe(30 + 1 + 45);
+});
+
+test('what happens while the feed is being marked is new, and marked next', async () => {
+  const service = startService(2);
+  const {tell, unread} = await openScreen();
+  service.meanwhile = async () => {
+    service.happen(1);
+    await tell(1);
+    expect(unread()).toBe(1);
+  };
+  service.happen(1);
+  await tell(1);
+  expect(service.calls).toEqual(['first', 'gt', 'mark', 'gt', 'mark']);
+  expect(unread()).toBe(0);
 });
 
 test('ages and days follow the clock while the feed is open', async () => {

@@ -32,6 +32,10 @@ export function Notifications() {
   // A count that the list doesn't bear out speaks of something newer. Each is followed once: what
   // is unread may as well stand further down.
   const followed = useRef(0);
+  useEffect(() => {
+    // What has come while the rest was marked may be as much as before.
+    if (unread === 0) followed.current = 0;
+  }, [unread]);
   const isBehind = Boolean(data) && count > 0 && count !== unread;
   useEffect(() => {
     if (count === 0) followed.current = 0;

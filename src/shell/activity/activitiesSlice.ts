@@ -1,18 +1,26 @@
 import {addIds} from '#/core/lists';
 import {getOwn} from '#/core/records';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
 import type {EntitiesState} from '#/core/requests/types';
 import {makeSocialProfileRecordId} from '#/feed/socialProfiles/types';
 import {getActivityList, markActivitiesAsRead, markActivityAsRead} from './requests';
 import type {Activity, Recipient} from './types';
 
-export interface ActivitiesState extends EntitiesState<Activity> {
+export interface ActivitiesState extends EntitiesState<Activity>, Overtaking {
   /** The ids of everybody's activities, in the order in which they first came. */
   indexes: {byRecipient: {index: Record<string, string[]>}};
 }
 
 const initialState: ActivitiesState = {
   ...emptyEntities<Activity>(),
+  ...noOvertaking(),
   indexes: {byRecipient: {index: {}}},
 };
 
@@ -27,6 +35,7 @@ export const activities_next = createDomain('activities_next', initialState)
       if (!state.requests[meta.request.id]) return;
       for (const [id, activity] of Object.entries(payload.entities.activities)) {
         storeEntity(state, id, activity);
+        noteChanged(state, id);
       }
       setResult(state, action, payload.result);
       if (payload.result.length === 0) return;
@@ -45,13 +54,15 @@ export const activities_next = createDomain('activities_next', initialState)
     },
   })
   .addRequest(markActivitiesAsRead, {
+    request: noteAsked,
     success(state, action) {
       const {request} = action.meta;
       const ids = state.indexes.byRecipient.index[recipientIdOf(request.args)];
       if (!ids || !state.requests[request.id]) return;
       for (const id of ids) {
         const activity = getOwn(state.entities, id);
-        if (activity) activity.status = 'read';
+        // What has come meanwhile tells by itself whether it is read.
+        if (activity && !isOvertaken(state, action, id)) activity.status = 'read';
       }
       setResult(state, action, ids);
     },

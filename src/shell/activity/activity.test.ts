@@ -4,8 +4,11 @@ import {groupByDay} from './groupByDay';
 import {normalizeActivities} from './normalizeActivities';
 import type {Activity, SentActivity} from './types';
 
-test('the unread count comes with the sign-in, follows pushes, and is caught up after a gap', async () => {
-  const {sandbox, store, until} = await startRoad({isSignedIn: true});
+test('the unread count comes after a sign-in in spite of a failure, follows pushes, and is caught up after a gap', async () => {
+  const {sandbox, store, until} = await startRoad({
+    isSignedIn: true,
+    prepare: ({control}) => control.fail({path: '/activity/v1/recipients/count', status: 403}),
+  });
   const {activities, demoPlayer} = sandbox.world;
   const {selectCurrentUserUnreadCount} = require('./selectors');
   const {markActivityAsRead, getActivityList, markActivitiesAsRead} = require('./requests');
@@ -31,6 +34,19 @@ test('the unread count comes with the sign-in, follows pushes, and is caught up 
   expect(store.getState().activities_next.entities[id]?.status).toBe('read');
   await store.dispatch(markActivitiesAsRead(recipient));
   await unread(0);
+});
+
+test('a late answer about the unread count undoes no push', () => {
+  const {activityRecipients} = require('./recipientsSlice');
+  const {activityUnreadCountEvent} = require('./events');
+  const {getActivityRecipientsCount} = require('./requests');
+  const me = {id: 'me', type: 'user'};
+  const {entities} = [
+    getActivityRecipientsCount.request('count'),
+    {type: activityUnreadCountEvent.dataActionType, payload: {entity: {...me, count: 1}}},
+    getActivityRecipientsCount.success('count', [{...me, count: 0}]),
+  ].reduce(activityRecipients, undefined);
+  expect(entities).toEqual({me_user: {count: 1}});
 });
 
 test('a profile is kept once, with all that the activities say of it', () => {

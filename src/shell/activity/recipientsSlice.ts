@@ -1,6 +1,14 @@
 import {createAction, type Draft} from '@reduxjs/toolkit';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
-import type {EntitiesState} from '#/core/requests/types';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type OfRequest,
+  type Overtaking,
+} from '#/core/requests/overtaking';
+import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {makeSocialProfileRecordId} from '#/feed/socialProfiles/types';
 import {recipientIdOf} from './activitiesSlice';
 import {activityUnreadCountEvent, type UnreadCountPush, unreadActivityCountUpdated} from './events';
@@ -10,29 +18,45 @@ import {
   markActivityAsRead,
   markActivityTakeoverAsRead,
 } from './requests';
-import type {ActivityRecipientCount} from './types';
+import type {ActivityRecipientCount, Recipient} from './types';
 
 export type Unread = Pick<ActivityRecipientCount, 'count' | 'takeover'>;
-type State = Draft<EntitiesState<Unread>>;
+export interface RecipientsState extends EntitiesState<Unread>, Overtaking {}
+type State = Draft<RecipientsState>;
 
 export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>(
   'setActivityRecipientsCount',
 );
 
-function store(state: State, recipients: readonly ActivityRecipientCount[]): string[] {
-  return recipients.map(({count, takeover, ...recipient}) => {
+/** What was pushed while an answer was on its way is newer. */
+function store(
+  state: State,
+  recipients: readonly (ActivityRecipientCount | null)[],
+  answer?: OfRequest,
+): string[] {
+  return recipients.flatMap(row => {
+    if (!row) return [];
+    const {count, takeover, ...recipient} = row;
     const id = makeSocialProfileRecordId(recipient);
-    storeEntity(state, id, {count, ...(takeover && {takeover})});
-    return id;
+    if (!answer || !isOvertaken(state, answer, id))
+      storeEntity(state, id, {count, ...(takeover && {takeover})});
+    return [id];
   });
 }
 
+/** Whether something was pushed while the feed was being marked: it may be unread still. */
+export const isMarkOvertaken = (state: RecipientsState, mark: SucceededAction<Recipient>) =>
+  isOvertaken(state, mark, recipientIdOf(mark.meta.request.args));
+
+const initialState: RecipientsState = {...emptyEntities(), ...noOvertaking()};
+
 /** How much is unread in the feed of each of the user's profiles. */
-export const activityRecipients = createDomain('activityRecipients', emptyEntities<Unread>())
+export const activityRecipients = createDomain('activityRecipients', initialState)
   .addRequest(getActivityRecipientsCount, {
+    request: noteAsked,
     success(state, action) {
       if (!state.requests[action.meta.request.id]) return;
-      setResult(state, action, store(state, action.payload));
+      setResult(state, action, store(state, action.payload, action));
     },
   })
   .addRequest(markActivityTakeoverAsRead, {
@@ -46,14 +70,15 @@ export const activityRecipients = createDomain('activityRecipients', emptyEntiti
     const recipient = state.entities[makeSocialProfileRecordId(payload.recipient)];
     if (recipient?.count) recipient.count -= 1;
   })
-  .addCase(markActivitiesAsRead.success, (state, {meta}) => {
-    const recipient = state.entities[recipientIdOf(meta.request.args)];
-    if (recipient) recipient.count = 0;
+  .addCase(markActivitiesAsRead.request, noteAsked)
+  .addCase(markActivitiesAsRead.success, (state, mark) => {
+    const recipient = state.entities[recipientIdOf(mark.meta.request.args)];
+    if (recipient && !isMarkOvertaken(state, mark)) recipient.count = 0;
   });
 
 // A pushed message gets the type of whoever follows the event first.
 for (const {dataActionType} of [activityUnreadCountEvent, unreadActivityCountUpdated]) {
   activityRecipients.addSocket<UnreadCountPush>(dataActionType, (state, {payload}) => {
-    store(state, [payload.entity]);
+    for (const id of store(state, [payload.entity])) noteChanged(state, id);
   });
 }

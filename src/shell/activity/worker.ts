@@ -1,13 +1,28 @@
-import {select, takeLatest} from 'redux-saga/effects';
+import {select, takeEvery, takeLatest} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {GAP_ENDED} from '#/core/device/gaps';
+import {keepCounted} from '#/core/workers/keepCounted';
 import {putCommand} from '#/core/workers/putCommand';
-import {getActivityRecipientsCount} from './requests';
+import {recipientIdOf} from './activitiesSlice';
+import {isMarkOvertaken} from './recipientsSlice';
+import {getActivityRecipientsCount, markActivitiesAsRead} from './requests';
 
-/** During a gap nobody told how much is unread. */
+const recount = () => putCommand(getActivityRecipientsCount(undefined, {force: true}));
+
+type Marked = ReturnType<typeof markActivitiesAsRead.success>;
+
 export function* watchUnreadCount(): Generator {
+  yield* keepCounted(getActivityRecipientsCount);
+  // During a gap nobody told how much is unread.
   yield takeLatest(GAP_ENDED, function* refresh(): Generator {
-    if (!(yield select(selectIsLoggedIn))) return;
-    yield putCommand(getActivityRecipientsCount(undefined, {force: true}));
+    if (yield select(selectIsLoggedIn)) yield recount();
+  });
+  // What was told while the feed was being marked may have counted what is read now.
+  yield takeEvery(markActivitiesAsRead.success.type, function* check(marked: Marked): Generator {
+    const isInDoubt = ({activityRecipients}: RootState) =>
+      isMarkOvertaken(activityRecipients, marked) &&
+      activityRecipients.entities[recipientIdOf(marked.meta.request.args)]?.count;
+    if (yield select(isInDoubt)) yield recount();
   });
 }

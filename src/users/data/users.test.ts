@@ -95,6 +95,21 @@ describe('friends', () => {
     expect(state().users.entities[OONA]?.friendsIds?.filter(id => id === ME)).toHaveLength(1);
   });
 
+  test('the answer to one of two who have asked each other settles both requests', async () => {
+    const {friendships, me, oona} = players();
+    friendships.end(me, oona);
+    await run(app.setAccount({friends_ids: [...me.friends]}));
+    friendships.ask(oona, me);
+    await run(app.createFriendRequest({currentUserId: ME, userIds: [OONA]}));
+    await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 4);
+    friendships.answer(oona, [ME], true);
+    await road.until(({session}) => session?.friends_ids.includes(OONA));
+    expect(state().session?.pending_friendship).toEqual([]);
+    expect(state().session?.pending_friend_requests).not.toContain(OONA);
+    expect(state().friendRequests.entities[OONA]).toBeUndefined();
+    await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 3);
+  });
+
   test('whoever accepts all that are listed is shown the next ones', async () => {
     await fetch(`${road.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
     await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 28);
@@ -105,6 +120,27 @@ describe('friends', () => {
     await run(app.acceptFriendRequests({userId: ME, requestIds: listed()}));
     await road.until(() => listed().length === 3);
     expect(state().friendRequestsCount.entity).toBe(3);
+  });
+
+  test('their number is asked for until it has come, and again when it changed meanwhile', async () => {
+    const {control, world} = road.sandbox;
+    const path = `/friend-requests/v1/users/${ME}/requests/count`;
+    const count = (number: number) =>
+      road.until(({friendRequestsCount}) => friendRequestsCount.entity === number);
+    world.pushToPlayer(ME, 'friendship_request_updated', {count: 0});
+    await count(0);
+    control.fail({path, status: 403});
+    await run(app.getFriendRequestsCount({userId: ME}, {force: true}));
+    await count(3);
+
+    control.fail({path, delay: 300});
+    const answer = run(app.getFriendRequestsCount({userId: ME}, {force: true}));
+    const requesting_user = {id: 'x', nickname: 'x'};
+    world.pushToPlayer(ME, 'friendship_request_received', {created_at: '', requesting_user});
+    await count(4);
+    await answer;
+    expect(state().friendRequestsCount.entity).toBe(4);
+    await count(3);
   });
 });
 

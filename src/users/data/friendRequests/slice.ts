@@ -12,11 +12,16 @@ import {
   noOvertaking,
   noteAsked,
   noteChanged,
+  type OfRequest,
   type Overtaking,
 } from '#/core/requests/overtaking';
 import type {EntitiesState, SingletonState} from '#/core/requests/types';
 import {PAGE_SIZE} from './api';
-import {friendRequestReceivedAction, friendRequestsUpdateAction} from './events';
+import {
+  friendRequestReceivedAction,
+  friendRequestsUpdateAction,
+  friendshipRequestAcceptedAction,
+} from './events';
 import {
   acceptFriendRequests,
   createFriendRequest,
@@ -78,12 +83,19 @@ export const friendRequests = createDomain('friendRequests', noRequests)
   .addRequest(rejectFriendRequests, {success: (state, {payload}) => remove(state, payload.users)})
   .addRequest(createFriendRequest, {success: false})
   .addCase(friendRequestsUpdateAction, (state, {payload}) => remove(state, answeredIn(payload)))
+  // Whoever accepts may have asked too.
+  .addCase(friendshipRequestAcceptedAction, (state, {payload}) =>
+    remove(state, [payload.requested_user.id]),
+  )
   .addCase(friendRequestReceivedAction, (state, {payload: {created_at, requesting_user: user}}) => {
     storeEntity(state, user.id, {createdAt: created_at, user});
     state.newcomers.push(user.id);
   });
 
-interface CountState extends SingletonState<number> {
+/** The one thing that changes in the slice of the number. */
+const COUNT = 'count';
+
+interface CountState extends SingletonState<number>, Overtaking {
   /** Senders whose requests are counted off. Answer and push both tell of each, in either order. */
   countedOff: string[];
 }
@@ -91,16 +103,26 @@ interface CountState extends SingletonState<number> {
 function countOff(state: Draft<CountState>, senderIds: string[]): void {
   state.entity = Math.max(0, state.entity - removeIds(senderIds, state.countedOff).length);
   state.countedOff = addIds(state.countedOff, senderIds);
+  noteChanged(state, COUNT);
 }
 
 function takeCount(state: Draft<CountState>, told?: {count?: number} | null): void {
   if (typeof told?.count === 'number') state.entity = told.count;
 }
 
-const noCount: CountState = {...emptySingleton(0), countedOff: []};
+const noCount: CountState = {...emptySingleton(0), ...noOvertaking(), countedOff: []};
+
+/** Whether requests came or went while this answer was on its way, which may not count them. */
+export const isCountOvertaken = (state: CountState, action: OfRequest): boolean =>
+  isOvertaken(state, action, COUNT);
 
 export const friendRequestsCount = createDomain('friendRequestsCount', noCount)
-  .addRequest(getFriendRequestsCount, {success: (state, {payload}) => takeCount(state, payload)})
+  .addRequest(getFriendRequestsCount, {
+    request: noteAsked,
+    success(state, action) {
+      if (!isCountOvertaken(state, action)) takeCount(state, action.payload);
+    },
+  })
   .addCase([acceptFriendRequests.request, rejectFriendRequests.request], (state, {meta}) => {
     // They may have asked again while no push got through.
     state.countedOff = removeIds(state.countedOff, meta.request.args.requestIds);
@@ -112,8 +134,11 @@ export const friendRequestsCount = createDomain('friendRequestsCount', noCount)
     countOff(state, answeredIn(payload));
     takeCount(state, payload);
   })
+  // Only the service knows whether whoever accepts has asked too: the worker asks it.
+  .addCase(friendshipRequestAcceptedAction, state => noteChanged(state, COUNT))
   .addCase(friendRequestReceivedAction, (state, {payload}) => {
     state.countedOff = removeIds(state.countedOff, [payload.requesting_user.id]);
     state.entity += 1;
     takeCount(state, payload);
+    noteChanged(state, COUNT);
   });

@@ -1,12 +1,19 @@
-import {select, takeLatest} from 'redux-saga/effects';
+import {select, takeEvery, takeLatest} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {RequestStatus} from '#/core/requests/types';
+import {keepCounted} from '#/core/workers/keepCounted';
 import {putCommand} from '#/core/workers/putCommand';
 import {waitUntil} from '#/core/workers/waitUntil';
-import {friendRequestsUpdateAction} from './events';
-import {acceptFriendRequests, getFriendRequests, rejectFriendRequests} from './requests';
+import {friendRequestsUpdateAction, friendshipRequestAcceptedAction} from './events';
+import {
+  acceptFriendRequests,
+  getFriendRequests,
+  getFriendRequestsCount,
+  rejectFriendRequests,
+} from './requests';
 import {selectFriendRequests, selectFriendRequestsCount} from './selectors';
+import {isCountOvertaken} from './slice';
 
 const selectPages = (state: RootState) =>
   Object.values(state.friendRequests.requests).filter(record => record.pagination);
@@ -38,4 +45,19 @@ export function* watchAnsweredFriendRequests(): Generator {
     ],
     refillPages,
   );
+}
+
+type Accepted = ReturnType<typeof friendshipRequestAcceptedAction>;
+
+/** Whoever accepts may have asked too, and then fewer requests wait. */
+function* recount({meta: {userId}}: Accepted): Generator {
+  if (yield select(selectFriendRequestsCount))
+    yield putCommand(getFriendRequestsCount({userId}, {force: true}));
+}
+
+export function* watchFriendRequestsCount(): Generator {
+  yield* keepCounted(getFriendRequestsCount, (state, answer) =>
+    isCountOvertaken(state.friendRequestsCount, answer),
+  );
+  yield takeEvery(friendshipRequestAcceptedAction.type, recount);
 }

@@ -1,0 +1,34 @@
+import type {Action} from '@reduxjs/toolkit';
+import {delay, select, takeLatest} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
+import type {FailedAction, RequestCommand, SucceededAction} from '#/core/requests/types';
+import {UNAUTH} from '#/core/store/session';
+import {makeDecayer} from '#/core/time/decayer';
+import {putCommand} from './putCommand';
+
+const retryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
+
+/**
+ * For a number that a badge shows: no answer reads as none, and nobody thinks of asking again. So it
+ * is asked for until it has come, and once more when it changed while its answer was on its way.
+ */
+export function* keepCounted<A, R>(
+  command: RequestCommand<A, R>,
+  isOvertaken: (state: RootState, answer: SucceededAction<A, R>) => boolean = () => false,
+): Generator {
+  let failures = 0;
+  const outcomes = [command.success.type, command.failure.type, UNAUTH];
+  yield takeLatest(outcomes, function* followUp(outcome: Action): Generator {
+    const hasFailed = outcome.type === command.failure.type;
+    const isOutdated =
+      outcome.type === command.success.type &&
+      (yield select(isOvertaken, outcome as SucceededAction<A, R>));
+    if (!hasFailed && !isOutdated) {
+      failures = 0;
+      return;
+    }
+    yield delay(retryDelay(failures++));
+    const {args} = (outcome as FailedAction<A>).meta.request;
+    yield putCommand(command(args, {force: true}));
+  });
+}
