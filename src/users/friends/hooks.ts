@@ -1,5 +1,6 @@
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectPendingFriendRequests} from '#/auth/currentUser/friends';
 import {useSessionRefresh} from '#/auth/session/useSessionRefresh';
 import {getOwn} from '#/core/records';
 import {need} from '#/core/requests/requestArgsHooks';
@@ -33,15 +34,20 @@ export const getError = (code: string) => ({
   description: getOwn(REFUSALS, code) ?? sharedMessages.errorOccurredOperation,
 });
 
-/** Asks somebody to be a friend, and says why when the service refuses. */
+/** Asks somebody to be a friend, or accepts who has asked, and says why when the service refuses. */
 export function useAddFriend() {
   const {formatMessage} = useIntl();
   const {failed} = useOutcome();
   const currentUserId = useAppSelector(selectCurrentUserId);
-  const {dispatchAndWait} = useCreateFriendRequest();
+  const askedBy = useAppSelector(selectPendingFriendRequests);
+  const asking = useCreateFriendRequest();
+  const accepting = useAcceptFriendRequests();
   return (userId: string): void => {
     if (!currentUserId) return;
-    dispatchAndWait({currentUserId, userIds: [userId]}).catch(error => {
+    const adding = askedBy?.includes(userId)
+      ? accepting.dispatchAndWait({userId: currentUserId, requestIds: [userId]})
+      : asking.dispatchAndWait({currentUserId, userIds: [userId]});
+    adding.catch(error => {
       const code = serviceError(error)?.code;
       if (code) failed(formatMessage(getError(code).description));
     });

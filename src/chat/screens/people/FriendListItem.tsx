@@ -1,6 +1,10 @@
 import {useIntl} from 'react-intl';
 import type {StyleProp, ViewStyle} from 'react-native';
-import {selectIsFriend, selectIsPendingFriend} from '#/auth/currentUser/friends';
+import {
+  selectIsFriend,
+  selectIsPendingFriend,
+  selectIsPendingIncomingFriendRequest,
+} from '#/auth/currentUser/friends';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {selectNickname} from '#/chat/state/vCards/selectors';
 import {useAppSelector} from '#/core/store/hooks';
@@ -20,7 +24,7 @@ type Props = {
   avatar?: string;
   /** In a room, the dot tells who is in it. */
   channelId?: string;
-  /** Offered for whoever isn't a friend yet. */
+  /** Offered for whoever isn't a friend yet; it accepts who has asked. */
   onAddFriend?: () => void;
   showAvailability?: boolean;
   avatarSize?: number;
@@ -32,15 +36,17 @@ type Props = {
 function AddFriendButton({userId, onPress}: {userId: string; onPress: () => void}) {
   const {formatMessage} = useIntl();
   const isFriend = useAppSelector(state => selectIsFriend(state, userId));
-  const isPending = useAppSelector(state => selectIsPendingFriend(state, {userId}));
+  const hasAsked = useAppSelector(state => selectIsPendingIncomingFriendRequest(state, userId));
+  const isAsked = useAppSelector(state => selectIsPendingFriend(state, {userId})) && !hasAsked;
   if (isFriend) return null;
+  const other = isAsked ? sharedMessages.requestSent : sharedMessages.addFriend;
   return (
     <Button
-      disabled={isPending}
-      color={isPending ? 'alternative' : 'primary'}
+      disabled={isAsked}
+      color={isAsked ? 'alternative' : 'primary'}
       onPress={() => onPress()}
     >
-      {formatMessage(isPending ? sharedMessages.requestSent : sharedMessages.addFriend)}
+      {formatMessage(hasAsked ? sharedMessages.accept : other)}
     </Button>
   );
 }
