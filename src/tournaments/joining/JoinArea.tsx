@@ -12,6 +12,7 @@ import {BaseRequirements} from './requirements/BaseRequirements';
 import {EasyJoinRequirements} from './requirements/EasyJoinRequirements';
 import {TournamentFullPanel} from './requirements/TournamentFullPanel';
 import {JoinScreeningInfo} from './screening/JoinScreeningInfo';
+import {useEntry} from './useEntry';
 
 interface Props extends ByChampionship {
   /** What the user lacks isn't known while the tournament loads. */
@@ -24,9 +25,12 @@ interface Props extends ByChampionship {
 
 /** All that tells a player whether they are in a tournament, and what is still to do. */
 export function JoinArea({championshipId, isLoading, isEntryAwaited, congratulations}: Props) {
+  const {championship} = useEntry(championshipId);
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
   const ids = {championshipId};
+  // It tells which way in and out it has: the classic one takes the whole team along.
+  if (!championship) return null;
   if (!isEasyJoinEnabled) {
     return (
       <>
