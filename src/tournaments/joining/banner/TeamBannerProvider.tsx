@@ -14,7 +14,14 @@ import {useEntry} from '../useEntry';
 import {useRefusal} from '../useRefusal';
 import type {EJBottomSheet} from './context';
 import {TeamBannerContext} from './context';
-import {among, describeMembers, playersOf, sameLineUp, wholeLineUp} from './members';
+import {
+  among,
+  describeMembers,
+  playersOf,
+  sameLineUp,
+  wholeLineUp,
+  withoutDeparted,
+} from './members';
 import {useDraft} from './useDraft';
 
 /** The one owner of what the team panel and its sheets show and change. */
@@ -22,37 +29,40 @@ export function TeamBannerProvider({
   championshipId,
   children,
 }: ByChampionship & {children: ReactNode}) {
-  const {championship, subscription} = useEntry(championshipId);
+  const {championship, subscription: entry} = useEntry(championshipId);
   const {registration} = useEasyJoin({championshipId});
   const {totalPlayersRequired: rosterSize} = usePlayersRequiredRequirement({championshipId});
 
   const [current, setCurrent] = useState<{sheet?: EJBottomSheet; pickedTeamId?: string}>({});
   const [sheetOnScreen, setSheetOnScreen] = useState<EJBottomSheet>();
 
-  const teamId = current.pickedTeamId ?? subscription?.team?.id;
+  const teamId = current.pickedTeamId ?? entry?.team?.id;
   // Who plays alone is their own team, which the teams service doesn't know.
-  useGetTeamV2(() => ({teamId: need(rosterSize !== 1 && teamId)}));
+  useGetTeamV2(() => ({teamId: need(rosterSize !== 1 && teamId)}), {force: true});
   const team = useAppSelector(state => selectTeam(state, {teamId}));
+  // A temporary team hears of its newcomers by the entry first, and what is over stays as it was.
+  const isPremade = current.pickedTeamId !== undefined || entry?.team?.status === 'STABLE';
+  const memberIds =
+    isPremade && championship?.status !== 'finished' ? team?.members_ids : undefined;
+  const subscription = entry && withoutDeparted(entry, memberIds);
   const entered = current.pickedTeamId ? [] : playersOf(subscription);
   const ids = [...new Set([...(team?.members_ids ?? []), ...entered])];
   const {data: summaries} = useGetUserSummariesV2(() => need(ids.length > 0 && ids));
-  const sources = subscription && {championship, subscription, registration, team, summaries};
+  const sources = entry && {championship, subscription: entry, registration, team, summaries};
   const allTeamMembers = sources && describeMembers(ids, sources);
 
   const {dispatchAndWait, isLoading: isSaving} = useDispatchableUpdateSubscriptionV2();
   const {showToast} = useRefusal();
   // By content: reading the same subscription again takes nothing from the captain.
-  const version = JSON.stringify(
-    subscription && [subscription.id, subscription.team?.id, wholeLineUp(subscription)],
-  );
+  const version = JSON.stringify(entry && [entry.id, entry.team?.id, wholeLineUp(entry)]);
   const [changes, setChanges] = useDraft<LineUp>(version, isSaving);
-  const temporarySubscription = subscription && {...subscription, ...changes};
+  const temporarySubscription = entry && withoutDeparted({...entry, ...changes}, memberIds);
 
   async function save(lineUp: TeamLineUp): Promise<boolean> {
-    if (!subscription) return false;
+    if (!entry) return false;
     const saving = dispatchAndWait({
       championshipId,
-      subscriptionId: subscription.id,
+      subscriptionId: entry.id,
       changes: lineUp,
     });
     const isSaved = await attempt(saving, showToast);
@@ -71,7 +81,7 @@ export function TeamBannerProvider({
         team,
         allTeamMembers,
         roster: among(allTeamMembers, temporarySubscription?.roster),
-        currentRoster: sources && describeMembers(subscription.roster ?? [], sources),
+        currentRoster: sources && describeMembers(entry.roster ?? [], sources),
         subsAndCoachesEnabled: Boolean(
           championship?.substitutionConfiguration?.maxSubstitutes ||
             championship?.coachesConfiguration?.enabled,

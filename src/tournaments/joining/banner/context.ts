@@ -24,7 +24,7 @@ export interface TeamBanner {
   championshipId: string;
   /** The number of players in a team; 0 while it isn't known. */
   rosterSize: number;
-  /** As the service has it. */
+  /** As the service has it, without who has left the premade team. */
   subscription?: Subscription;
   /** With what the captain has changed and not yet saved. */
   temporarySubscription?: Subscription;

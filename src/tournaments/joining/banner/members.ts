@@ -80,6 +80,19 @@ export const wholeLineUp = ({leader, roster, coaches, substitutes}: LineUp) => (
   substitutes: substitutes ?? [],
 });
 
+/**
+ * What a captain edits. The service keeps those who have left the team in its line-up, but takes no
+ * change that names them. Without the team's members everybody stays.
+ */
+export const withoutDeparted = <L extends LineUp>(lineUp: L, memberIds?: string[] | null): L => {
+  if (!memberIds) return lineUp;
+  const stillIn = ROLE_LISTS.flatMap(list => {
+    const ids = lineUp[list];
+    return ids ? [[list, ids.filter(id => memberIds.includes(id))]] : [];
+  });
+  return {...lineUp, ...Object.fromEntries(stillIn)};
+};
+
 /** Gives these a role, and takes any other from them. */
 export function assign(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], ids: string[]) {
   const {leader, roster, coaches, substitutes} = wholeLineUp(lineUp);

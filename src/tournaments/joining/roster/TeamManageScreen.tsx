@@ -17,6 +17,7 @@ import {loadingAll} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {sizing} from '#/ui/theme/tokens';
+import {withoutDeparted} from '../banner/members';
 import {Column} from '../layout';
 import {trackStep, useEntry} from '../useEntry';
 import {useRefusal} from '../useRefusal';
@@ -46,10 +47,10 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
 
   const teamSize = championship?.matchConfiguration?.overview?.team_size;
   const memberIds = team.data?.members_ids;
-  const lineUp = isJoinTournament
-    ? (params.lineUp ??
-      (userId && memberIds && teamSize ? firstLineUp(userId, memberIds, teamSize) : undefined))
-    : subscription;
+  const firstOne =
+    userId && memberIds && teamSize ? firstLineUp(userId, memberIds, teamSize) : undefined;
+  const stored = isJoinTournament ? (params.lineUp ?? firstOne) : subscription;
+  const lineUp = stored && withoutDeparted<LineUp>(stored, viewMode ? undefined : memberIds);
   const members = viewMode
     ? subscription?.team?.members
     : team.data?.members?.map(({guid, nickname, avatar}) => ({

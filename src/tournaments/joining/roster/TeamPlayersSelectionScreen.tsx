@@ -20,6 +20,7 @@ import {loadingAll} from '#/ui/loaded/loading';
 import ListContent from '#/ui/surfaces/ListContent';
 import Heading from '#/ui/text/Heading';
 import {sizing} from '#/ui/theme/tokens';
+import {withoutDeparted} from '../banner/members';
 import {Nickname} from '../banner/slots';
 import {useDraft} from '../banner/useDraft';
 import {Muted} from '../layout';
@@ -45,7 +46,8 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   const {describe} = useRefusal();
   const alerts = useAlerts();
 
-  const lineUp = localSubscription ?? subscription;
+  const stored = localSubscription ?? subscription;
+  const lineUp = stored && withoutDeparted<LineUp>(stored, team.data?.members_ids);
   const held = firstChoice(params, lineUp ?? {});
   // Whoever leaves meanwhile must not come in again with an earlier choice.
   const [changed, setChanged] = useDraft<string[]>(`${held}`, isSaving);
