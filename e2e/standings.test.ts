@@ -36,3 +36,31 @@ test('a refresh renews also the tabs that are not shown, once they are', async (
   await tap(page, 'Teams');
   await teams;
 });
+
+test('a thousand places come with a few calls, again and again, and so does the end of a round', async () => {
+  const page = await openAs('demo');
+  const calls: string[] = [];
+  page.on('request', request => {
+    if (/\/results(\?|$)/.test(request.url())) calls.push(request.url());
+  });
+  const openStandings = async (name: string) => {
+    const tournament = await openTournament(page, name);
+    await tap(page, 'Standings');
+    await see(page, '1st');
+    return tournament;
+  };
+  for (const _ of ['first', 'second', 'third']) {
+    await openStandings('Thousand Laps');
+    await openRoute(page, 'MyTournaments');
+  }
+  await openStandings('Thousand Laps');
+  await scrollUntil(page, see(page, '257th - 512th'));
+  expect(await page.getByText('Show more').filter({visible: true}).count()).toBe(0);
+  expect(calls.length).toBeLessThanOrEqual(10);
+
+  calls.length = 0;
+  const cup = await openStandings('Knockout 128 II');
+  cup.advance();
+  await scrollUntil(page, see(page, '33rd - 64th'));
+  expect(calls.length).toBeLessThanOrEqual(10);
+});

@@ -1,4 +1,4 @@
-import {act, renderHook} from '@testing-library/react-native';
+import {act, renderHook, waitFor} from '@testing-library/react-native';
 import type {PropsWithChildren} from 'react';
 import {Provider} from 'react-redux';
 import {createTeamStore, type Team} from '../../../tests/teamStore';
@@ -14,6 +14,7 @@ import {createUseRequestHook} from './createUseRequestHook';
 import {createUseSocketActionHook} from './createUseSocketActionHook';
 import type {ArgsOrFunction} from './requestArgsHooks';
 import {createSelectEntityByRequest, createSelectEntityListByRequest} from './selectors';
+import {useAllPages} from './useAllPages';
 
 interface Args {
   id?: string;
@@ -192,7 +193,10 @@ describe('a load-more binding', () => {
 
   test('appends pages until the last one, and asks again for one that failed', async () => {
     const {getTeam, draw, answer, sent} = setUp();
-    const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
+    // As a search gives them: with an object of its own in each page.
+    const useTeams = createUseLoadMoreRequestHook(getTeam, (slice, record) =>
+      selectTeams(slice, record)?.map(team => ({...team})),
+    );
     const {result} = draw(() => useTeams({id: 'x'}, {pagination, staleTime: 0}), undefined);
     const more = () => act(() => result.current.loadMore());
     more();
@@ -248,6 +252,52 @@ describe('a load-more binding', () => {
     expect(offsets(sent())).toEqual([0, 2, 0]);
     rerender({id: 'x'});
     expect(result.current.data).toEqual(page('a', 'b'));
+  });
+});
+
+describe('a list that shows more than its pages hold', () => {
+  const pagination = {pageSize: 2};
+  const page = (n: number) => [{id: `${2 * n}`}, {id: `${2 * n + 1}`}];
+
+  test('gets all pages up to there, and stops at one that fails', async () => {
+    const {getTeam, draw, answer, sent} = setUp();
+    const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
+    const {result} = draw(() => useTeams({}, {pagination}), undefined);
+    await answer(0, page(0));
+    act(() => result.current.loadMore(7));
+    await answer(1, page(1));
+    await waitFor(() => expect(sent()).toHaveLength(3));
+    await answer(2, new Error('down'));
+    expect(result.current).toMatchObject({status: 'failed', isLoading: false});
+    act(() => result.current.loadMore(7));
+    // This one ignores the offset. It can't go on for ever.
+    await answer(3, page(0));
+    await waitFor(() => expect(sent()).toHaveLength(5));
+    await answer(4, page(0));
+    await act(() => new Promise(resolve => setTimeout(resolve, 20)));
+    expect(sent().map(({offset}) => offset)).toEqual([0, 2, 4, 4, 6]);
+    expect(result.current).toMatchObject({isLoading: false, hasMoreResults: true});
+  });
+
+  test('takes hundreds that are held already, one after the other', async () => {
+    const complaint = jest.spyOn(console, 'error');
+    const {getTeam, draw, store, sent} = setUp();
+    const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
+    for (let n = 0; n <= 120; n++) {
+      const args = {offset: 2 * n, limit: 2};
+      const {requestId} = getTeam.getRequestIdAndPagination(args);
+      store.dispatch(getTeam.request(requestId, args, args));
+      store.dispatch(getTeam.success(requestId, n < 120 ? page(n) : [], args, args));
+    }
+    const {result} = draw(() => {
+      const teams = useTeams({}, {pagination});
+      useAllPages(teams);
+      return teams;
+    }, undefined);
+    await waitFor(() => expect(result.current.hasMoreResults).toBe(false), {timeout: 10_000});
+    expect(result.current.data).toHaveLength(240);
+    expect(complaint).not.toHaveBeenCalled();
+    expect(sent()).toEqual([]);
   });
 });
 

@@ -76,7 +76,8 @@ function isEntity(value: unknown): value is Record<string, unknown> {
 }
 
 /** The first of `id`, `guid` and `_id` that has a value; only a text can be a key. */
-function entityId(entity: Record<string, unknown>): string | undefined {
+export function entityId(entity: unknown): string | undefined {
+  if (!isEntity(entity)) return undefined;
   const id = ID_KEYS.map(key => entity[key]).find(
     value => value !== undefined && value !== null && value !== '',
   );

@@ -1,6 +1,7 @@
 import {useState} from 'react';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppDispatch} from '#/core/store/hooks';
+import {entityId} from './createDomain';
 import type {PagedRequestOptions} from './createUsePaginatedRequestHook';
 import {errorOf} from './createUseRequestHook';
 import {hashRequestArgs} from './requestArgs';
@@ -11,6 +12,7 @@ import {
 } from './requestArgsHooks';
 import type {DataSelector} from './selectors';
 import {type RequestCommand, type RequestOptions, RequestStatus} from './types';
+import {useAllPages} from './useAllPages';
 import {type RequestData, useDomainData} from './useDomainData';
 import {isLastResult, usePages} from './usePages';
 
@@ -19,6 +21,8 @@ interface Shown {
   listId: string;
   first: number;
   last: number;
+  /** How many rows the list showed when it asked for more: some may not stem from its pages. */
+  rows?: number;
 }
 
 type Page<E> = RequestData<E[]>;
@@ -43,7 +47,13 @@ function findLoaded<E>(pages: readonly Page<E>[]): Page<E>[] {
 /** What has moved on to the next page, since something new came before it, is shown once. */
 function joinPages<E>(pages: readonly Page<E>[]): E[] | undefined {
   const loaded = findLoaded(pages);
-  return loaded.length ? [...new Set(loaded.flatMap(page => page.data ?? []))] : undefined;
+  if (!loaded.length) return undefined;
+  const rows = new Map<unknown, E>();
+  for (const row of loaded.flatMap(page => page.data ?? [])) {
+    const key = entityId(row) ?? row;
+    if (!rows.has(key)) rows.set(key, row);
+  }
+  return [...rows.values()];
 }
 
 // React Compiler keeps no value whose making reaches across a hook: what the hooks need is made
@@ -64,7 +74,9 @@ function useLoadMoreRequest<A extends object, R, E>(
   // Another list begins where this one began, and so does this one should it come back.
   // One that only rests, as that of a tab which is not shown, keeps its pages.
   if (chosen && !isIdle && chosen.listId !== listId) setShown(undefined);
-  const {first, last} = chosen?.listId === listId ? chosen : {first: startPage, last: startPage};
+  const shown: Shown =
+    chosen?.listId === listId ? chosen : {listId, first: startPage, last: startPage};
+  const {first, last, rows = 0} = shown;
   const pageArgs = isIdle
     ? []
     : Array.from({length: last - first + 1}, (_, i) => ({
@@ -88,19 +100,28 @@ function useLoadMoreRequest<A extends object, R, E>(
   const hasMoreResults = !(end ?? (isSamePage ? lastEnd : undefined))?.isEnd;
   const record = pages.at(-1)?.record;
   const status = record?.status ?? null;
+  const isBehind =
+    hasMoreResults && status === RequestStatus.Loaded && rows > (last + 1 - first) * pageSize;
+  useAllPages(
+    {status, hasMoreResults, loadMore: () => setShown({...shown, last: last + 1})},
+    isBehind,
+  );
   return {
     data: joinPages(pages),
     hasMoreResults,
     totalCount: record?.pagination?.totalCount,
-    isLoading: !isIdle && (!record || status === RequestStatus.Loading),
+    isLoading: !isIdle && (!record || status === RequestStatus.Loading || isBehind),
     status,
     ...errorOf(record),
 
-    /** Asks for the next page, or again for one that has failed. */
-    loadMore(): void {
+    /**
+     * Asks for the next page, or again for one that has failed. A list that shows more `rows` than
+     * its pages hold, since the store has them from elsewhere, gets all pages up to there.
+     */
+    loadMore(rows?: number): void {
       if (status === RequestStatus.Failed) dispatchLast();
       else if (status === RequestStatus.Loaded && hasMoreResults) {
-        setShown({listId, first, last: last + 1});
+        setShown({listId, first, last: last + 1, rows});
       }
     },
     /** Back to the first page. */

@@ -2,19 +2,19 @@ import {useEffect, useEffectEvent} from 'react';
 import {RequestStatus} from './types';
 
 interface Paged {
-  data?: readonly unknown[];
   status: RequestStatus | null;
   hasMoreResults: boolean;
   loadMore(): void;
 }
 
 /** Lets an endless list ask for page after page while that is wanted. A failed page ends it. */
-export function useAllPages({data, status, hasMoreResults, loadMore}: Paged, isWanted = true) {
+export function useAllPages({status, hasMoreResults, loadMore}: Paged, isWanted = true): void {
   const isDue = isWanted && hasMoreResults && status === RequestStatus.Loaded;
-  const count = data?.length;
   const ask = useEffectEvent(loadMore);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a held page only changes the count
   useEffect(() => {
-    if (isDue) ask();
-  }, [isDue, count]);
+    if (!isDue) return;
+    // In a turn of its own: a page that is held is there at once, and hundreds would nest.
+    const turn = setTimeout(() => ask());
+    return () => clearTimeout(turn);
+  });
 }

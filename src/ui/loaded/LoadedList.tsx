@@ -78,7 +78,7 @@ export function LoadedList<Row>({
   const last = data?.at(-1);
   const hasRows = last !== undefined;
   const hasFailed = Boolean(loading.error);
-  const nextPage = useNextPage(loading, hasRows ? `${data?.length} ${keyExtractor(last)}` : '');
+  const nextPage = useNextPage(loading, data?.length ?? 0, hasRows ? keyExtractor(last) : '');
   const {refreshControl} = useRefreshControl({
     onRevalidate() {
       reload(loading);

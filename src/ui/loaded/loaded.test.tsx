@@ -71,6 +71,7 @@ test.each([
   screen.rerender(list(['Ann', 'Bo']));
   reachEnd();
   expect(loadMore).toHaveBeenCalledTimes(4);
+  expect(loadMore).toHaveBeenLastCalledWith(2);
 });
 
 test('an end that is reached during a refresh has its turn; a pull repeats a page that failed', () => {

@@ -10,8 +10,8 @@ export interface Loading {
   status?: RequestStatus | null;
   revalidate(options?: RequestOptions): unknown;
   hasMoreResults?: boolean;
-  /** Asks for the next page, or again for one that has failed. */
-  loadMore?(): unknown;
+  /** Asks for what follows the `rows` that are shown, or again for a page that has failed. */
+  loadMore?(rows?: number): unknown;
 }
 
 export const isBusy = ({isLoading, isRevalidating}: Loading): boolean =>

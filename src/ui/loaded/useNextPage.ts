@@ -5,10 +5,11 @@ import {hasNextPage, isBusy, type Loading} from './loading';
 type Step = 'above' | 'reached' | 'asked';
 
 /**
- * Asks once for what follows each `end` of a list, however often the list reports being there. So a
+ * Asks once for what follows each end of a list, however often the list reports being there. So a
  * page that fails or brings nothing is asked for again by the player alone.
  */
-export function useNextPage(loading: Loading, end: string) {
+export function useNextPage(loading: Loading, rows: number, lastKey: string) {
+  const end = `${rows} ${lastKey}`;
   const [place, setPlace] = useState<{end: string; step: Step}>({end, step: 'above'});
   if (place.end !== end) setPlace({end, step: 'above'});
   const step = place.end === end ? place.step : 'above';
@@ -16,7 +17,7 @@ export function useNextPage(loading: Loading, end: string) {
 
   const ask = () => {
     setPlace({end, step: 'asked'});
-    void loading.loadMore?.();
+    void loading.loadMore?.(rows);
   };
   // An end that is reached while the list is refreshed has its turn afterwards.
   const askNow = useEffectEvent(ask);

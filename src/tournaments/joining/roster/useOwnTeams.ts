@@ -1,5 +1,6 @@
 import {useState} from 'react';
 import {need} from '#/core/requests/requestArgsHooks';
+import {useAllPages} from '#/core/requests/useAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetUserTeams} from '#/teams/data/hooks';
 import {makeSelectUserTeams} from '#/teams/data/selectors';
@@ -9,10 +10,10 @@ export const sizeOf = (team: TeamRecord): number => team.members_ids?.length ?? 
 
 /** Loads the user's teams of a game. Gives those of other games too, where the store holds them. */
 export function useOwnTeams(userId?: string, game?: string) {
-  const {hasMoreResults: _, ...loading} = useGetUserTeams(
-    () => ({userId: need(userId), game: need(game)}),
-    {pagination: {pageSize: 100}},
-  );
+  const loading = useGetUserTeams(() => ({userId: need(userId), game: need(game)}), {
+    pagination: {pageSize: 100},
+  });
+  useAllPages(loading);
   const [selectTeams] = useState(makeSelectUserTeams);
   return {loading, teams: useAppSelector(state => selectTeams(state, {userId})) ?? []};
 }

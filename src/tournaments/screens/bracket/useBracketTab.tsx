@@ -60,7 +60,7 @@ export function useBracketTab({championshipId, isShown}: TabProps): Tab {
         own.revalidate(options);
       },
       hasMoreResults: isPartial && segments.hasMoreResults,
-      loadMore: segments.loadMore,
+      loadMore: () => segments.loadMore(),
     },
     header: labels && <ChipRow labels={labels} selected={selected} onSelect={select} />,
     rows: paired.map(pair => ({

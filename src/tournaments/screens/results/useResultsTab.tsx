@@ -1,10 +1,12 @@
 import {useIntl} from 'react-intl';
 import {need} from '#/core/requests/requestArgsHooks';
-import {useAllPages} from '#/core/requests/useAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getFormat, hasGroupTables} from '#/tournaments/data/championship/constants/formats';
-import {useGetPaginatedChampionshipResults} from '#/tournaments/data/results/hooks';
+import {
+  useGetChampionshipResults,
+  useGetPaginatedChampionshipResults,
+} from '#/tournaments/data/results/hooks';
 import {selectChampionshipResult} from '#/tournaments/data/results/selectors';
 import {ChipRow} from '#/ui/controls/ChipRow';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
@@ -22,15 +24,16 @@ export function useResultsTab({championshipId, isShown}: TabProps): Tab {
   const isFfa = getFormat(type).isFfa;
   const isPlaced = !isFfa && !hasGroupTables(type);
 
-  const results = useGetPaginatedChampionshipResults(() =>
-    need(isShown && isPlaced && {championshipId}),
-  );
+  const shown = () => need(isShown && isPlaced && {championshipId});
+  const pages = useGetPaginatedChampionshipResults(shown);
   const placed = useAppSelector(state =>
     isShown ? selectChampionshipResult(state, {championshipId}) : undefined,
   );
   const placedRows = placed && listPlacements(placed);
-  // An earlier visit, a push or the winners' panel may have brought rows that no page has renewed.
-  useAllPages(results, (placedRows?.length ?? 0) > (results.data?.length ?? 0));
+  // An earlier visit, a push or the winners' panel has brought rows that no page renews: one call
+  // for all of them, where pages would be a hundred from every spectator.
+  const isAhead = (placedRows?.length ?? 0) > (pages.data?.length ?? 0);
+  const whole = useGetChampionshipResults(() => need(isAhead && shown()), {staleTime: 0});
   const {loading, rankings, groups, selected, select} = useRankings({championshipId, isShown});
 
   const frame = {
@@ -41,7 +44,7 @@ export function useResultsTab({championshipId, isShown}: TabProps): Tab {
   if (isPlaced) {
     return {
       ...frame,
-      loading: results,
+      loading: isAhead ? whole : pages,
       columns: placed?.length ? <ResultsPlacementHeader isSolo={rankingType === 'solo'} /> : null,
       rows: placedRows,
     };
