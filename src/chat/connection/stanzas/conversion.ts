@@ -2,7 +2,7 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {chatDomain, selectNode} from '#/chat/state/addressing/jids';
-import {isAccountOrServer} from '#/chat/state/addressing/senders';
+import {isAccountOrServer, isRoomItself} from '#/chat/state/addressing/senders';
 import type {ChatCommand} from '#/chat/state/services';
 import {xmlUnescape} from '#/chat/state/stanzaText';
 import {type Stanza, textsOf, type XmlElement} from '../xml';
@@ -67,6 +67,13 @@ export const isPlayer = (jid: string | undefined): boolean =>
 /** The server may speak in a player's name; what a device sends always bears its resource. */
 export const isOfServer = (from: string | undefined, userId: string | undefined): boolean =>
   isAccountOrServer(from, userId) || (isPlayer(from) && !from?.includes('/'));
+
+/**
+ * A device, an occupant of a room or another server. Whatever stands in such a stanza, a person may
+ * have put it there: no error of the server's, and no fault that every phone in the room reports.
+ */
+export const isOfPerson = ({asJson: {_from}}: Stanza, context: Context): boolean =>
+  !isOfServer(_from, currentUserIdIn(context)) && !isRoomItself(_from);
 
 /** The JSON text of each `data` child. */
 export const dataTexts = (parent: XmlElement | undefined): string[] =>

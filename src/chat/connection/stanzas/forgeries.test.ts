@@ -2,7 +2,7 @@ import {setupChannel} from '#/chat/state/channels/commands';
 import {openRoom} from '#/chat/state/rooms/commands';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
-import {metaTracker} from '#/chat/state/rooms/trackers';
+import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
 import logger from '#/core/log/logger';
 import {answerChatCalls, makeChatStore} from '../../../../tests/chatStore';
@@ -24,8 +24,9 @@ const message = (from: string, content: string, attributes = '') =>
   `<message from='${from}' type='groupchat' ${attributes}>${content}</message>`;
 const push = (from: string, xmlns: string, content: string) =>
   `<iq type='set' from='${from}' xmlns='jabber:client'><query xmlns='${xmlns}'>${content}</query></iq>`;
-const presence = (who: string, more = '', type = '') =>
-  `<presence from='${ROOM}/${who}'${type}><x xmlns='http://jabber.org/protocol/muc#user'><item affiliation='member'/></x>${more}</presence>`;
+const presence = (who: string, more = '', {reason = ''} = {}) =>
+  `<presence from='${ROOM}/${who}'><x xmlns='http://jabber.org/protocol/muc#user'><item affiliation='member'><reason>${reason}</reason></item></x>${more}</presence>`;
+const metaOf = (roles: string[]) => `<data xmlns='m'>${JSON.stringify({roles})}</data>`;
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -103,6 +104,49 @@ describe('a server passes on what others write, and nobody', () => {
     const before = store.getState();
     receive(stanza);
     expect(store.getState()).toEqual(before);
+  });
+
+  test.each([
+    message(`${ROOM}/eve`, '<body>hi</body><error/>'),
+    message(`${ROOM}/eve`, '<error><registration-required xmlns="e"/></error>'),
+    message(`${ROOM}/eve`, '<body><b/></body>'),
+    `<message from='${ROOM}'><error/>${relayed('decline')}</message>`,
+    `<message from='${EVE}' type='error'><error/></message>`,
+    `<message from='${EVE}' type='normal'><body>hi</body></message>`,
+    `<message from='${EVE}'><result><forwarded><message><body><b/></body></message></forwarded></result></message>`,
+    `<iq from='${ROOM}/eve' type='error' id='1'><error/></iq>`,
+    `<iq from='${ROOM}/eve' type='get' id='1'><whim/></iq>`,
+  ])('has every phone report an error: %s', stanza => {
+    receive(stanza);
+    expect(logger.error).not.toHaveBeenCalled();
+  });
+
+  test('tells for the room who has joined or subscribed', () => {
+    receive(message(`${ROOM}/eve`, joined, `mam_id='1'`));
+    receive(message(`${ROOM}/eve`, subbed, `mam_id='2'`));
+    const {messages} = store.getState();
+    expect([messages[1], messages[2]]).toMatchObject([{from: 'eve'}, {from: 'eve'}]);
+    expect([messages[1]?.eventType, messages[2]?.eventType]).toEqual([undefined, undefined]);
+  });
+
+  test.each([
+    ['eve', ''],
+    ['mallory', ''],
+    ['mallory', 'spam'],
+  ])('chooses a name, a picture and a role: %s %s', (who, reason) => {
+    const {vCards} = store.getState();
+    receive(presence('ann', metaOf(['mod']), {reason: 'member_meta'}));
+    const card = `<vCard><nickname>Admin</nickname><photo><extval>a.png</extval></photo></vCard>`;
+    // While the player joins, every occupant's presence goes straight into the store.
+    const room = {channelId, channelType: 'HUB', topics: {}} as const;
+    store.dispatch(subscribeTracker.actions.request({...room, recordId: channelId}));
+    receive(presence(who, card + metaOf(['admin']), {reason}));
+    store.dispatch(subscribeTracker.actions.request({...room, recordId: channelId}));
+    receive(presence('ann'));
+    const {members, vCards: after} = store.getState();
+    expect(after).toEqual(vCards);
+    expect(members[`${channelId}_${who}`]?.roles).toEqual([`${channelId}_member`]);
+    expect(members[`${channelId}_ann`]?.roles).toEqual([`${channelId}_member`, `${channelId}_mod`]);
   });
 
   test('stays the newest by an id or a time from the future', () => {

@@ -24,6 +24,7 @@ import {child, has, type Stanza} from '../xml';
 import {
   type Context,
   currentUserIdIn,
+  isOfPerson,
   isOfServer,
   isPlayer,
   makeConverter,
@@ -157,7 +158,7 @@ const RULES: Rule[] = [
   failure('UPDATED_SUBSCRIPTION_FAILURE', updateSubscriptionTracker),
   {
     type: 'ERROR',
-    test: isError,
+    test: (stanza, context) => isError(stanza) && !isOfPerson(stanza, context),
     convert: data => reportError({errorType: 'IQ_ERROR', data, message: 'Error in iqToActions'}),
   },
   {
@@ -273,6 +274,7 @@ const RULES: Rule[] = [
     ),
   },
   {type: 'ENTITY_UNBLOCKED', test: isBlockPush('unblock')},
+  {type: 'IGNORED', test: isOfPerson},
 ];
 
 export const {typeIdentifier, converter} = makeConverter(NodeName.Iq, RULES, stanza => {

@@ -15,11 +15,11 @@ import {MessageTypes, NamespaceType} from '#/chat/state/namespaces';
 import {receiveInvite} from '#/chat/state/rooms/actions';
 import {receiveComposing} from '#/chat/state/typing/commands';
 import logger from '#/core/log/logger';
-import {child, children, has, type Stanza, textOf} from '../xml';
+import {child, children, has, nodes, type Stanza, textOf} from '../xml';
 import {
   type Context,
   currentUserIdIn,
-  isOfServer,
+  isOfPerson,
   isPlayer,
   makeConverter,
   nodeOf,
@@ -50,8 +50,12 @@ import {
 } from './messageParsers';
 import {describeStanza, reportError, safeStringify} from './reports';
 
+/** Only the room itself tells of its members. From one of them it is a text like any other. */
 const isRoomEvent = ({asJson: m}: Stanza, body: string, namespace: string): boolean =>
-  m._type === MessageTypes.GROUP_CHAT && m.body === body && child(m, 'x')?._xmlns === namespace;
+  m._type === MessageTypes.GROUP_CHAT &&
+  isRoomItself(m._from) &&
+  m.body === body &&
+  child(m, 'x')?._xmlns === namespace;
 
 export const selectIsUserSubbed = (stanza: Stanza): boolean =>
   isRoomEvent(stanza, 'User subbed', NamespaceType.UserMetadata) &&
@@ -76,6 +80,12 @@ function isDeletion({asJson}: Stanza): boolean {
 const isRelayed = ({asJson}: Stanza): boolean =>
   children(asJson, 'x').some(x => has(x, 'invite') || has(x, 'decline'));
 
+/** The server's word that something has failed; in what others send or have passed on, a claim. */
+const isRefusal =
+  (test: (stanza: Stanza) => unknown) =>
+  (stanza: Stanza, context: Context): boolean =>
+    Boolean(test(stanza)) && !isOfPerson(stanza, context) && !isRelayed(stanza);
+
 /** Where a server lets senders choose ids, nobody may take that of another's message. */
 function receive(message: Message, {getState}: Context): Outcome {
   const stored = selectMessage(getState(), {messageId: message.id});
@@ -88,7 +98,7 @@ function receive(message: Message, {getState}: Context): Outcome {
 
 /** Subjects, receipts and other states of a chat come as messages too. */
 const receiveText = (isGroupChat: boolean) => (messageStanza: Stanza, context: Context) =>
-  has(messageStanza.asJson, 'body')
+  isText(nodes(messageStanza.asJson, 'body')[0])
     ? receive(parseMessage({messageStanza, isGroupChat}, context), context)
     : null;
 
@@ -123,10 +133,8 @@ const receiveEdit = (isGroupChat: boolean) => (messageStanza: Stanza, context: C
 
 /** Any device can send such a notice: whether it is true, only the server's counters tell. */
 function receiveMentionNotice(stanza: Stanza, context: Context): Outcome {
-  const {_from} = stanza.asJson;
   const mention = parseMention(stanza);
-  const isSure = isOfServer(_from, currentUserIdIn(context)) || isRoomItself(_from);
-  return isSure ? receiveMention(mention) : recount(mention);
+  return isOfPerson(stanza, context) ? recount(mention) : receiveMention(mention);
 }
 
 const RULES: Rule[] = [
@@ -138,17 +146,17 @@ const RULES: Rule[] = [
   },
   {
     type: 'VERIFICATION_REQUIRED',
-    test: isRegistrationRequiredError,
+    test: isRefusal(isRegistrationRequiredError),
     convert: ({asJson}) => requireAuthentication(asJson._id),
   },
   {
     type: 'ROOM_MEMBERSHIP_REQUIRED',
-    test: isRoomRequiredError,
+    test: isRefusal(isRoomRequiredError),
     convert: ({asJson}) => requireRoomMembership(asJson._id),
   },
   {
     type: 'ERROR',
-    test: ({asJson}) => has(asJson, 'error') || asJson._type === 'error',
+    test: isRefusal(({asJson}) => has(asJson, 'error') || asJson._type === 'error'),
     convert: stanza =>
       reportError({
         errorType: 'MESSAGE_ERROR',
@@ -188,10 +196,10 @@ const RULES: Rule[] = [
   },
   {
     type: 'EMPTY_BODY',
-    test({asJson}) {
+    test: isRefusal(({asJson}) => {
       const body = child(asJson, 'result', 'forwarded', 'message')?.body;
       return body !== undefined && !isText(body);
-    },
+    }),
     convert: stanza =>
       reportError({
         errorType: 'MESSAGE_ERROR_EMPTY_BODY',
@@ -234,17 +242,16 @@ const RULES: Rule[] = [
   {
     type: 'USER_SUBSCRIBED',
     test: selectIsUserSubbed,
-    convert: onlyFrom(isOnRoomDomain, (messageStanza, context) =>
+    convert: (messageStanza, context) =>
       receive(parseSubbedMessage({messageStanza}, context), context),
-    ),
   },
   {
     type: 'USERS_JOINED',
     test: selectIsUsersJoined,
-    convert: onlyFrom(isOnRoomDomain, (messageStanza, context) =>
+    convert: (messageStanza, context) =>
       receive(parseJoinedMessage({messageStanza}, context), context),
-    ),
   },
+  {type: 'IGNORED', test: isOfPerson},
 ];
 
 export const {typeIdentifier, converter} = makeConverter('message', RULES, stanza =>

@@ -9,7 +9,7 @@ import {
 } from '#/chat/state/rooms/actions';
 import {joined, left} from '#/chat/state/rooms/presences';
 import {levelOfTopics, makeMember} from '#/chat/state/rooms/records';
-import {selectIsMember} from '#/chat/state/rooms/selectors';
+import {selectIsMember, selectMemberRoles} from '#/chat/state/rooms/selectors';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {Member, RoomPresence} from '#/chat/state/rooms/types';
 import {xmlUnescape} from '#/chat/state/stanzaText';
@@ -63,6 +63,13 @@ const isAffiliated = (stanza: Stanza): boolean => Boolean(selectItem(stanza)?._a
 const selectReason = (stanza: Stanza) => textOf(selectItem(stanza), 'reason');
 const hasReason = (reason: string) => (stanza: Stanza) => selectReason(stanza) === reason;
 
+/**
+ * A room passes on whatever an occupant puts into a presence, cards and roles included. It adds them
+ * itself only where it also says why; a moderator's own words may stand there too.
+ */
+const isToldByRoom = (stanza: Stanza): boolean =>
+  ['added', 'vcard', 'member_meta'].includes(selectReason(stanza) ?? '');
+
 const selectJoin = (stanza: Stanza, {getState}: Context) =>
   subscribeTracker.selectRequest(getState(), {channelId: selectChannelId(stanza)});
 
@@ -80,8 +87,9 @@ function isGroupChatJoined(stanza: Stanza, {getState}: Context): boolean {
   return reason === 'added' || (reason !== 'removed' && !selectIsMember(getState(), {memberId}));
 }
 
-const roleIdsOf = ({roles}: Record<string, unknown>): string[] =>
-  Array.isArray(roles) ? roles.map(String) : [];
+/** The record ids of roles, each once. */
+const inRoom = (channelId: string, roleIds: string[]): string[] =>
+  [...new Set(roleIds)].map(role => idInChannel(channelId, role));
 
 function parseVCard(vCard: XmlElement): VCard {
   const read = (text: string | undefined) => text && xmlUnescape(text);
@@ -95,10 +103,13 @@ function parseVCard(vCard: XmlElement): VCard {
 export function parseGroupChatPresence(stanza: Stanza, context: Context): RoomPresence {
   const {channelId, userId} = selectOccupant(stanza);
   const id = makeMemberRecordId({channelId, userId});
-  const roleIds = new Set([...roleIdsOf(parseDataFragment(stanza.asJson)), MEMBER]);
-  const roles = [...roleIds].map(role => idInChannel(channelId, role));
+  const told = isToldByRoom(stanza) ? stanza.asJson : undefined;
+  const roleIds = parseDataFragment(told).roles;
+  const roles = Array.isArray(roleIds)
+    ? inRoom(channelId, [...roleIds.map(String), MEMBER])
+    : (selectMemberRoles(context.getState(), {memberId: id}) ?? inRoom(channelId, [MEMBER]));
   const request = selectJoin(stanza, context);
-  const vCard = child(stanza.asJson, 'vCard');
+  const vCard = child(told, 'vCard');
   return {
     result: id,
     entities: {
@@ -124,8 +135,8 @@ export function parseMemberMetaUpdate(stanza: Stanza): Member | undefined {
   const fragment = findFragment(stanza, 'roles');
   if (!fragment) return undefined;
   const {channelId, userId} = selectOccupant(stanza);
-  const roleIds = new Set([MEMBER, ...roleIdsOf(fragment)]);
-  return {channelId, userId, roles: [...roleIds].map(role => idInChannel(channelId, role))};
+  const roleIds = Array.isArray(fragment.roles) ? fragment.roles.map(String) : [];
+  return {channelId, userId, roles: inRoom(channelId, [MEMBER, ...roleIds])};
 }
 
 export function parseUserMetaUpdate(stanza: Stanza) {
