@@ -24,12 +24,21 @@ function channelAt(jid: string | undefined): Channel {
 /** Does what a device asks for. A `Refusal` goes back to it as the stanza's error. */
 export function answer(world: World, session: Session, stanza: Element, devices: Session[]): void {
   const others = devices.filter(device => device !== session);
-  if (stanza.name === 'presence') answerPresence(world, session, stanza);
-  else if (stanza.name === 'message') answerMessage(world, session, stanza, others);
-  else if (stanza.name === 'iq') answerIq(world, session, stanza);
+  if (stanza.name === 'presence') answerPresence(world, session, stanza, others);
+  else if (stanza.name === 'message') {
+    const own = others.filter(({playerId}) => playerId === session.playerId);
+    answerMessage(world, session, stanza, own);
+  } else if (stanza.name === 'iq') answerIq(world, session, stanza);
 }
 
-function answerPresence(world: World, session: Session, stanza: Element): void {
+/** What a room passes on of an occupant's presence, whatever it is. */
+const passedOn = ({content}: Element): Element[] =>
+  content.filter(
+    (node): node is Element =>
+      typeof node !== 'string' && !['x', 'subscribe', 'unsubscribe'].includes(node.name),
+  );
+
+function answerPresence(world: World, session: Session, stanza: Element, others: Session[]): void {
   const {chats} = world;
   const {playerId} = session;
   const {to, type} = stanza.attributes;
@@ -41,8 +50,10 @@ function answerPresence(world: World, session: Session, stanza: Element): void {
     const roles = chats.roomOf(playerId, roomId).rolesOf(playerId);
     const wantsPresences = !stanza.first('unsubscribe')?.first('presence_updates');
     session.rooms.set(roomId, {wantsPresences});
-    const card = chats.cardOf(playerId);
-    session.send(occupantElement({roomId, playerId, roles, card, isOnline: true}));
+    const {name, attributes, content} = occupantElement({roomId, playerId, roles, isOnline: true});
+    const presence = element(name, attributes, ...content, ...passedOn(stanza));
+    session.send(presence);
+    for (const other of others) if (other.rooms.get(roomId)?.wantsPresences) other.send(presence);
   } else if (!to && !type && !session.isAvailable && !session.isEnded) {
     session.isAvailable = true;
     chats.countDevice(playerId, 1);

@@ -58,7 +58,11 @@ test('two players sign in and chat, one to one and in a room', async () => {
 
   const room = roomIds.team(TEAMS.fiveAlive.id);
   await demo.ask(join(room, 'demo'));
-  await jun.ask(join(room, 'Jun'));
+  const seen = demo.next(({attrs}) => attrs.from === roomJid(room, playerId('Jun')));
+  const entry = join(room, 'Jun');
+  entry.append(xml('vCard', {}, xml('nickname', {}, 'claimed')));
+  await jun.ask(entry);
+  expect((await seen).getChild('vCard')?.getChildText('nickname')).toBe('claimed');
   const heard = demo.next(stanza => stanza.attrs.type === 'groupchat');
   const hello = say(roomJid(room), 'groupchat', 'hello');
   hello.append(xml('archived', {id: 'claimed'}));

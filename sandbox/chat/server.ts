@@ -132,7 +132,7 @@ export class ChatServer {
     const {to, id} = stanza.attributes;
     try {
       if (isRefused) throw new Refusal(503, 'refused');
-      answer(this.world, session, stanza, this.devices(session.playerId));
+      answer(this.world, session, stanza, this.devices());
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(error);
       const status = error instanceof Refusal ? error.status : 500;

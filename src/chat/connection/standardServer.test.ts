@@ -14,7 +14,7 @@ import {
 import {hasProsody, makeProsody} from '../../../tests/prosody';
 import {startRoad} from '../../../tests/road';
 
-const [DEMO, JUN] = [playerId('demo'), playerId('Jun')];
+const [DEMO, JUN, HARROW] = [playerId('demo'), playerId('Jun'), playerId('Harrow')];
 const ROOM = roomIds.team(TEAMS.fiveAlive.id);
 
 // The sandbox stays the platform; only the chat server is one that nobody here wrote.
@@ -22,6 +22,7 @@ const ROOM = roomIds.team(TEAMS.fiveAlive.id);
   let prosody: Awaited<ReturnType<typeof makeProsody>>;
   let demo: ChatPhone;
   let jun: ChatPhone;
+  let harrow: ChatPhone;
 
   beforeAll(async () => {
     prosody = await makeProsody();
@@ -40,7 +41,8 @@ const ROOM = roomIds.team(TEAMS.fiveAlive.id);
     });
     demo = chatOf(road);
     jun = addChatPhone(road, 'Jun');
-    await Promise.all([demo.untilConnected(), jun.untilConnected()]);
+    harrow = addChatPhone(road, 'Harrow');
+    await Promise.all([demo, jun, harrow].map(phone => phone.untilConnected()));
   }, 120_000);
   afterAll(() => prosody.remove());
 
@@ -93,4 +95,18 @@ const ROOM = roomIds.team(TEAMS.fiveAlive.id);
     );
     expect(demo.texts(ROOM).sort()).toEqual(['after', 'while it was away']);
   }, 90_000);
+
+  test('whoever enters a room chooses neither name nor role', async () => {
+    await Promise.all([demo.open(ROOM), harrow.untilConnected()]);
+    const claims = `<x xmlns='http://jabber.org/protocol/muc'/><vCard><nickname>Admin</nickname></vCard><data>{"roles":["admin"]}</data>`;
+    const entry = `<presence to='${roomJid(ROOM, HARROW)}' xmlns='jabber:client'>${claims}</presence>`;
+    const enter: ChatCommand = (_dispatch, _getState, {chatConnection}) =>
+      chatConnection.enqueue('send', [entry]);
+    harrow.store.dispatch(enter);
+    const memberId = `${ROOM}_${HARROW}`;
+    await demo.until(({members}) => members[memberId]);
+    const {members, vCards} = demo.store.getState();
+    expect(members[memberId]?.roles).toEqual([`${ROOM}_member`]);
+    expect(vCards[HARROW]?.n).not.toBe('Admin');
+  });
 });
