@@ -22,16 +22,21 @@ export const makeSelectConnectedGamesConfigurations = () =>
       ),
   );
 
-/** The ids of the library's games: on each shelf the player's own, then those left to link. */
+/**
+ * The ids of the library's games: on each shelf the player's own, then those left to link. A linked
+ * game is there with its record already: no shelf grows shorter as the account arrives.
+ */
 export const selectShelves = createSelector(
   [
     selectRecords,
+    selectConnectedGames,
     makeSelectConnectedGamesConfigurations(),
     makeSelectRegisterMobilePlatformGames(),
     makeSelectRegisterPlatformGames(),
   ],
-  (records, connected, offeredOnMobile, offered) => {
-    const own = Object.keys(records).length > 0 ? Object.keys(connected ?? {}) : [];
+  (records, connected, configured, offeredOnMobile, offered) => {
+    const isKnown = (id: string) => getOwn(records, id) ?? getOwn(configured, id);
+    const own = Object.keys(records).length > 0 ? Object.keys(connected ?? {}).filter(isKnown) : [];
     const isMobile = (id: string) => getOwn(records, id)?.visibleOnMobile;
     return {
       mobile: [...own, ...offeredOnMobile.map(({id}) => id)].filter(isMobile),

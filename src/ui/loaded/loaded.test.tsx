@@ -1,4 +1,5 @@
 import {fireEvent, screen} from '@testing-library/react-native';
+import type {ReactTestInstance} from 'react-test-renderer';
 import {render} from '#/ui/testing/render';
 import Text from '#/ui/text/Text';
 import {LoadedList} from './LoadedList';
@@ -85,4 +86,14 @@ test('an end that is reached during a refresh has its turn; a pull repeats a pag
   fireEvent(screen.UNSAFE_getByProps({refreshing: false}), 'refresh');
   expect(revalidate).toHaveBeenCalledWith({force: true});
   expect(loadMore).toHaveBeenCalledTimes(2);
+});
+
+test('a row that goes just after it was drawn may still tell its size', () => {
+  render(list(['Ann', 'Bo']));
+  let row: ReactTestInstance | null = screen.getByText('Bo');
+  while (!row?.props.onLayout) row = row?.parent ?? null;
+  const {onLayout} = row.props;
+  screen.rerender(list(['Ann']));
+  const layout = {x: 0, y: 0, width: 400, height: 50};
+  expect(() => onLayout({nativeEvent: {layout}})).not.toThrow();
 });
