@@ -16,7 +16,7 @@ interface OfMember extends OfTeam {
 interface Picture extends OfTeam {
   upload_id: string;
 }
-interface UserTeams {
+export interface UserTeams {
   userId: string;
   game?: string;
   limit?: number;

@@ -69,6 +69,61 @@ test('a late answer takes back neither a push nor a deletion, and still brings w
   expect(late.reduce(teams_next, joined).entities).toEqual({});
 });
 
+test('a team that is read again has what the answer and what the pushes meanwhile tell', () => {
+  const args = {teamId: 't'};
+  const answer = {...team, name: 'New', members: people('Zed', 'Amy'), members_ids: ['Zed', 'Amy']};
+  const read = (state: typeof stored, ...pushes: (keyof typeof events)[]) =>
+    [
+      getTeamV2.request('one', args),
+      ...pushes.map(name => pushed({...events}[name], {user: people('Bea')[0]})),
+      getTeamV2.success('one', answer, args),
+    ].reduce(teams_next, state).entities.t;
+  const first = teams_next(undefined, {type: 'init'});
+  for (const before of [first, stored]) {
+    expect(read(before, 'teamMemberAccepted')).toMatchObject({
+      name: 'New',
+      members_ids: ['Zed', 'Amy', 'Bea'],
+    });
+  }
+  expect(read(stored, 'teamMemberAccepted', 'teamDisbanded')).toBeUndefined();
+});
+
+test('a team that is over goes with a 404, and from the user’s own with a whole list', () => {
+  const gone = Object.assign(new Error(), {config: {}, response: {status: 404}});
+  const reread = [
+    getTeamV2.request('one', {teamId: 't'}),
+    getTeamV2.failure('one', gone, {teamId: 't'}),
+  ];
+  expect(reread.reduce(teams_next, stored).entities).toEqual({});
+
+  const listed = (...pages: [offset: number, ids: string][]) => {
+    const query = (offset: number) => {
+      const args = {userId: 'Zed', limit: 2, offset};
+      return {args, id: getUserTeams.getRequestIdAndPagination(args).requestId};
+    };
+    const actions = pages.flatMap(([offset, ids]) => {
+      const {id, args} = query(offset);
+      const teams = [...ids].map(guid => ({guid, name: guid, members_ids: ['Zed']}));
+      return [getUserTeams.request(id, args), getUserTeams.success(id, teams, args)];
+    });
+    const {entities} = actions.reduce(teams_next, stored);
+    return Object.values(entities).flatMap(one => (one.members_ids?.length ? one.guid : []));
+  };
+  expect(listed([0, 'ab'])).toEqual(['t', 'a', 'b']);
+  expect(listed([0, 'ab'], [2, 'c'])).toEqual(['a', 'b', 'c']);
+  expect(listed([2, 'c'])).toEqual(['t', 'c']);
+  expect(listed([0, ''])).toEqual([]);
+});
+
+test('who has been invited is pending, whatever the service answers', () => {
+  const args = {id: 't', userId: 'Bea'};
+  const {entities} = [
+    inviteUserV2.request('invite', args),
+    inviteUserV2.success('invite', undefined, args),
+  ].reduce(teams_next, stored);
+  expect(entities.t?.pending_members_ids).toEqual(['Bea']);
+});
+
 const stateWith = (teams: Record<string, Partial<TeamRecord>>, others = {}) =>
   ({teams_next: {entities: teams}, ...others}) as RootState;
 

@@ -1,12 +1,7 @@
-import type {Draft} from '@reduxjs/toolkit';
+import {current, type Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
-import {getOwn, layOver} from '#/core/records';
-import {
-  fillIn,
-  storeListUnlessOvertaken,
-  storeOne,
-  storeOneUnlessOvertaken,
-} from '#/core/requests/cases';
+import {getOwn, layOver, setOwn} from '#/core/records';
+import {storeListUnlessOvertaken, storeOne} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -21,14 +16,25 @@ import {
   noteChanged,
   type Overtaking,
 } from '#/core/requests/overtaking';
-import type {EntitiesState, FailedAction, SucceededAction} from '#/core/requests/types';
-import {errorText, isApiError} from '#/core/rest/errors';
+import {
+  type EntitiesState,
+  type FailedAction,
+  RequestStatus,
+  type SucceededAction,
+} from '#/core/requests/types';
+import {errorText, isApiError, isNotFound} from '#/core/rest/errors';
+import type {UserTeams} from './api';
 import * as events from './events';
 import * as requests from './requests';
 import type {TeamMemberEntry, TeamRecord} from './types';
 
-type TeamsState = EntitiesState<TeamRecord> & Overtaking;
+interface TeamsState extends EntitiesState<TeamRecord>, Overtaking {
+  /** What has changed in each team that is being read, in order: the answer may be older. */
+  meanwhile: Record<string, Change[]>;
+}
 type State = Draft<TeamsState>;
+type Change =
+  {fields: Partial<TeamRecord>} | {event: keyof typeof MEMBER_EVENTS; user: {guid: string}};
 type MemberList = 'members' | 'pending_members';
 
 interface Pushed<P> {
@@ -71,33 +77,53 @@ function removeMember(team: TeamRecord, userId: string): void {
   removeFrom(team, 'pending_members', userId);
 }
 
-const onMember =
-  (change: (team: TeamRecord, user: TeamMemberEntry) => void) =>
-  (state: State, {payload, meta}: Pushed<{user?: TeamMemberEntry}>) => {
-    const team = getOwn(state.entities, meta.teamId);
-    if (!team || !payload?.user?.guid) return;
-    noteChanged(state, meta.teamId);
-    change(team, withoutType(payload.user));
-  };
+const MEMBER_EVENTS = {
+  invited: (team: TeamRecord, user: TeamMemberEntry) => addTo(team, 'pending_members', user),
+  rejected: (team: TeamRecord, {guid}: TeamMemberEntry) =>
+    removeFrom(team, 'pending_members', guid),
+  left: (team: TeamRecord, {guid}: TeamMemberEntry) => removeMember(team, guid),
+  accepted(team: TeamRecord, user: TeamMemberEntry) {
+    removeFrom(team, 'pending_members', user.guid);
+    addTo(team, 'members', user);
+  },
+};
 
-const memberInvited = onMember((team, user) => addTo(team, 'pending_members', user));
-const memberRejected = onMember((team, {guid}) => removeFrom(team, 'pending_members', guid));
-const memberLeft = onMember((team, {guid}) => removeMember(team, guid));
-const memberAccepted = onMember((team, user) => {
-  removeFrom(team, 'pending_members', user.guid);
-  addTo(team, 'members', user);
-});
+function apply(team: TeamRecord, change: Change): void {
+  if ('fields' in change) layOver(team, change.fields);
+  else MEMBER_EVENTS[change.event](team, change.user as TeamMemberEntry);
+}
+
+const remember = (state: State, id: string | undefined, change: Change) =>
+  getOwn(state.meanwhile, id)?.push(change);
+
+const onMember =
+  (event: keyof typeof MEMBER_EVENTS) =>
+  (state: State, {payload, meta: {teamId}}: Pushed<{user?: TeamMemberEntry}>) => {
+    if (!payload?.user?.guid) return;
+    const change = {event, user: withoutType(payload.user)};
+    remember(state, teamId, change);
+    const team = getOwn(state.entities, teamId);
+    if (!team) return;
+    noteChanged(state, teamId);
+    apply(team, change);
+  };
 
 function replaceTeam(state: State, {payload}: Pushed<TeamRecord>): void {
   if (!payload?.guid) return;
+  const team = setDefaultTeamFields(withoutType(payload));
+  remember(state, payload.guid, {fields: team});
   noteChanged(state, payload.guid);
-  storeEntity(state, payload.guid, setDefaultTeamFields(withoutType(payload)));
+  storeEntity(state, payload.guid, team);
 }
 
-function removeTeam(state: State, {meta}: Pushed<unknown>): void {
-  noteChanged(state, meta.teamId);
-  if (meta.teamId) delete state.entities[meta.teamId];
+function removeTeam(state: State, id?: string): void {
+  if (!id) return;
+  noteChanged(state, id);
+  delete state.entities[id];
+  delete state.meanwhile[id];
 }
+
+const disbanded = (state: State, {meta}: Pushed<unknown>) => removeTeam(state, meta.teamId);
 
 /** The teams of a list may lack fields that were read one by one. */
 function layOverTeam(state: Draft<EntitiesState>, id: string, team: unknown): void {
@@ -118,33 +144,111 @@ const written = (picture?: 'avatar' | 'cover') => ({
   success(state: State, action: SucceededAction<unknown, TeamRecord | undefined>): void {
     storeOne<TeamRecord, unknown>('guid', (_, id, answer) => {
       const held = getOwn(state.entities, id);
-      if (!isOvertaken(state, action, id)) storeEntity(state, id, answer);
-      else if (held && picture) held[picture] = (answer as TeamRecord)[picture];
+      const team = answer as TeamRecord;
+      if (!isOvertaken(state, action, id)) {
+        remember(state, id, {fields: team});
+        storeEntity(state, id, team);
+      } else if (held && picture) {
+        remember(state, id, {fields: {[picture]: team[picture]}});
+        held[picture] = team[picture];
+      }
     })(state, action);
   },
 });
 
-const initialState: TeamsState = {...emptyEntities(), ...noOvertaking()};
+/** The ids of a user's teams, once every page has been read, each after the one before it. */
+function findWholeList(state: State, args: UserTeams): string[] | undefined {
+  const {limit} = args;
+  const ids: string[] = [];
+  let askedAt = 0;
+  for (let offset = 0; limit; offset += limit) {
+    const {requestId} = requests.getUserTeams.getRequestIdAndPagination({...args, offset});
+    const {status, result, lastRequested} = state.requests[requestId] ?? {};
+    const isNext = status === RequestStatus.Loaded && (lastRequested ?? 0) >= askedAt;
+    // What a change has moved to another page may stand on none.
+    const hasMoved = state.order.changes !== state.order.ofRequest[requestId];
+    if (!isNext || hasMoved || !Array.isArray(result)) return undefined;
+    ids.push(...result);
+    if (result.length < limit) return ids;
+    askedAt = lastRequested ?? 0;
+  }
+  return undefined;
+}
+
+/** A team that is over, or that the user has left elsewhere, is only told by its absence. */
+function leaveUnlisted(state: State, {userId, ...query}: UserTeams): void {
+  const ids = findWholeList(state, {userId, ...query});
+  if (!ids) return;
+  for (const team of Object.values(state.entities)) {
+    const isMissing = !ids.includes(team.guid) && (!query.game || team.game === query.game);
+    if (isMissing && team.members_ids?.includes(userId)) removeMember(team, userId);
+  }
+}
+
+const LISTED = storeListUnlessOvertaken<TeamRecord, UserTeams>('guid', layOverTeam);
+
+const initialState: TeamsState = {...emptyEntities(), ...noOvertaking(), meanwhile: {}};
 
 export const teams_next = createDomain('teams_next', initialState, {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(
-    requests.getTeamV2,
-    storeOneUnlessOvertaken<TeamRecord, unknown>('guid', undefined, fillIn),
-  )
+  .addRequest(requests.getTeamV2, {
+    request: (state, {meta}) => setOwn<Change[]>(state.meanwhile, meta.request.args.teamId, []),
+    success(state, action) {
+      const {teamId} = action.meta.request.args;
+      const changes = getOwn(state.meanwhile, teamId);
+      // Disbanded since.
+      if (!changes) return;
+      storeOne<TeamRecord, unknown>('guid', (_, id, answer) => {
+        const team = {...(answer as TeamRecord)};
+        for (const change of current(changes)) apply(team, change);
+        storeEntity(state, id, team);
+      })(state, action);
+      delete state.meanwhile[teamId];
+    },
+    failure(state, {payload, meta}) {
+      const {teamId} = meta.request.args;
+      if (isNotFound(payload)) removeTeam(state, teamId);
+      delete state.meanwhile[teamId];
+    },
+  })
   .addRequest(requests.getTeams, storeListUnlessOvertaken<TeamRecord, unknown>('guid'))
-  .addRequest(
-    requests.getUserTeams,
-    storeListUnlessOvertaken<TeamRecord, unknown>('guid', layOverTeam),
-  )
-  .addRequest(requests.createTeam, {success: storeOne('guid'), failure: keepServiceMessage})
+  .addRequest(requests.getUserTeams, {
+    request: noteAsked,
+    success(state, action) {
+      LISTED.success(state, action);
+      leaveUnlisted(state, action.meta.request.args);
+    },
+  })
+  .addRequest(requests.createTeam, {
+    success(state, action) {
+      storeOne<TeamRecord, unknown>('guid')(state, action);
+      noteChanged(state, action.payload?.guid);
+    },
+    failure: keepServiceMessage,
+  })
   .addRequest(requests.convertTemporaryTeam, {
     success: (state, {payload}) => payload && storeEntity(state, payload.guid, payload),
     failure: keepServiceMessage,
   })
-  .addRequest(requests.inviteUserV2, {...written(), failure: defaultFailureHandler})
-  .addRequest(requests.acceptInviteV2, written())
+  .addRequest(requests.inviteUserV2, {
+    request: noteAsked,
+    success(state, action) {
+      written().success(state, action);
+      const {id, userId} = action.meta.request.args;
+      const team = getOwn(state.entities, id);
+      if (team && !action.payload?.guid && !isOvertaken(state, action, id))
+        team.pending_members_ids = addIds(team.pending_members_ids, [userId]);
+    },
+    failure: defaultFailureHandler,
+  })
+  .addRequest(requests.acceptInviteV2, {
+    request: noteAsked,
+    success(state, action) {
+      written().success(state, action);
+      noteChanged(state, action.meta.request.args.id);
+    },
+  })
   .addRequest(requests.rejectInvite, written())
   .addRequest(requests.removeMemberV2, {
     request: noteAsked,
@@ -152,6 +256,7 @@ export const teams_next = createDomain('teams_next', initialState, {
     success(state, action) {
       written().success(state, action);
       const {id, userId} = action.meta.request.args;
+      remember(state, id, {event: 'left', user: {guid: userId}});
       noteChanged(state, id);
       const held = getOwn(state.entities, id);
       if (!held) return;
@@ -174,23 +279,20 @@ export const teams_next = createDomain('teams_next', initialState, {
     }),
   })
   .addRequest(requests.deleteTeam, {
-    success(state, {meta}) {
-      noteChanged(state, meta.request.args.id);
-      delete state.entities[meta.request.args.id];
-    },
+    success: (state, {meta}) => removeTeam(state, meta.request.args.id),
     failure: defaultFailureHandler,
   })
   .addSocket(events.userTeamCreated.dataActionType, replaceTeam)
   .addSocket(events.teamUpdated.dataActionType, replaceTeam)
   .addSocket(events.userTeamUpdated.dataActionType, replaceTeam)
   .addSocket(events.teamRolesUpdated.dataActionType, replaceTeam)
-  .addSocket(events.teamDisbanded.dataActionType, removeTeam)
-  .addSocket(events.userTeamDisbanded.dataActionType, removeTeam)
-  .addSocket(events.teamMemberInvited.dataActionType, memberInvited)
-  .addSocket(events.userTeamMemberInvited.dataActionType, memberInvited)
-  .addSocket(events.teamMemberAccepted.dataActionType, memberAccepted)
-  .addSocket(events.teamMemberRejected.dataActionType, memberRejected)
-  .addSocket(events.teamMemberQuit.dataActionType, memberLeft)
-  .addSocket(events.userTeamMemberQuit.dataActionType, memberLeft)
-  .addSocket(events.teamMemberKicked.dataActionType, memberLeft)
-  .addSocket(events.userTeamMemberKicked.dataActionType, memberLeft);
+  .addSocket(events.teamDisbanded.dataActionType, disbanded)
+  .addSocket(events.userTeamDisbanded.dataActionType, disbanded)
+  .addSocket(events.teamMemberInvited.dataActionType, onMember('invited'))
+  .addSocket(events.userTeamMemberInvited.dataActionType, onMember('invited'))
+  .addSocket(events.teamMemberAccepted.dataActionType, onMember('accepted'))
+  .addSocket(events.teamMemberRejected.dataActionType, onMember('rejected'))
+  .addSocket(events.teamMemberQuit.dataActionType, onMember('left'))
+  .addSocket(events.userTeamMemberQuit.dataActionType, onMember('left'))
+  .addSocket(events.teamMemberKicked.dataActionType, onMember('left'))
+  .addSocket(events.userTeamMemberKicked.dataActionType, onMember('left'));

@@ -67,7 +67,7 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
   const {formatMessage} = useIntl();
   const currentUserId = useAppSelector(selectCurrentUserId);
   const user = useGetUser({userId});
-  const ownTeams = useGetUserTeams(() => ({userId: need(currentUserId)}));
+  const ownTeams = useGetUserTeams(() => ({userId: need(currentUserId)}), {force: true});
   const [selectCandidates] = useState(makeSelectTeamsYouCanInviteUserTo);
   const teams = useAppSelector(state => selectCandidates(state, {userId, currentUserId}));
   useHeaderButtons({right: <CreateTeamButton />});

@@ -46,7 +46,7 @@ function TeamRow({team}: {team: TeamRecord}) {
 export function TeamsScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const pages = useGetUserTeams(() => ({userId: need(userId)}));
+  const pages = useGetUserTeams(() => ({userId: need(userId)}), {force: true});
   const [selectUserTeams] = useState(makeSelectUserTeams);
   const teams = useAppSelector(state => selectUserTeams(state, {userId}));
   const [hasListed, setHasListed] = useState(false);

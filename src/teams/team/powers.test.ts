@@ -30,6 +30,10 @@ test.each([
   expect(chooseTeamActions(team, viewer)).toEqual(actions);
 });
 
+test('an officer who has been thrown out has no power left', () => {
+  expect(chooseTeamActions({...team, members_ids: ['leader']}, 'officer')).toEqual([]);
+});
+
 test('nobody manages a temporary team', () => {
   const temporary: TeamRecord = {...team, status: 'TEMPORARY'};
   expect(chooseTeamActions(temporary, 'leader')).toEqual([]);

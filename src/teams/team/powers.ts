@@ -7,7 +7,9 @@ export type TeamAction = 'leave_team' | 'edit_team' | 'delete_team';
 export function placeIn(team: TeamRecord | undefined, userId?: string) {
   if (!team || !userId) return undefined;
   if (team.leader === userId) return 'leader';
-  if (team.officers?.includes(userId)) return 'officer';
+  // Nobody takes from the officers who has been thrown out.
+  if (team.officers?.includes(userId) && team.members_ids?.includes(userId) !== false)
+    return 'officer';
   return team.pending_members_ids?.includes(userId) ? 'pending' : undefined;
 }
 
