@@ -12,6 +12,7 @@ export const sizeOf = (team: TeamRecord): number => team.members_ids?.length ?? 
 export function useOwnTeams(userId?: string, game?: string) {
   const loading = useGetUserTeams(() => ({userId: need(userId), game: need(game)}), {
     pagination: {pageSize: 100},
+    force: true,
   });
   useAllPages(loading);
   const [selectTeams] = useState(makeSelectUserTeams);
