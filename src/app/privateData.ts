@@ -61,9 +61,11 @@ const loadFriendVCards = (): ChatCommand<Promise<void>> => async (dispatch, getS
   if (session === currentSession()) dispatch(setVCardsFetched(true));
 };
 
-/** The chat needs no flag, so one that fails to load doesn't keep it from starting. */
+/** How long the chat waits for the flags. It needs none, so one that is late or fails keeps it from nothing. */
+const FLAGS_LIMIT_MS = 3000;
+
 function* startChat(): Generator {
-  yield* waitUntil(selectAreFeaturesSettled, '*');
+  yield race([call(waitUntil, selectAreFeaturesSettled, '*'), delay(FLAGS_LIMIT_MS)]);
   const accessToken = (yield select(selectAccessToken)) as string;
   const hostApplication = chatConstants.HOST_APPLICATION.MOBILE;
   yield putCommand(initChat({accessToken, numHubs: {limit: 50}, hostApplication}));

@@ -1,5 +1,5 @@
 import type {Saga, Task} from 'redux-saga';
-import {selectAccessToken} from '#/auth/tokens/selectors';
+import {selectAccessToken, selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {awaitFreshToken, replaceRefusedToken} from '#/auth/tokenWorkers';
 import {jidConstructor} from '#/chat/state/addressing/jids';
 import {
@@ -74,6 +74,8 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatLink {
     if (!Array.isArray(stanzas) || stanzas.length !== 1) {
       throw new Error('ChatConnection.enqueue args should be an array of 1 element');
     }
+    // A view that closes after its player's sign-out would speak for whoever signs in next.
+    if (this.store && !selectIsLoggedIn(this.store.getState())) return;
     this._send(stanzas[0]);
   };
 

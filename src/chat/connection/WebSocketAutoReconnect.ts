@@ -53,9 +53,9 @@ export abstract class WebSocketAutoReconnect {
   /** The stream may have died silently, or has proved to be alive after all. */
   protected abstract onLimbo(isInDoubt: boolean): void;
 
-  /** Ends the stream that there is, and starts the player's. */
+  /** Ends the stream that there is, and starts the player's. What waits for the first one goes out on it. */
   connect(login: Login): void {
-    this.disconnect();
+    if (this.socket) this.disconnect();
     this.socket = this.makeSocket(login);
     this.socket.connect();
   }

@@ -48,7 +48,8 @@ test('the start brings conversations, teams, what is unread, names, and who is o
     preview: 'Don&apos;t be late this time &lt;3',
   });
   expect(state().counters[TEAM]).toMatchObject({unreadMessages: 3, unreadMentions: 1});
-  expect(tablet.store.getState().counters[roomIds.hub(HUBS.evening.id)]?.unreadMessages).toBe(1);
+  const hub = roomIds.hub(HUBS.evening.id);
+  await tablet.until(({counters}) => counters[hub]?.unreadMessages === 1);
   await phone.until(
     ({vCards, chatPresences}) => vCards[MIRELLE]?.n === 'Mirelle' && chatPresences[JUN],
   );

@@ -11,7 +11,7 @@ import {getProductMemberships} from '#/chat/state/products/trackers';
 import {loadAndSubscribeToChannels} from '#/chat/state/rooms/commands';
 import {sendPresence} from '#/chat/state/rooms/stanzas';
 import type {ChatCommand} from '#/chat/state/services';
-import {stopTimers} from '#/chat/state/timers';
+import {later, stopTimers} from '#/chat/state/timers';
 import {getVCards} from '#/chat/state/vCards/commands';
 import type {FlagRecord} from '#/core/flags/api';
 import {getFeatureFlags} from '#/core/flags/slice';
@@ -45,6 +45,9 @@ const listUnsent = (): ChatCommand => (dispatch, getState) => {
   }
 };
 
+/** Other services tell of the rooms one by one; one query counts them all. */
+const ROOMS_DELAY = 1000;
+
 /** Opens the connection, finds out which rooms the player has, and asks what is unread in them. */
 export const initChat =
   ({
@@ -60,17 +63,21 @@ export const initChat =
     chatConnection.connect({userId, accessToken, hostApplication});
     sendPresence(chatConnection);
     dispatch(listUnsent());
+    // The answer names every chat of the list. The rooms that other services know are counted later.
+    dispatch(getCounters());
+    const countRooms = () => dispatch(later('rooms', ROOMS_DELAY, getCounters({isQuiet: true})));
     await Promise.all([
       dispatch(getUserTeams({userId, offset: 0, limit: 100})),
-      dispatch(getHubMemberships(numHubs)),
+      dispatch(getHubMemberships(numHubs)).then(countRooms),
       dispatch(getProductMemberships({userId})),
       dispatch(fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'})),
+      findLobby().then(lobby => {
+        if (!lobby || session !== currentSession()) return;
+        dispatch(addLobbyV4Channel(lobby));
+        countRooms();
+      }),
     ]);
     if (session !== currentSession()) return;
-    const lobby = await findLobby();
-    if (session !== currentSession()) return;
-    if (lobby) dispatch(addLobbyV4Channel(lobby));
-    dispatch(getCounters());
     if (selectGroupChatChannelIds(getState()).length > 0) dispatch(loadAndSubscribeToChannels());
     hostApi.emit({type: 'USER_AUTHENTICATED', payload: null});
   };
