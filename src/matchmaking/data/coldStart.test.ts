@@ -1,13 +1,19 @@
 import {hubId} from '#sandbox/world/story';
-import {startRoad} from '../../../tests/road';
+import {pause} from '../../../tests/pause';
+import {addPhone, type Road, startRoad} from '../../../tests/road';
+
+const MINUTE_MS = 60_000;
+
+let road: Road;
 
 test('a match found between the first requests and the first pushed event is not lost', async () => {
-  const {sandbox, until} = await startRoad({
+  road = await startRoad({
     isSignedIn: true,
     prepare({control}) {
       control.realtime.answerAfter = 500;
     },
   });
+  const {sandbox, until} = road;
   const {queues, demoPlayer} = sandbox.world;
   const [queue] = queues.of(hubId(1));
   if (!queue) throw new Error('The hub has no queue');
@@ -16,3 +22,29 @@ test('a match found between the first requests and the first pushed event is not
   const matchId = queues.findMatch(queue);
   await until(({userMatches}) => Object.values(userMatches.entities)[0]?.id === matchId);
 });
+
+test.each([
+  ['', hubId(2), 0, ['Saffi', 'Marrow', 'Harrow', 'Oona']],
+  [', also by an app that hears late of the queue', hubId(3), 2000, ['Jun', 'Ostrava']],
+] as const)(
+  'nor one found just after the start, where no push arrives%s',
+  async (_, hub, delay, names) => {
+    const {control, world} = road.sandbox;
+    const queue = world.queues.of(hub)[0] as (typeof world.queues.all)[0];
+    control.realtime.drop(MINUTE_MS);
+    const phones = names.map(nickname => {
+      const player = world.playerNamed(nickname);
+      control.fail({path: `/queue/v2/player/user/${player.id}`, delay});
+      world.queues.join(player, queue, MINUTE_MS);
+      return addPhone(road, nickname, () => ({}));
+    });
+    for (const {until} of phones) {
+      await until(({userMatches}) => Object.values(userMatches.requests)[0]?.status === 'loaded');
+    }
+    await pause(1000);
+    const matchId = world.queues.findMatch(queue) as string;
+    for (const {until} of phones) {
+      await until(({userMatches}) => Object.values(userMatches.entities)[0]?.id === matchId);
+    }
+  },
+);

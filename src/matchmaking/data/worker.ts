@@ -39,6 +39,8 @@ import {
 import {getUserMatches} from './userMatches/requests';
 import type {UserMatch} from './userMatches/types';
 
+const LOOK_EVERY_MS = 1000;
+
 const selectCurrentUserMatches = makeSelectCurrentUserMatches();
 
 /** A record without a version is a few pushed fields; one in another state has missed a push. */
@@ -70,16 +72,29 @@ const selectIsWaiting = (state: RootState): boolean =>
       selectCurrentUserCheckin(state),
   );
 
+const findQueuesRecord = createSelectRequestByArgs(getUserQueues);
+
+/** A match that was found before this answer stands in no list that was asked for earlier. */
+const selectIsAskingForQueues = (state: RootState): boolean => {
+  const userId = selectCurrentUserId(state);
+  return Boolean(userId && findQueuesRecord(state, {userId})?.status === RequestStatus.Loading);
+};
+
 const isInFront = (): boolean => appState.current() !== 'background';
 
-/** Ends when it is time to ask again. What goes on may change meanwhile, so it looks in steps. */
+/**
+ * Ends when it is time to ask again. What goes on may change meanwhile, so it looks each second. Who
+ * has waited once may be in a match now, though the queue no longer shows it.
+ */
 export function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
   const luck = Math.random();
+  let isWaiting = wasWaiting;
   let waited = 0;
   while (true) {
     const state = (yield select()) as RootState;
+    isWaiting ||= selectIsWaiting(state) || (!failures && selectIsAskingForQueues(state));
     const situation = {
-      isWaiting: wasWaiting || selectIsWaiting(state),
+      isWaiting,
       isPlaying: Boolean(selectCurrentUserLiveMatch(state)),
       isInFront: isInFront(),
       isOnline: selectIsOnline(state),
@@ -88,7 +103,7 @@ export function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
     };
     const left = Math.round(choosePause(situation, luck)) - waited;
     if (left <= 0) return;
-    const step = Math.min(left, ASK_EVERY_MS);
+    const step = Math.min(left, LOOK_EVERY_MS);
     yield delay(step);
     waited += step;
   }
