@@ -1,6 +1,4 @@
-import {useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
-import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {type Message, sharedMessages} from '#/l10n/sharedMessages';
 import {useGetMatch} from '#/matchmaking/data/match/hooks';
@@ -25,33 +23,15 @@ const TEXTS: Partial<Record<MatchState, Texts>> = {
 };
 const ANY_OTHER: Texts = {title: ongoingMatch};
 
-/**
- * Loads the whole match, and again whenever the player's own list shows it in another state: what
- * is pushed to players tells that list alone.
- */
-function useKeptMatch({id, state}: UserMatch): void {
-  const {status, revalidate} = useGetMatch({matchId: id});
-  const isLoading = status === RequestStatus.Loading;
-  const askedFor = useRef(state);
-  const askAgain = useEffectEvent(() => revalidate());
-  useEffect(() => {
-    // An answer that is on its way may be older than the change.
-    if (isLoading || askedFor.current === state) return;
-    askedFor.current = state;
-    askAgain();
-  }, [isLoading, state]);
-}
-
 type Props = {
   match: UserMatch;
   onPress: (matchId: string) => void;
 };
 
 /** A match that the player is in goes on. */
-export function OngoingMatchStatusBar({match, onPress}: Props) {
+export function OngoingMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   const {formatMessage} = useIntl();
-  const matchId = match.id;
-  useKeptMatch(match);
+  useGetMatch({matchId});
   const state = useAppSelector(store => selectMatchState(store, {matchId}));
   const connectEnd = useAppSelector(store => selectTimeToConnectEnd(store, {matchId}));
   const {title, subtitle} = (state && TEXTS[state]) ?? ANY_OTHER;

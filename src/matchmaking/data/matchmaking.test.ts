@@ -99,6 +99,13 @@ test.each([0, 10, -10])(
 test('when another player declines, the user waits on', async () => {
   const matchId = await findMatch(hubId(1), {accept: MINUTE_MS});
   await until(checkIn);
+  // A first press that hangs leaves time for a second.
+  road.sandbox.control.fail({path: '/match/v1/checkin', delay: 20_000});
+  let hasEnded = false;
+  void accept(matchId).then(() => {
+    hasEnded = true;
+  });
+  await road.until(() => hasEnded, 10_000);
   await accept(matchId);
   road.sandbox.world.matches.cancel(matchId, 'somebody');
   await until(() => !checkIn() && places()?.length === 1);
@@ -214,9 +221,10 @@ test('a check-in that runs out costs a wait, and the service says so', async () 
   });
 });
 
-test('a match that the app knows in part, or as it was, is loaded anew when it comes back', async () => {
+test('a match that the app knows in part is loaded when it comes back, and anew when it goes on', async () => {
   const {appStateActive} =
     require('#/core/device/appState') as typeof import('#/core/device/appState');
+  const {matchApi} = require('./match/api') as typeof import('./match/api');
   const {matches} = road.sandbox.world;
   Object.assign(matches.pace, {accept: MINUTE_MS, checkIn: MINUTE_MS});
   const matchId = await findMatch();
@@ -227,11 +235,21 @@ test('a match that the app knows in part, or as it was, is loaded anew when it c
   road.store.dispatch(appStateActive());
   await until(() => held()?.state === 'CHECK_IN');
 
-  // Only the match room hears of the next states.
+  // Only an open match room hears of the next states. An answer from before them comes after.
+  const read = matchApi.getMatch;
+  let deliver: (() => void) | undefined;
+  jest.spyOn(matchApi, 'getMatch').mockImplementationOnce(async id => {
+    const answer = await read(id);
+    await new Promise<void>(resolve => {
+      deliver = resolve;
+    });
+    return answer;
+  });
+  void road.store.dispatch(app.match.getMatch({matchId}));
+  await until(() => deliver);
   matches.advance(matchId);
   await until(live);
-  expect(held()?.state).toBe('CHECK_IN');
-  road.store.dispatch(appStateActive());
+  deliver?.();
   await until(() => held()?.state === live()?.state);
   while (matches.advance(matchId) !== 'FINISHED');
   await until(() => !live());

@@ -4,6 +4,7 @@ import {
   actionChannel,
   call,
   delay,
+  fork,
   race,
   select,
   take,
@@ -23,42 +24,21 @@ import {UNAUTH} from '#/core/store/session';
 import {getTime} from '#/core/time/serverTime';
 import {contain, guard} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
-import {waitUntil} from '#/core/workers/waitUntil';
+import {read} from '#/core/workers/read';
 import {appState} from '#/platform/appState';
-import {checkInMatch, getMatch} from './match/requests';
-import {selectMatch} from './match/selectors';
-import type {Match} from './match/types';
+import {checkInMatch} from './match/requests';
+import {readMatchAnew} from './match/worker';
 import {ASK_EVERY_MS, choosePause, urgentTimeout} from './pace';
 import {getUserQueues, joinQueue, joinQueuesByEntity} from './queues/requests';
 import {selectCurrentUserQueue} from './queues/userQueueSelectors';
 import {
-  makeSelectCurrentUserMatches,
   selectCurrentUserCheckin,
   selectCurrentUserLiveMatch,
 } from './userMatches/currentUserSelectors';
 import {getUserMatches} from './userMatches/requests';
-import type {UserMatch} from './userMatches/types';
+import {keepOwnMatches} from './userMatches/worker';
 
 const LOOK_EVERY_MS = 1000;
-
-const selectCurrentUserMatches = makeSelectCurrentUserMatches();
-
-/** A record without a version is a few pushed fields; one in another state has missed a push. */
-const isOutdated = (stored: Match, {state}: UserMatch): boolean =>
-  !stored.version || stored.state !== state;
-
-/** The match that the user is asked to accept is needed whole, and none as it once was. */
-function* completeMatches(): Generator {
-  const matches = (yield select(selectCurrentUserMatches)) as Record<string, UserMatch>;
-  const shown = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
-  for (const match of Object.values(matches)) {
-    const stored = (yield select(selectMatch, {matchId: match.id})) as Match | undefined;
-    // The player may have accepted it on another device meanwhile.
-    if (match === shown || (stored && isOutdated(stored, match))) {
-      yield putCommand(getMatch({matchId: match.id}));
-    }
-  }
-}
 
 /** Whatever its outcome, a join may have counted, and only a push would tell. */
 const JOINS = [joinQueue, joinQueuesByEntity].flatMap(({success, failure}) => [
@@ -118,9 +98,6 @@ function* followList<R>(
   userId: string,
   chooseTimeout?: typeof urgentTimeout,
 ): Generator {
-  const findRecord = createSelectRequestByArgs(getList);
-  const statusOf = (state: RootState) => findRecord(state, {userId})?.status;
-  const answers = [getList.success.type, getList.failure.type];
   // One that comes while the list is on its way has to be followed by another fetch.
   const reasons = (yield actionChannel(
     [...GAP_ENDED, ...JOINS],
@@ -132,10 +109,8 @@ function* followList<R>(
     while (true) {
       // The place in the queue may be gone from one list before the match stands in the other.
       const wasWaiting: boolean = mayBeQueued || ((yield select(selectIsWaiting)) as boolean);
-      const timeout = wasWaiting ? chooseTimeout?.(failures) : undefined;
-      yield putCommand(getList({userId, ...(timeout && {timeout})}, {force: true}));
-      yield call(waitUntil, state => statusOf(state) !== RequestStatus.Loading, answers);
-      const hasFailed = (yield select(statusOf)) === RequestStatus.Failed;
+      const timeout: number | undefined = wasWaiting ? chooseTimeout?.(failures) : undefined;
+      const hasFailed: boolean = !(yield* read(getList, {userId, ...(timeout && {timeout})}));
       failures = hasFailed ? failures + 1 : 0;
       const {reason} = (yield race({
         reason: take(reasons),
@@ -168,7 +143,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   if (!userId) return;
   yield call(compareClocks);
   yield takeEvery(GAP_ENDED, compareClocks);
-  yield takeEvery(getUserMatches.success.type, contain(completeMatches));
+  yield fork(keepOwnMatches);
   // Only a store that closes ends one of these, and with it all.
   yield race([
     call(subscribePrivateUserChannel, userId),
@@ -180,7 +155,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
 
 /** An acceptance may have counted though its answer was lost, or come too late: the match tells. */
 function* checkAcceptance({meta}: FailedAction<{matchId: string}>): Generator {
-  yield putCommand(getMatch({matchId: meta.request.args.matchId}));
+  yield* readMatchAnew(meta.request.args.matchId);
 }
 
 /** Follows whoever is signed in: the next session takes the place of the last, or ends it. */

@@ -3,7 +3,6 @@ import type {RootState} from '#/app/rootReducer';
 import {matchApi} from '#/matchmaking/data/match/api';
 import type {Match} from '#/matchmaking/data/match/types';
 import {queueApi} from '#/matchmaking/data/queues/api';
-import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {renderInApp} from '../../../tests/renderInApp';
 import {QueuebarProvider} from './QueuebarProvider';
 
@@ -105,37 +104,6 @@ test.each<[string, Situation, string[]]>([
   showBar(situation);
   expect(screen.queryAllByText(/./)).toHaveLength(texts.length);
   for (const text of texts) expect(screen.getByText(text)).toBeOnTheScreen();
-});
-
-test('the bar follows a match through its states, also when they change faster than it can ask', async () => {
-  const answers: ((state: string) => void)[] = [];
-  jest
-    .spyOn(matchApi, 'getMatch')
-    .mockImplementation(
-      matchId =>
-        new Promise(resolve =>
-          answers.push(state => resolve({data: {payload: {id: matchId, state}}} as never)),
-        ),
-    );
-  const {store} = showBar({live: [{id: 'a', state: 'VOTING'}]});
-  const push = (state: string) =>
-    act(async () => {
-      const entity = {id: 'a', state, playing: true};
-      const meta = {channel: 'private-user-me'};
-      store.dispatch({type: userMatchesUpdated.dataActionType, payload: {entity}, meta});
-    });
-  const answer = (state: string) => act(async () => answers.shift()?.(state));
-
-  await push('CONFIGURING');
-  expect(answers).toHaveLength(1);
-  await answer('VOTING');
-  expect(screen.getByText('Match voting')).toBeOnTheScreen();
-  await answer('CONFIGURING');
-  expect(screen.getByText('Configuring match')).toBeOnTheScreen();
-  await push('ONGOING');
-  await answer('ONGOING');
-  expect(screen.getByText('Ongoing match')).toBeOnTheScreen();
-  expect(answers).toHaveLength(0);
 });
 
 test('a press on the bar accepts a match, or leaves the queue', async () => {

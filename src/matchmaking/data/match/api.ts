@@ -50,7 +50,9 @@ export const matchApi = {
   getCountByEntity: (type: string, entityId: string) =>
     matches.get('/countByEntity', {params: {type, id: entityId}}),
 
-  checkIn: (matchId: string, userId: string) => checkIns.post<Answer>(id(matchId), {userId}),
+  // A hanging call must leave time to accept again.
+  checkIn: (matchId: string, userId: string) =>
+    checkIns.post<Answer>(id(matchId), {userId}, {timeout: 5000}),
   getCheckInStatus: ({matchId}: ByMatch) => checkIns.get<Answer>(id(matchId)),
   pick: (matchId: string, userId: string) =>
     captainPicks.post<Answer>(`${id(matchId)}/pick`, {userId}),
