@@ -251,7 +251,13 @@ test('a match that the app knows in part is loaded when it comes back, and anew 
   await until(live);
   deliver?.();
   await until(() => held()?.state === live()?.state);
+
+  const entity = live();
   while (matches.advance(matchId) !== 'FINISHED');
+  await until(() => !live());
+  // A push that comes again brings back a match that is over, until the match itself is asked.
+  road.sandbox.world.pushToPlayer(userId, 'match_status_update', {entity});
+  await until(live);
   await until(() => !live());
 });
 

@@ -162,6 +162,12 @@ test('a push that changes nothing leaves every record as it is', () => {
   );
 });
 
+test('a row that can’t be read spoils no list', () => {
+  const rows = [null, {id}] as Match[];
+  const {entities} = matches(holding(), requests.getMatches.success('r', rows, {}));
+  expect(entities).toEqual({m: {id}});
+});
+
 test('the service says itself why it turns a change of the state down', () => {
   const response = {status: 409, data: {message: 'Too late'}} as AxiosResponse;
   const error = new AxiosError('Request failed', '409', {} as never, {}, response);

@@ -1,6 +1,7 @@
 import type {Draft} from '@reduxjs/toolkit';
 import logger from '#/core/log/logger';
 import {getOwn, isRecord, layOver, mergeRecord} from '#/core/records';
+import {storeList, storeOne} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -53,27 +54,11 @@ function layChanges(stored: Draft<Match>, changes: Partial<Match>): void {
  * A whole match takes the place of the stored one. When something newer was pushed while it was on
  * its way, it only fills in what the push left out.
  */
-function storeWhole(state: State, answer: Match): void {
-  const stored = getOwn(state.entities, answer.id);
-  const match = withAcceptances(answer, stored as Match | undefined);
+function storeWhole(state: Draft<EntitiesState>, id: string, answer: unknown): void {
+  const stored = getOwn((state as State).entities, id);
+  const match = withAcceptances(answer as Match, stored as Match | undefined);
   if (stored && isLate(match, stored)) layChanges(stored, match);
-  else storeEntity(state, match.id, match);
-}
-
-function takeMatch(state: State, action: Answer): void {
-  if (!action.payload?.id) return;
-  storeWhole(state, action.payload);
-  setResult(state, action, action.payload.id);
-}
-
-function takeMatches(state: State, action: SucceededAction): void {
-  const matches = (action.payload as Match[] | undefined) ?? [];
-  for (const match of matches) storeWhole(state, match);
-  setResult(
-    state,
-    action,
-    matches.map(({id}) => id),
-  );
+  else storeEntity(state, id, match);
 }
 
 /**
@@ -166,8 +151,8 @@ function concatSocketMatches(state: State, {payload: {entity}}: Pushed): void {
 export const matches = createDomain<MatchesState>('matches', emptyEntities<Match>(), {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(requests.getMatch, {success: takeMatch})
-  .addRequest(requests.getMatches, {success: takeMatches})
+  .addRequest(requests.getMatch, {success: storeOne('id', storeWhole)})
+  .addRequest(requests.getMatches, {success: storeList('id', storeWhole)})
   .addRequest(requests.confirmSubstitution, {success: mergeMatch})
   .addRequest(requests.proposeSchedule, {success: mergeMatch, failure: keepServerMessage})
   .addRequest(requests.agreeSchedule, {success: mergeMatch})

@@ -3,6 +3,7 @@ import * as events from './events';
 import {queues_next} from './queuesSlice';
 import {getQueuesByEntity, getUserQueues} from './requests';
 import * as select from './selectors';
+import {queueUserSubscriptions} from './subscriptionsSlice';
 import type {QueuePlayerEntry, QueueRecord} from './types';
 import {makeSelectCurrentUserQueueCooldown, selectQueueingSince} from './userQueueSelectors';
 import {resetQueueCooldown, type UserQueuesState, userQueues} from './userQueuesSlice';
@@ -66,6 +67,13 @@ test.each<[string, Parameters<typeof userQueues>[1][], string[], object | undefi
   const entry = state?.entities[userId];
   expect(entry?.players?.map(({queueId}) => queueId)).toEqual(queueIds);
   expect(entry?.lastPlayed).toEqual(lastPlayed);
+});
+
+test('a place that can’t be read spoils no other', () => {
+  const players = [null, place('q')] as QueuePlayerEntry[];
+  const told = getUserQueues.success(requestId, {players}, {userId});
+  expect(userQueues(undefined, told).entities[userId]?.players).toEqual([place('q')]);
+  expect(queueUserSubscriptions(undefined, told).entities).toEqual({'hub|hub': place('q')});
 });
 
 const hub = {entityId: 'hub', entityType: 'hub'} as const;

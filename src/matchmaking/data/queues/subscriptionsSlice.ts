@@ -1,4 +1,4 @@
-import type {Draft} from '@reduxjs/toolkit';
+import {storeList} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -6,19 +6,12 @@ import {
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import type {EntitiesState} from '#/core/requests/types';
 import * as requests from './requests';
 import type {QueuePlayerEntry} from './types';
 
 const {generateQueueSubscriptionId} = requests;
 
-function storeEntries(state: Draft<EntitiesState>, entries?: QueuePlayerEntry[] | null): string[] {
-  return (entries ?? []).map(entry => {
-    const id = generateQueueSubscriptionId(entry);
-    storeEntity(state, id, entry);
-    return id;
-  });
-}
+const storeEntries = storeList((entry: QueuePlayerEntry) => generateQueueSubscriptionId(entry));
 
 /** How the user's joins and leaves went. The queues that the user is in are in `userQueues`. */
 export const queueUserSubscriptions = createDomain('queueUserSubscriptions', emptyEntities(), {
@@ -34,7 +27,7 @@ export const queueUserSubscriptions = createDomain('queueUserSubscriptions', emp
     failure: defaultFailureHandler,
   })
   .addRequest(requests.joinQueuesByEntity, {
-    success: (state, action) => setResult(state, action, storeEntries(state, action.payload)),
+    success: storeEntries,
     failure: defaultFailureHandler,
   })
   .addRequest(requests.leaveQueuesByEntity, {
@@ -48,6 +41,6 @@ export const queueUserSubscriptions = createDomain('queueUserSubscriptions', emp
       delete state.entities[meta.request.args.id];
     },
   })
-  .addCase(requests.getUserQueues.success, (state, {payload}) => {
-    storeEntries(state, payload?.players);
+  .addCase(requests.getUserQueues.success, (state, action) => {
+    storeEntries(state, {...action, payload: action.payload?.players});
   });

@@ -1,3 +1,4 @@
+import {isRecord} from '#/core/records';
 import {createDomain, emptyEntities, setResult} from '#/core/requests/createDomain';
 import {type EntitiesState, RequestStatus} from '#/core/requests/types';
 import {createPayloadedAction} from '#/core/store/createReducer';
@@ -58,7 +59,9 @@ export const userQueues = createDomain<UserQueuesState>('userQueues', {
     },
     success(state, action) {
       const {userId} = action.meta.request.args;
-      state.entities[userId] = state.pushedMeanwhile.reduce(applyPush, action.payload ?? {});
+      const {players, ...rest} = action.payload ?? {};
+      const entry = {...rest, ...(players && {players: players.filter(isRecord)})};
+      state.entities[userId] = state.pushedMeanwhile.reduce(applyPush, entry);
       setResult(state, action, userId);
     },
   })

@@ -1,10 +1,11 @@
 import {matchTicketUpdated} from './events';
-import {createTicket} from './requests';
+import {createTicket, getTicketsForMatch} from './requests';
 import {ticketsV2} from './slice';
 
+const call = {matchGuid: 'm1'};
+const ticket = {guid: 't1', match: {guid: 'm1'}};
+
 test('the late answer to a call does not reopen the ticket that an admin has closed', () => {
-  const call = {matchGuid: 'm1'};
-  const ticket = {guid: 't1', match: {guid: 'm1'}};
   const {entities} =
     [
       createTicket.request('call', call),
@@ -12,4 +13,22 @@ test('the late answer to a call does not reopen the ticket that an admin has clo
       createTicket.success('call', {...ticket, status: 'open'}, call),
     ].reduce(ticketsV2, undefined) ?? {};
   expect(entities?.t1?.status).toBe('closed');
+});
+
+test('an older call of the match is over, one that was made meanwhile isn’t', () => {
+  const newest = {guid: 't2', match: {guid: 'm1'}};
+  const elsewhere = {guid: 't3', match: {guid: 'm2'}};
+  const made = {guid: 't4', match: {guid: 'm1'}};
+  const {entities} =
+    [
+      ...[ticket, elsewhere].map(entity => ({
+        type: matchTicketUpdated.dataActionType,
+        payload: {entity},
+      })),
+      getTicketsForMatch.request('read', call),
+      createTicket.request('call', call),
+      createTicket.success('call', made, call),
+      getTicketsForMatch.success('read', {tickets: [newest]}, call),
+    ].reduce(ticketsV2, undefined) ?? {};
+  expect(Object.keys(entities ?? {}).sort()).toEqual(['t2', 't3', 't4']);
 });

@@ -6,8 +6,9 @@ import {
   emptyEntities,
   storeEntity,
 } from '#/core/requests/createDomain';
-import {noOvertaking, noteChanged, type Overtaking} from '#/core/requests/overtaking';
+import {isOvertaken, noOvertaking, noteChanged, type Overtaking} from '#/core/requests/overtaking';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
+import type {TicketsQuery} from './api';
 import {competitionTicketUpdated, matchTicketUpdated} from './events';
 import * as requests from './requests';
 import type {Ticket, TicketPage} from './types';
@@ -21,6 +22,23 @@ function takePage(state: State, action: SucceededAction): void {
   if (Array.isArray(tickets)) list.success(state, {...action, payload: tickets});
 }
 
+/**
+ * A call that was solved while nobody could tell is missing here, since the room asks for the newest
+ * alone. Kept, it would stand in the way of the next.
+ */
+function takeTicketsOfMatch(state: State, action: SucceededAction<TicketsQuery, TicketPage>): void {
+  takePage(state, action);
+  const {tickets} = action.payload ?? {};
+  if (!Array.isArray(tickets)) return;
+  const named = new Set(tickets.map(ticket => ticket?.guid));
+  for (const {guid, match} of Object.values(state.entities)) {
+    const isOfMatch = match?.guid === action.meta.request.args.matchGuid;
+    if (isOfMatch && !named.has(guid) && !isOvertaken(state, action, guid)) {
+      delete state.entities[guid];
+    }
+  }
+}
+
 function takePushed(state: State, {payload: {entity}}: {payload: {entity?: Ticket}}): void {
   if (!entity) return;
   storeEntity(state, entity.guid, entity);
@@ -32,6 +50,13 @@ const single = {
   ...storeOneUnlessOvertaken<Ticket, unknown>('guid'),
   failure: defaultFailureHandler,
 };
+const written = {
+  ...single,
+  success(state: State, action: SucceededAction<unknown, Ticket>): void {
+    single.success(state, action);
+    noteChanged(state, action.payload?.guid);
+  },
+};
 
 /** The tickets with which players call admins into their matches. */
 export const ticketsV2 = createDomain(
@@ -42,9 +67,9 @@ export const ticketsV2 = createDomain(
   },
 )
   .addRequest(requests.getTickets, page)
-  .addRequest(requests.getTicketsForMatch, page)
+  .addRequest(requests.getTicketsForMatch, {...page, success: takeTicketsOfMatch})
   .addRequest(requests.getTicket, single)
-  .addRequest(requests.createTicket, single)
-  .addRequest(requests.updateTicket, single)
+  .addRequest(requests.createTicket, written)
+  .addRequest(requests.updateTicket, written)
   .addSocket(matchTicketUpdated.dataActionType, takePushed)
   .addSocket(competitionTicketUpdated.dataActionType, takePushed);

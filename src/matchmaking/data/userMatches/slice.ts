@@ -2,6 +2,8 @@ import type {Draft} from '@reduxjs/toolkit';
 import {channelPrefix} from '#/auth/realtime/privateUserChannel';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import {type EntitiesState, RequestStatus, type SucceededAction} from '#/core/requests/types';
+import {getMatch} from '#/matchmaking/data/match/requests';
+import {type Match, MatchState} from '#/matchmaking/data/match/types';
 import {userMatchesUpdated} from './events';
 import {getUserMatches, type MatchesByState} from './requests';
 import type {UserMatch} from './types';
@@ -28,6 +30,7 @@ function takeList(
   const listed = new Map(
     Object.values(action.payload ?? {})
       .flatMap(matches => matches ?? [])
+      .filter(match => match?.id)
       .map(match => [userMatchKey(userId, match.id), match]),
   );
   const pushed = state.pushedMeanwhile.filter(isOf(userId));
@@ -54,6 +57,16 @@ function takePushed(
   else if (!record.result.includes(key)) record.result.push(key);
 }
 
+const OVER: readonly (MatchState | undefined)[] = [MatchState.Finished, MatchState.Cancelled];
+
+/** A late or a repeated push may have brought back what the match itself says is over. */
+function takeEnd(state: State, {payload: answer}: {payload?: Match | null}): void {
+  if (!answer || !OVER.includes(answer.state)) return;
+  for (const match of Object.values(state.entities)) {
+    if (match.id === answer.id) match.state = answer.state as MatchState;
+  }
+}
+
 /** The matches that each player has now, in the order in which they came. */
 export const userMatches = createDomain<UserMatchesState>('userMatches', {
   ...emptyEntities<UserMatch>(),
@@ -66,4 +79,5 @@ export const userMatches = createDomain<UserMatchesState>('userMatches', {
     },
     success: takeList,
   })
+  .addCase(getMatch.success, takeEnd)
   .addSocket(userMatchesUpdated.dataActionType, takePushed);

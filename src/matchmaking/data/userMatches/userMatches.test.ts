@@ -54,6 +54,11 @@ test('what was pushed while the list was on its way is newer than the list', () 
   expect(keys([ask(), answer({ONGOING: [A]})].reduce(userMatches, state))).toEqual(['me|a']);
 });
 
+test('a row that can’t be read spoils no list', () => {
+  const rows = [null, A] as UserMatch[];
+  expect(keys(after(ask(), answer({ONGOING: rows, SCHEDULED: null})))).toEqual(['me|a']);
+});
+
 test('a push takes the place of the whole record, and is listed once', () => {
   const {game, ...rest} = match('a', 'READY', {game: 'cs2'});
   const state = after(push(B), ask(), answer({READY: [{game, ...rest}]}), push(rest), push(rest));
