@@ -147,4 +147,13 @@ test('a player passes all three kinds of screening step', async () => {
   await seeButton(page, 'Manage team');
   await seeNoMore(page, 'Complete join');
   expect(cup.screening?.hasPassed(player('demo').id)).toBe(true);
+
+  // Leaving revokes it all.
+  await page.getByTestId('teamOptions').click();
+  await press(page, 'Leave tournament');
+  await press(page, 'Disband the team');
+  await press(page, 'Join tournament');
+  await press(page, 'Complete join');
+  await tap(page, 'Code of conduct');
+  await tick(page, 'I will keep to this');
 });

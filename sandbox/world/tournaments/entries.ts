@@ -368,6 +368,7 @@ export class Entries {
   private tellGone(entry: Entry, playerIds: string[]): void {
     for (const id of playerIds) {
       this.tellChat(id, false);
+      this.tournament.screening?.revoke(id);
       this.world.pushToPlayer(id, 'championshipSubscriptionRemoved', {
         entity: {subscription: this.subscription(entry)},
       });

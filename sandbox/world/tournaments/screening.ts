@@ -107,6 +107,11 @@ export class Screening {
     if (entry) this.tournament.entries.change(entry);
   }
 
+  /** Whoever leaves the tournament has agreed to nothing. */
+  revoke(playerId: string): void {
+    this.progress.delete(playerId);
+  }
+
   private isLinked(playerId: string): boolean {
     return PLATFORM in this.world.player(playerId).platforms;
   }

@@ -107,6 +107,7 @@ test('a player joins, hands the team over, is changed by the new captain, and is
   const selectRegistration = app.makeSelectChampionshipRegistrationByUserId();
   const registration = selectRegistration(state(), {championshipId, userId});
   expect(registration?.players).toHaveLength(1);
+  expect(membership()?.teamId).toBe(own(championshipId)?.team?.id);
   await send(app.removeSubscription({championshipId, teamId: own(championshipId)?.team?.id ?? ''}));
 });
 

@@ -3,7 +3,9 @@ import {storeList, storeOne} from '#/core/requests/cases';
 import {createDomain, emptyEntities, setResult} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {
+  championshipJoined,
   championshipLeft,
+  championshipSubscriptionUpdated,
   countAfter,
   PARTICIPANT_COUNT_ACTIONS,
   unwrapSubscription,
@@ -33,6 +35,20 @@ function concerned(
   return Object.values(state.entities).filter(({championship}) => championship.id === id);
 }
 
+/** Whoever leaves a tournament and joins it again is in it with another team. */
+function followTeam(
+  state: Draft<EntitiesState<ChampionshipMembership>>,
+  {type, payload, meta}: {type: string; payload: ParticipationMessage; meta?: {userId?: string}},
+): void {
+  const hasLeft = type === championshipLeft.dataActionType;
+  const teamId = hasLeft ? undefined : unwrapSubscription(payload)?.team?.id;
+  for (const membership of concerned(state, payload)) {
+    if (membership.user.id !== meta?.userId) continue;
+    if (teamId) membership.teamId = teamId;
+    else if (hasLeft) delete membership.teamId;
+  }
+}
+
 /** A membership is replaced whole: what the new one lacks, a team or a right, is gone. */
 export const championshipMemberships_next = createDomain(
   'championshipMemberships_next',
@@ -58,11 +74,6 @@ export const championshipMemberships_next = createDomain(
       if (count !== undefined) championship.currentSubscriptions = count;
     }
   })
-  .addSocket<ParticipationMessage, {userId?: string} | undefined>(
-    championshipLeft.dataActionType,
-    (state, {payload, meta}) => {
-      for (const membership of concerned(state, payload)) {
-        if (membership.user.id === meta?.userId) delete membership.teamId;
-      }
-    },
-  );
+  .addSocket(championshipJoined.dataActionType, followTeam)
+  .addSocket(championshipSubscriptionUpdated.dataActionType, followTeam)
+  .addSocket(championshipLeft.dataActionType, followTeam);

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent} from 'react';
+import {useEffect, useEffectEvent, useRef} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
 import {isNotFound} from '#/core/rest/errors';
@@ -6,6 +6,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {useAfterGap} from '#/navigation/useAfterGap';
 import {selectScreeningId} from '../championship/selectors';
 import type {ByChampionship} from '../championship/types';
+import {selectChampionshipSubscriptionByUserId} from '../subscriptions/selectors';
 import {
   useCreateUserScreeningProgress,
   useGetChampionshipScreening,
@@ -27,6 +28,17 @@ export function useJoinScreening({championshipId}: ByChampionship) {
   const progress = useGetUserScreeningProgressRequest(ids);
   const creation = useCreateUserScreeningProgress();
   const verification = useRefreshUserScreeningProgress();
+
+  // Whoever has left has revoked all agreements, and begins anew after joining again.
+  const entryId = useAppSelector(
+    state => selectChampionshipSubscriptionByUserId(state, {championshipId, userId})?.id,
+  );
+  const hasEntered = useRef(false);
+  const readAgain = useEffectEvent(() => progress.revalidate({force: true}));
+  useEffect(() => {
+    if (hasEntered.current) readAgain();
+    else hasEntered.current = entryId !== undefined;
+  }, [entryId]);
 
   // Each follows one answer of the read, so neither goes on by itself when it fails.
   const hasNotBegun = !held && isNotFound(progress.error);
