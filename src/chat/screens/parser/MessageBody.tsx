@@ -1,10 +1,10 @@
-import {useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useOpenProfile} from '#/chat/screens/people/useOpenProfile';
-import {MentionUriRoomValue} from '#/chat/state/messages/mentions';
-import {makeSelectMentionByQuery} from '#/chat/state/messages/selectors';
+import {findMentions, MentionUriRoomValue} from '#/chat/state/messages/mentions';
+import type {Message} from '#/chat/state/messages/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {MessageMention, MessageText} from '#/ui/richtext/mixedDirection';
+import {truncateBody} from '#/ui/richtext/textRules';
 import styled from '#/ui/theme/styled';
 import {blue, white} from '#/ui/theme/tokens';
 import {makeParseMessageBody} from './parsers';
@@ -15,13 +15,9 @@ const GroupMention = styled(MessageText)`
   background-color: ${blue[50]};
 `;
 
-/** A word with an "@": a mention only where the message says whom it names. */
-export function ChatMention({messageId, text}: {messageId: string; text: string}) {
-  const [selectMention] = useState(makeSelectMentionByQuery);
-  const named = useAppSelector(state => selectMention(state, {messageId, query: text}));
+function ChatMention({text, named}: {text: string; named: string}) {
   const me = useAppSelector(selectCurrentUserId);
   const openProfile = useOpenProfile();
-  if (!named) return <MessageText>{text}</MessageText>;
   if (Object.hasOwn(MentionUriRoomValue, named)) return <GroupMention>{text}</GroupMention>;
   if (named === me) return <MessageMention>{text}</MessageMention>;
   return (
@@ -35,14 +31,17 @@ const renderMention: RenderMention = ({key, ...mention}) => <ChatMention key={ke
 const parse = makeParseMessageBody({renderMention});
 const parseDimmed = makeParseMessageBody({renderMention, isLowEmphasis: true});
 
-type Props = {
-  messageId: string;
+/** Twice what our own composer takes. What is longer was made to hold its readers up. */
+const MAX_LENGTH = 4000;
+
+type Props = Pick<Message, 'references' | 'emojiBlacklist'> & {
   /** Without escapes. */
   text: string;
-  emojiBlacklist?: string[];
   isLowEmphasis?: boolean;
 };
 
-export function MessageBody({messageId, text, emojiBlacklist, isLowEmphasis}: Props) {
-  return (isLowEmphasis ? parseDimmed : parse)({messageId, message: {emojiBlacklist}}, text);
+export function MessageBody({text, references, emojiBlacklist, isLowEmphasis}: Props) {
+  const shown = text.length > MAX_LENGTH ? truncateBody(text, MAX_LENGTH) : text;
+  const state = {mentions: findMentions(shown, references), message: {emojiBlacklist}};
+  return (isLowEmphasis ? parseDimmed : parse)(state, shown);
 }

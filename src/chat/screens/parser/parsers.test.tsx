@@ -5,6 +5,7 @@ import {makeParser} from '#/ui/richtext/engine';
 import {makeTextRules} from '#/ui/richtext/textRules';
 import {render} from '#/ui/testing/render';
 import Text from '#/ui/text/Text';
+import {MessageBody} from './MessageBody';
 import {makeParseMessageBody, makePreviewParser} from './parsers';
 import {makeMentionRule, ORDERS} from './rules';
 
@@ -26,14 +27,21 @@ function read(views: ReactNode): string {
 }
 
 test.each([
-  ['hi @ann and @', 'hi [@ann] and [@]'],
+  ['hi @ann, @bob and @', 'hi @ann, [@bob] and @'],
   [':joy: :nope: :) :constructor:', '{:joy:} :nope: :) :constructor:'],
   ['so :12_big_smile.png: :1a_b.png:', 'so {big_smile} :1a_b.png:'],
   ['blocked :7_wave.png:', 'blocked :7_wave.png:'],
   ['see https://a.test/x?a=1&b=2.', 'see <https://a.test/x?a=1&b=2>.'],
   [' \n ', ''],
 ])('the body %j reads %j', (body, expected) => {
-  expect(read(parse({messageId: '1', message: {emojiBlacklist: ['7']}}, body))).toBe(expected);
+  const state = {mentions: {'@bob': 'b'}, message: {emojiBlacklist: ['7']}};
+  expect(read(parse(state, body))).toBe(expected);
+});
+
+test('a body made to hold its readers up is a few short texts', () => {
+  render(<MessageBody text={'@ '.repeat(1500) + "'".repeat(150_000)} />);
+  expect(JSON.stringify(screen.toJSON()).length).toBeLessThan(5000);
+  expect(screen.getByText(/\.\.\.$/)).toBeOnTheScreen();
 });
 
 test('a preview is one line in which nothing can be pressed', () => {

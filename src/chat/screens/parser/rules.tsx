@@ -8,7 +8,7 @@ import {Emoji} from '#/ui/emoji/Emoji';
 import {emojiAliasMap} from '#/ui/emoji/emojiLookups';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
-import {anywhere, type MarkdownRule} from '#/ui/richtext/engine';
+import {anywhere, type MarkdownRule, type TextNode} from '#/ui/richtext/engine';
 import {LargeText} from '#/ui/richtext/mixedDirection';
 
 export const ORDERS = makeRelativeRuleOrder({emoji: 0.1, premiumEmoji: 0.2, mention: 0.3});
@@ -43,17 +43,20 @@ export const emojiRule = makeSimplifiedEmojiRule(ORDERS.emoji, (code, key) => {
   );
 });
 
-export type RenderMention = (mention: {text: string; messageId: string; key: number}) => ReactNode;
+export type RenderMention = (mention: {text: string; named: string; key: number}) => ReactNode;
 
-/** Any word with an "@"; whoever draws it finds out whom it names. */
+/** A word with an "@", if the parse state's `mentions` say whom it names. Any other stays text. */
 export const makeSimplifiedMentionRule = (
   order: number,
   renderMention: RenderMention,
-): MarkdownRule<{text: string; messageId: string}> => ({
+): MarkdownRule<{text: string; named: string} | TextNode> => ({
   order,
   match: anywhere(/^@\S*/),
-  parse: ([text = ''], _, {messageId}) => ({text, messageId: messageId as string}),
-  render: ({text, messageId}, _, {key}) => renderMention({text, messageId, key}),
+  parse([text = ''], _, {mentions}) {
+    const named = getOwn(mentions as Record<string, string> | undefined, text);
+    return named ? {text, named} : {type: 'text', content: text};
+  },
+  render: (node, _, {key}) => ('named' in node ? renderMention({...node, key}) : node.content),
 });
 
 /** An "@" with one of these names. Where one name begins another, the longer wins. */

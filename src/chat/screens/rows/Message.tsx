@@ -42,7 +42,7 @@ function MessageRow({
   onChoose,
 }: Props<records.Message> & {overWriteTimeStamp?: boolean}) {
   const {formatMessage, locale} = useIntl();
-  const {id, from, channelId, timestamp, upload, emojiBlacklist} = message;
+  const {id, from, channelId, timestamp, upload, references, emojiBlacklist} = message;
   const row = useMessage(message);
   const remark = isFirstInGroup && (
     <Remark>
@@ -58,7 +58,7 @@ function MessageRow({
       isMarked={row.isCurrentUserMentioned}
       onPress={() => onChoose(message)}
     >
-      <MessageBody messageId={id} text={row.text} emojiBlacklist={emojiBlacklist} />
+      <MessageBody text={row.text} references={references} emojiBlacklist={emojiBlacklist} />
       {upload?.src ? (
         <Attachment>
           <ImageEmbed
@@ -87,7 +87,7 @@ export const Message = memo(MessageRow);
 /** A message of the user's that is on its way, or has failed. */
 export function LocalMessage({message, isFirstInGroup, onChoose}: Props<records.LocalMessage>) {
   const {formatMessage} = useIntl();
-  const {id, from, body, status, previewUri} = message;
+  const {from, body, status, previewUri} = message;
   const hasFailed = status === 'failed';
   const hasMark = hasFailed && isFirstInGroup;
   const remark = isFirstInGroup && (
@@ -98,7 +98,7 @@ export function LocalMessage({message, isFirstInGroup, onChoose}: Props<records.
   return (
     <RowFrame from={from} remark={remark} onPress={() => onChoose(message)}>
       <Content $hasMark={hasMark}>
-        <MessageBody messageId={id} text={body} isLowEmphasis={!hasFailed} />
+        <MessageBody text={body} isLowEmphasis={!hasFailed} />
         {previewUri ? (
           <Attachment>
             <MediaFrame>

@@ -69,3 +69,14 @@ export function mentionOfUri(uri: string): string | undefined {
   if (scheme === MentionUriNamespace.xmpp) return rest?.split('@')[0];
   return scheme === MentionUriNamespace.room ? rest : undefined;
 }
+
+/** Whom each mention in a text names, by the mention's own text with its "@". */
+export const findMentions = (
+  typed: string,
+  references: readonly Reference[] | null | undefined,
+): Record<string, string> =>
+  Object.fromEntries(
+    references?.flatMap(({begin, end, mention}) =>
+      mention ? [[typed.slice(begin, end), mention]] : [],
+    ) ?? [],
+  );

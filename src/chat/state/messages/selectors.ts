@@ -12,6 +12,7 @@ import {selectJid} from '../channels/selectors';
 import type {OfChannel, OfMessage} from '../ids';
 import {xmlUnescape} from '../stanzaText';
 import {extractUrls, linkOf} from './links';
+import {findMentions} from './mentions';
 import type {LocalMessage, Message} from './types';
 
 export const selectMessages = makeRecordsSelector('messages');
@@ -70,18 +71,9 @@ const CUTOFF = Date.UTC(2020, 0);
 export const makeSelectIsAfterCutoff = () => (state: RootState, props: OfMessage) =>
   Date.parse(selectMessageTimestamp(state, props) ?? '') > CUTOFF;
 
-/** Whom each mention of a message names, by the mention's text with its "@". */
 export const makeSelectMessageMentionsMap = () =>
-  createSelector(
-    [selectMessageBody, selectMessageReferences],
-    (body, references): Records<string> => {
-      const typed = xmlUnescape(body ?? '');
-      return Object.fromEntries(
-        references?.flatMap(({begin, end, mention}) =>
-          mention ? [[typed.slice(begin, end), mention]] : [],
-        ) ?? [],
-      );
-    },
+  createSelector([selectMessageBody, selectMessageReferences], (body, references) =>
+    references?.length ? findMentions(xmlUnescape(body ?? ''), references) : {},
   );
 
 export function makeSelectMentionByQuery() {
