@@ -57,6 +57,9 @@ const FIELDS: Record<string, Intl.DateTimeFormatOptions> = {
   ZZZZ: {timeZoneName: 'short'},
 };
 
+/** Years are those of the platform, also in Thai. */
+export const PLATFORM_CALENDAR = {outputCalendar: 'gregory', numberingSystem: 'latn'} as const;
+
 /** Other languages write the same fields in an order and with marks of their own: 3月5日. */
 const fieldsOf = (pattern: string): Intl.DateTimeFormatOptions =>
   Object.assign({}, ...pattern.split(/\W+/).map(token => FIELDS[token]));
@@ -72,12 +75,7 @@ export function formatDate(
 ): string {
   const date = typeof time === 'number' ? DateTime.fromMillis(time) : time;
   if (locale === DEFAULT_LOCALE) return format(date.setLocale(locale), DATE_PATTERNS[pattern]);
-  // Years are those of the platform, also in Thai.
-  return date.toLocaleString(fieldsOf(DATE_PATTERNS[pattern]), {
-    locale,
-    outputCalendar: 'gregory',
-    numberingSystem: 'latn',
-  });
+  return date.toLocaleString(fieldsOf(DATE_PATTERNS[pattern]), {locale, ...PLATFORM_CALENDAR});
 }
 
 /** The time of what happened today, the day of what is older. */

@@ -4,7 +4,7 @@ import {endSession} from '#/core/store/session';
 import {enMessages} from '#/l10n/catalogs';
 import {TIMEZONES} from './constants/timezones';
 import {findImpossiblePart} from './details/birthDate';
-import {judgeForm, type NicknameForm, validateNickname} from './nickname/rules';
+import {describeWait, judgeForm, type NicknameForm, validateNickname} from './nickname/rules';
 import {makeQueue} from './shared/makeQueue';
 
 const intl = createIntl({locale: 'en', messages: enMessages});
@@ -41,6 +41,17 @@ test.each<[Partial<NicknameForm>, RegExp, boolean]>([
   const form = {text: 'Bob', current: 'Ann', ...given};
   const judged = judgeForm({...form, validation: validateNickname(form.text, intl)}, intl);
   expect(judged).toEqual({message: expect.stringMatching(message), canSave});
+});
+
+test('the wait for another nickname has the years of the platform, also in Thai', () => {
+  const thai = createIntl({locale: 'th', messages: enMessages});
+  const nicknameChange = {
+    eligible: false,
+    lastTimeRedeemed: '2026-03-05T10:00:00Z',
+    nextAvailableDate: '2026-06-05T10:00:00Z',
+  };
+  const wait = describeWait([{entityType: 'user', nicknameChange} as never], thai);
+  expect(wait?.match(/\d{4}/g)).toEqual(['2026', '2026']);
 });
 
 test('one write is sent at a time, whatever becomes of it, then the latest for each field', async () => {

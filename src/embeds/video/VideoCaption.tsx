@@ -36,29 +36,34 @@ const Views = styled.View`
 
 /** Who made a video, at which competition and when, and how many have seen it. */
 export function VideoCaption({video}: {video: EmbedData}) {
-  const {entity, competition, created_at = 0, number_of_views: views} = video;
+  const {entity, competition, created_at, number_of_views: views} = video;
   const navigation = useNavigation();
   const {locale} = useIntl();
   const route = entity?.type === 'championship' ? 'Championship' : 'User';
   const id = entity?.id;
   const open = id ? () => navigation.navigate(route, {id}) : undefined;
+  const nickname = entity?.name ? (
+    <Name key="nickname" accessibilityRole={open && 'link'} onPress={open}>
+      {entity.name}
+    </Name>
+  ) : (
+    ''
+  );
   return (
     <Row>
       <Words numberOfLines={1}>
-        <FormattedMessage
-          {...sharedMessages.xPlayingInCompetitionOnDate}
-          values={{
-            nickname: entity?.name ? (
-              <Name key="nickname" accessibilityRole={open && 'link'} onPress={open}>
-                {entity.name}
-              </Name>
-            ) : (
-              ''
-            ),
-            competition: <Name key="competition">{competition?.name}</Name>,
-            date: formatDate(created_at * 1000, 'mediumDate', locale),
-          }}
-        />
+        {competition?.name && created_at ? (
+          <FormattedMessage
+            {...sharedMessages.xPlayingInCompetitionOnDate}
+            values={{
+              nickname,
+              competition: <Name key="competition">{competition.name}</Name>,
+              date: formatDate(created_at * 1000, 'mediumDate', locale),
+            }}
+          />
+        ) : (
+          nickname
+        )}
       </Words>
       {Boolean(views) && (
         <Views>

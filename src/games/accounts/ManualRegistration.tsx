@@ -66,7 +66,7 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
       <Block>
         {!form.isRegistered && (
           <EntityButton
-            title={formatMessage(sharedMessages.connect)}
+            title={formatMessage(sharedMessages.connectGame)}
             isLoading={form.isRegistering}
             disabled={!form.allFieldsFilled}
             onPress={form.register}

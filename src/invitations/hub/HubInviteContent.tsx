@@ -1,4 +1,4 @@
-import {type IntlShape, useIntl} from 'react-intl';
+import {FormattedMessage, type IntlShape, useIntl} from 'react-intl';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortName} from '#/games/data/accounts/selectors';
@@ -49,10 +49,16 @@ export function HubInviteContent({hub, invite}: {hub?: Hub; invite: InviteRecord
           {Number.isFinite(members) && (
             <MembersHolder>
               <Text size="small">
-                <Text size="small" weight="bold">
-                  {formatMemberCount(members, intl)}
-                </Text>
-                {` ${intl.formatMessage(sharedMessages.members)}`}
+                <FormattedMessage
+                  {...sharedMessages.numberMembers}
+                  values={{
+                    number: (
+                      <Text key="number" size="small" weight="bold">
+                        {formatMemberCount(members, intl)}
+                      </Text>
+                    ),
+                  }}
+                />
               </Text>
             </MembersHolder>
           )}

@@ -72,6 +72,7 @@ export interface MessageArguments {
   'inMinute': {diffMinutes: MessageValue};
   'inMinutes': {diffMinutes: MessageValue};
   'joinDiscordHere': {a: MessageTag};
+  'joinedX': {name: MessageValue};
   'level': {skillLevel: MessageValue};
   'lineupSizeMessage': {size: MessageValue};
   'manualResultsSubmittedBy': {name: MessageValue};
@@ -194,6 +195,7 @@ export interface MessageArguments {
   'xSeconds': {number: MessageValue};
   'xTeamScreeningRemoval': {championshipName: MessageValue};
   'xTeams': {value: MessageValue};
+  'xZelvanPoints': {value: number};
   'youBlockedEntity': {name: MessageValue};
   'youCompletedX': {name: MessageValue};
   'youLeftTeamX': {name: MessageValue};

@@ -92,7 +92,7 @@ export function MissionsItem({campaign, showGame = false}: Props) {
             <Text weight="bold">
               {isPoints
                 ? formatNumber(reward.amount)
-                : `${reward.amount} ${formatMessage(sharedMessages.prizes)}`}
+                : formatMessage(sharedMessages.xPrizes, {value: reward.amount})}
             </Text>
           </Reward>
         </Body>

@@ -64,4 +64,4 @@ export const rewardTitle = (
   code?.partner?.name ||
   item?.name ||
   competition_entry?.name ||
-  `${points?.amount ?? 0} ${formatMessage(sharedMessages.zelvanPoints)}`;
+  formatMessage(sharedMessages.xZelvanPoints, {value: points?.amount ?? 0});

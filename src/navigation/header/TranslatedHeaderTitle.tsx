@@ -47,7 +47,7 @@ const TITLES: Readonly<Record<string, MessageKey>> = {
   SettingsEmail: 'email',
   SettingsGender: 'gender',
   SettingsLanguage: 'language',
-  SettingsName: 'name',
+  SettingsName: 'personName',
   SettingsNickname: 'nickname',
   SettingsNotifications: 'notifications',
   SettingsSound: 'matchFound',

@@ -74,7 +74,7 @@ export function Account() {
         {row('matchFound', 'SettingsSound', sound && translate({id: sound}))}
       </Section>
       <Section title={formatMessage(sharedMessages.personalDetails)}>
-        {row('name', 'SettingsName', joined(' ', account.firstname, account.lastname))}
+        {row('personName', 'SettingsName', joined(' ', account.firstname, account.lastname))}
         {row('gender', 'SettingsGender', account.gender)}
         {row(
           'birthday',

@@ -1,6 +1,7 @@
 import {DateTime} from 'luxon';
 import type {IntlShape} from 'react-intl';
 import {parseDate} from '#/core/time/dates';
+import {PLATFORM_CALENDAR} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {MembershipSummary} from '#/missions/data/summaries/types';
 import {accountConstants} from '../constants/accountConstants';
@@ -28,15 +29,17 @@ export function describeWait(
       ({entityType, nicknameChange}) =>
         entityType !== 'organizer' && nicknameChange?.eligible === false,
     )?.nicknameChange ?? undefined;
+  const calendar = {locale, ...PLATFORM_CALENDAR};
   return (
     change &&
     formatMessage(sharedMessages.nicknameLastChangedOnXNextDateY, {
-      lastTimeRedeemed: parseDate(change.lastTimeRedeemed).toLocaleString(DateTime.DATE_FULL, {
-        locale,
-      }),
+      lastTimeRedeemed: parseDate(change.lastTimeRedeemed).toLocaleString(
+        DateTime.DATE_FULL,
+        calendar,
+      ),
       nextAvailableDate: parseDate(change.nextAvailableDate).toLocaleString(
         DateTime.DATETIME_FULL,
-        {locale},
+        calendar,
       ),
     })
   );

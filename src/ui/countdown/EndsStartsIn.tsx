@@ -1,8 +1,8 @@
-import {DateTime} from 'luxon';
 import {useReducer} from 'react';
 import {useIntl} from 'react-intl';
 import {isDateInFuture} from '#/core/time/comparisons';
 import {parseDate} from '#/core/time/dates';
+import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {ExcitingCountdown} from './ExcitingCountdown';
 
@@ -15,11 +15,11 @@ type Props = {
 /** Within a text: when something starts, then when it ends, then when it ended. */
 export function EndsStartsIn({startDate, endDate}: Props) {
   'use no memo'; // The clock is read at every redraw; the compiler would keep the first reading.
-  const {formatMessage} = useIntl();
+  const {formatMessage, locale} = useIntl();
   const [, redraw] = useReducer((turns: number) => turns + 1, 0);
 
   if (endDate && !isDateInFuture(endDate)) {
-    return `${formatMessage(sharedMessages.ended)} ${parseDate(endDate).toLocaleString(DateTime.DATE_MED)}`;
+    return `${formatMessage(sharedMessages.ended)} ${formatDate(parseDate(endDate), 'mediumDate', locale)}`;
   }
   const isAhead = !endDate || isDateInFuture(startDate);
   const moment = parseDate(isAhead ? startDate : endDate);

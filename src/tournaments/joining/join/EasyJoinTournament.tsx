@@ -28,7 +28,7 @@ export function EasyJoinTournament({
 
   async function join() {
     if (!(await button.onJoinPress())) return;
-    outcome.succeeded(`${formatMessage(sharedMessages.joined)} ${name}`);
+    outcome.succeeded(formatMessage(sharedMessages.joinedX, {name}));
     if (game === GUIDED_GAME && navigation.isFocused()) setCurrentBottomSheet('onboarding');
   }
 

@@ -30,7 +30,7 @@ export const Counts = ({championship, onPress}: Props & {onPress: () => void}) =
           {championship.currentSubscriptions ?? 0}
         </Text>
         <Muted>
-          <FormattedMessage {...sharedMessages.registered} />
+          <FormattedMessage {...sharedMessages.registeredNumber} />
         </Muted>
       </Count>
       <Count>
