@@ -72,7 +72,7 @@ export const emoji = {
   salt: from('salt'),
   yellowCard: card('#ffcf26', '#fff0a8'),
   redCard: card('#f8312f', '#ff9c9b'),
-  sadMascot: mascot(
+  unquenza: mascot(
     dot(11, 16, 1.6) +
       dot(21, 16, 1.6) +
       line(
@@ -82,7 +82,7 @@ export const emoji = {
       ) +
       tear(23, 17.5),
   ),
-  mascot: mascot(
+  quenza: mascot(
     line('M8.500 16Q11 12 13.500 16M18.500 16Q21 12 23.500 16') +
       line('M12.500 24.300Q16 27.500 19.500 24.300', INK, 1.2),
   ),
@@ -91,12 +91,12 @@ export const emoji = {
   ez: sticker('#1f7cf2', 'M13.500 11H6.500V21H13.500M6.500 16H12.500M18 11H25.500L18 21H25.500'),
 
   woot: from('star-struck'),
-  coolRobot: robot(
+  coolOrsik: robot(
     shape('M4 13H28V15L26.500 19.500H18.500L17 16H15L13.500 19.500H5.500L4 15Z') +
       line('M8 17L10 15M21 17L23 15', '#fff', 1) +
       line('M12 24Q17 26.500 21 23'),
   ),
-  belt:
+  belto:
     box(0.5, 11, 31, 10, 3, '#a3272a') +
     box(2.5, 13, 4, 6, 1, '#ffcf26') +
     box(25.5, 13, 4, 6, 1, '#ffcf26') +
@@ -105,14 +105,14 @@ export const emoji = {
       'M16 10l1.800 3.800 4.100.500-3 2.900.800 4.100-3.700-2-3.700 2 .800-4.100-3-2.900 4.100-.500Z',
       '#b86e00',
     ),
-  robot: robot(
+  orsik: robot(
     box(7, 12, 18, 8, 4, INK) +
       dot(12, 16, 2, '#5ad1ff') +
       dot(20, 16, 2, '#5ad1ff') +
       line('M12 23.500V25.500M16 23.500V25.500M20 23.500V25.500'),
   ),
-  pet: from('dog-face'),
-  dance: from('man-dancing'),
+  mipsa: from('dog-face'),
+  dadada: from('man-dancing'),
   noob: from('hatching-chick'),
   smurf: from('disguised-face'),
   cpt: turned(
@@ -122,16 +122,16 @@ export const emoji = {
       line('M18.300 14.600a3.300 3.300 0 1 0 0 4.800', '#fff', 2.2),
   ),
 
-  guestHappy: guest('#7be08f', eyes + shape('M10.500 18H21.500a5.500 5.500 0 0 1-11 0Z')),
-  guestMeh: guest(
+  vantrelHappy: guest('#7be08f', eyes + shape('M10.500 18H21.500a5.500 5.500 0 0 1-11 0Z')),
+  vantrelMeh: guest(
     '#c9b8f5',
     line('M9 13.500H13.500M18.500 13.500H23M12 20.500L20 19.500', INK, 1.9),
   ),
-  guestCrying: guest(
+  vantrelCrying: guest(
     '#6f9bf5',
     eyes + line('M12.500 22Q16 18 19.500 22', INK, 1.9) + tear(8.5, 16) + tear(23.5, 16),
   ),
-  guestAngry: guest(
+  vantrelAngry: guest(
     '#ff6b6b',
     eyes + line('M8.500 9L14 11.500M23.500 9L18 11.500M12 21.500Q16 18.500 20 21.500', INK, 1.9),
   ),

@@ -18,8 +18,17 @@ function makeAliasMap() {
 
 export const emojiAliasMap = makeAliasMap();
 
+/** Where an alias may begin another word: "Map:Dust2", "by:@ann", "<30 ms". */
+function endOf(alias: string): string {
+  if (/[a-z@]$/i.test(alias)) return '(?![\\p{L}\\d])';
+  return /\d$/.test(alias) ? '(?!\\d)' : '';
+}
+
 /** Matches the longest alias that a text begins with. */
-export const emojiRegExp = new RegExp(`^(${emojiAliasMap.regExpKeys.join('|')})`);
+export const emojiRegExp = new RegExp(
+  `^(${emojiAliasMap.regExpKeys.map(alias => alias + endOf(alias)).join('|')})`,
+  'u',
+);
 
 /** A reaction is named by an emoji's own text, and by no other alias. */
 export const REACTION_EMOJIS = byCode(ALL.map(entry => [entry.text, entry]));

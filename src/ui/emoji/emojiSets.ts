@@ -67,8 +67,8 @@ export const emoji = [
   entry(require('#/assets/images/emoji/salt.png'), [':salt:']),
   entry(require('#/assets/images/emoji/yellowCard.png'), [':yellow_card:']),
   entry(require('#/assets/images/emoji/redCard.png'), [':red_card:']),
-  entry(require('#/assets/images/emoji/sadMascot.png'), [':sad_mascot:']),
-  entry(require('#/assets/images/emoji/mascot.png'), [':mascot:']),
+  entry(require('#/assets/images/emoji/unquenza.png'), [':unquenza:']),
+  entry(require('#/assets/images/emoji/quenza.png'), [':quenza:']),
   entry(require('#/assets/images/emoji/popcorn.png'), [':popcorn:']),
   entry(require('#/assets/images/emoji/gg.png'), [':gg:']),
   entry(require('#/assets/images/emoji/ez.png'), [':ez:']),
@@ -76,25 +76,25 @@ export const emoji = [
 
 export const zelvanEmoji = [
   entry(require('#/assets/images/emoji/woot.png'), [':woot:']),
-  entry(require('#/assets/images/emoji/coolRobot.png'), [':cool_robot:']),
-  entry(require('#/assets/images/emoji/belt.png'), [':belt:']),
-  entry(require('#/assets/images/emoji/robot.png'), [':robot:']),
-  entry(require('#/assets/images/emoji/pet.png'), [':pet:']),
-  entry(require('#/assets/images/emoji/dance.png'), [':dance:']),
+  entry(require('#/assets/images/emoji/coolOrsik.png'), [':cool_orsik:']),
+  entry(require('#/assets/images/emoji/belto.png'), [':belto:']),
+  entry(require('#/assets/images/emoji/orsik.png'), [':orsik:']),
+  entry(require('#/assets/images/emoji/mipsa.png'), [':mipsa:']),
+  entry(require('#/assets/images/emoji/dadada.png'), [':dadada:']),
   entry(require('#/assets/images/emoji/noob.png'), [':noob:']),
   entry(require('#/assets/images/emoji/smurf.png'), [':smurf:']),
   entry(require('#/assets/images/emoji/cpt.png'), [':cpt:']),
 ];
 
-export const guestEmoji = [
-  entry(require('#/assets/images/emoji/guestHappy.png'), [':guest_happy:']),
-  entry(require('#/assets/images/emoji/guestMeh.png'), [':guest_meh:']),
-  entry(require('#/assets/images/emoji/guestCrying.png'), [':guest_crying:']),
-  entry(require('#/assets/images/emoji/guestAngry.png'), [':guest_angry:']),
+export const vantrelEmoji = [
+  entry(require('#/assets/images/emoji/vantrelHappy.png'), [':vantrel_happy:']),
+  entry(require('#/assets/images/emoji/vantrelMeh.png'), [':vantrel_meh:']),
+  entry(require('#/assets/images/emoji/vantrelCrying.png'), [':vantrel_crying:']),
+  entry(require('#/assets/images/emoji/vantrelAngry.png'), [':vantrel_angry:']),
 ];
 
 export const EMOJI_SECTIONS: readonly EmojiSection[] = [
   {title: 'General', emoji},
   {title: 'ZELVAN', emoji: zelvanEmoji},
-  {title: 'Guest', emoji: guestEmoji},
+  {title: 'Vantrel', emoji: vantrelEmoji},
 ];
