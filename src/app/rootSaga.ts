@@ -14,7 +14,7 @@ import {appStateSaga} from '#/core/device/appState';
 import {internetConnectionSaga} from '#/core/device/connectivity';
 import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
 import {contain, guard} from '#/core/workers/guard';
-import {watchPosts, watchReposts} from '#/feed/data/workers';
+import {watchLikes, watchPosts, watchReposts} from '#/feed/data/workers';
 import {watchGames} from '#/games/data/config/worker';
 import {watchLatePushes} from '#/matchmaking/data/match/worker';
 import {watchLoginAndWatchMatchState} from '#/matchmaking/data/worker';
@@ -55,6 +55,7 @@ const WORKERS = [
   watchGames,
   watchMemberships,
   watchReposts,
+  watchLikes,
   watchPosts,
   watchNotifications,
   authenticationSaga,

@@ -9,6 +9,8 @@ import {fetchComments} from '#/feed/data/socialActions';
 import type {Loading} from '#/ui/loaded/loading';
 
 const PAGE_SIZE = 10;
+/** Asked for in the place of an end: the first page of a list that has one. */
+const ANEW = '';
 
 /** Loads the comments of one post, the oldest first. */
 export function useComments(postId: string) {
@@ -28,9 +30,12 @@ export function useComments(postId: string) {
   const [askedEnd, setAskedEnd] = useState<string>();
   const isExhausted = askedEnd === end && !isFetching && !request?.error;
 
+  // What is listed then is pinned or written here, and says nothing of where the pages stand.
+  const lacksFirstPage = askedEnd === undefined && (!request || Boolean(request.error));
+
   function fetch(offset?: string): void {
     if (isFetching || total <= 0) return;
-    setAskedEnd(offset && end);
+    if (!lacksFirstPage) setAskedEnd(offset ? end : ANEW);
     const query = {postId, limit: PAGE_SIZE, sort: Sort.Asc, offset};
     dispatch(withRequestId(fetchComments.request)(requestId, query));
   }
@@ -45,9 +50,6 @@ export function useComments(postId: string) {
   const hasComments = total > 0;
   useEffect(() => fetchFirst(hasComments), [hasComments]);
 
-  // What is listed then is pinned or written here, and says nothing of where the pages stand.
-  const lacksFirstPage = askedEnd === undefined && Boolean(request?.error);
-
   const loadMore = () =>
     fetch(lacksFirstPage ? undefined : `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`);
   const hasMoreResults = cursor !== undefined && total > (ids?.length ?? 0) && !isExhausted;
@@ -59,8 +61,10 @@ export function useComments(postId: string) {
     if (isAtHiddenEnd) goOn();
   }, [isAtHiddenEnd]);
 
+  const isRefreshing = isFetching && askedEnd === ANEW && Boolean(ids?.length);
   const loading: Loading = {
-    isLoading: isFetching,
+    isLoading: isFetching && !isRefreshing,
+    isRevalidating: isRefreshing,
     error: request?.error,
     hasMoreResults,
     revalidate: () => fetch(),

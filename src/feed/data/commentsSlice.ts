@@ -1,14 +1,14 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn, setOwn} from '#/core/records';
+import {noOvertaking, type Overtaking} from '#/core/requests/overtaking';
 import {createReducer} from '#/core/store/createReducer';
-import * as happened from './happenings';
-import {postRequests} from './postRequests';
-import {fetchComments} from './socialActions';
-import type {CommentsQuery} from './types';
+import {casesOf} from './family';
+import * as pages from './pages';
+import * as actions from './socialActions';
 
 /** Ids alone, by post. The records stand among the posts. */
-export interface CommentsState {
+export interface CommentsState extends Overtaking {
   /** What was written here comes first, then the pages. */
   comments: Record<string, string[]>;
   pinnedComments: Record<string, string | null>;
@@ -16,14 +16,12 @@ export interface CommentsState {
 
 type State = Draft<CommentsState>;
 
-const initialState: CommentsState = {comments: {}, pinnedComments: {}};
-const on = happened.caseWriter<CommentsState>();
-
-function beginPage(state: State, {postId, offset}: CommentsQuery): void {
-  if (!offset || !getOwn(state.comments, postId)) setOwn<string[]>(state.comments, postId, []);
-}
+const noComments = () => ({comments: {}, pinnedComments: {}});
+const initialState: CommentsState = {...noComments(), ...noOvertaking()};
+const {asked, answered} = casesOf<CommentsState>();
 
 function unlist(state: State, ids: string[]): void {
+  pages.noteMoved(state, ...ids);
   for (const [postId, listed] of Object.entries(state.comments)) {
     if (ids.some(id => listed.includes(id))) state.comments[postId] = removeIds(listed, ids);
   }
@@ -32,34 +30,45 @@ function unlist(state: State, ids: string[]): void {
   }
 }
 
+function setPin(state: State, postId: string, commentId: string | null): void {
+  setOwn(state.pinnedComments, postId, commentId);
+  pages.notePinned(state, postId);
+}
+
 export const commentsReducer = createReducer(initialState, {
-  [fetchComments.REQUEST]: (state, [query]) => beginPage(state, query),
-  [postRequests.getComments.request.type]: (state, _, meta) => beginPage(state, meta.request.args),
-  ...on(happened.commentsFetched, (state, {args: {postId}, answer: page}) => {
-    if (!page?.result.length) return;
-    const pinned = page.result.find(id => page.entities.posts?.[id]?.interaction.pinned);
-    if (pinned) setOwn<string | null>(state.pinnedComments, postId, pinned);
-    setOwn(state.comments, postId, addIds(getOwn(state.comments, postId), page.result));
+  ...asked(actions.fetchComments),
+  ...answered(actions.fetchComments, (state, {results}, [{postId, offset, limit = 0}], call) => {
+    if (pages.isOutdated(state, call)) return;
+    const page = results?.result ?? [];
+    const held = getOwn(state.comments, postId);
+    const {ids} = pages.turnPage(state, call, held, page, !offset);
+    setOwn(state.comments, postId, ids);
+
+    // The pinned one has its place among the others: a list that has ended without it has lost it.
+    const pinned = getOwn(state.pinnedComments, postId) ?? '';
+    const isDue = page.includes(pinned) || (page.length < limit && !ids.includes(pinned));
+    const dueIn = isDue ? postId : undefined;
+    pages.readPins(state, call, state.pinnedComments, results, () => postId, dueIn);
   }),
-  ...on(happened.commentCreated, (state, {args: {id}, answer}) =>
-    setOwn(state.comments, id, addIds([answer.result], getOwn(state.comments, id) ?? [])),
-  ),
-  ...on(happened.commentRemoved, (state, {args}) => unlist(state, [args.commentId])),
-  ...on(happened.commentPinned, (state, {args}) =>
-    setOwn<string | null>(state.pinnedComments, args.postId, args.commentId),
-  ),
-  ...on(happened.commentUnpinned, (state, {args}) =>
-    setOwn<string | null>(state.pinnedComments, args.postId, null),
-  ),
-  ...on(happened.reported, (state, {args}) => {
-    if (args.entityType === 'comment') unlist(state, [args.entityId]);
+  ...answered(actions.createComment, (state, {result: id}, [{id: postId}]) => {
+    setOwn(state.comments, postId, addIds([id], getOwn(state.comments, postId) ?? []));
+    pages.noteMoved(state, id);
   }),
-  ...on(happened.postsDropped, (state, ids) => {
+  ...answered(actions.removeComment, (state, _, [, id]) => unlist(state, [id])),
+  ...answered(actions.pinComment, (state, _, [postId, id]) => setPin(state, postId, id)),
+  ...answered(actions.unpinComment, (state, _, [postId]) => setPin(state, postId, null)),
+  ...answered(actions.reportPost, (state, _, [{entityId, entityType}]) => {
+    if (entityType === 'comment') unlist(state, [entityId]);
+  }),
+  [actions.deletePosts.type](state, ids: string[]) {
     unlist(state, ids);
     for (const id of ids) {
       delete state.comments[id];
-      setOwn<string | null>(state.pinnedComments, id, null);
+      setPin(state, id, null);
     }
+  },
+  ...answered(actions.changeFilterSensitiveContentSetting, state => {
+    Object.assign(state, noComments());
+    pages.noteEmptied(state);
   }),
-  ...on(happened.filterChanged, () => initialState),
 });

@@ -1,10 +1,11 @@
 import type {RootState} from '#/app/rootReducer';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
+import type {Item} from '#sandbox/world/feed/item';
 import {ORGANIZERS, POSTS, playerId} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
+import type {Family} from './family';
 import {HOME_FEED_ID} from './ids';
-import {normalizePosts} from './normalize';
-import type {Family} from './socialActions';
+import {normalizePost} from './normalize';
 import type {NewComment} from './types';
 
 const ME = {id: playerId('demo'), type: 'user'};
@@ -16,8 +17,8 @@ const written = (body: string) => ({body, mentions: [], references: []});
 /** The REST client reads its address when it is loaded: after the road has set it. */
 const load = () => ({
   api: require('./api') as typeof import('./api'),
+  ...(require('#/auth/session/actions') as typeof import('#/auth/session/actions')),
   ...(require('./engage') as typeof import('./engage')),
-  ...(require('./postRequests') as typeof import('./postRequests')),
   ...(require('./selectors') as typeof import('./selectors')),
   ...(require('./socialActions') as typeof import('./socialActions')),
   ...(require('./unsentSlice') as typeof import('./unsentSlice')),
@@ -31,6 +32,15 @@ const dispatch = (action: unknown) => action && road.store.dispatch(action as ne
 async function send<A extends unknown[], P>(family: Family<A, P>, ...args: A) {
   dispatch(withRequestId(family.request)('test', ...args));
   await road.until(({requests}) => !requests.test?.isFetching);
+}
+
+/** Asks as well. What it gives brings the same answer once more, as a late one. */
+async function sendSlowly<A extends unknown[], P>(family: Family<A, P>, ...args: A) {
+  const requestId = `slow ${family.REQUEST}`;
+  dispatch(withRequestId(family.request)(requestId, ...args));
+  await road.until(({requests}) => requests[requestId]?.isFetching === false);
+  const answer = road.actions.filter(({type}) => type === family.SUCCESS).at(-1);
+  return () => dispatch(answer);
 }
 
 beforeAll(async () => {
@@ -54,14 +64,14 @@ test('the home feed is paged back to its end, each post once, and a refresh begi
   expect(ids().length).toBeGreaterThan(200);
   expect(Object.keys(state().posts.pinnedPosts)).toEqual([`${ORGANIZERS.zelvan.id}_organizer`]);
 
-  await dispatch(app.postRequests.getPosts({}));
+  await send(app.fetchPosts, {});
   expect(ids()).toHaveLength(20);
 });
 
-test('double taps and refusals leave the counts as the service has them', async () => {
+test('quick taps and refusals leave the counts as the service has them', async () => {
   const {likes, reposts} = road.sandbox.world.feed.get(postId);
   const [liked, reposted] = [likes.size, reposts.size];
-  const like = () => dispatch(app.chooseLike(state(), {id: postId, type: 'post'}));
+  const like = () => dispatch(app.pressLike({id: postId, type: 'post'}));
   const answered = () => road.until(({requests}) => !requests[`like_${postId}`]?.isFetching);
   const counts = () => [app.selectLikeCount(state(), {postId}), likes.size];
 
@@ -70,11 +80,15 @@ test('double taps and refusals leave the counts as the service has them', async 
   expect(counts()).toEqual([liked + 1, liked]);
   await answered();
   expect(counts()).toEqual([liked, liked]);
-  for (const expected of [liked + 1, liked]) {
-    like();
-    like();
+  // A like is taken back before its answer, another one after it.
+  for (const [taps, isLiked] of [
+    [2, false],
+    [1, true],
+    [2, false],
+  ] as const) {
+    for (let tap = 0; tap < taps; tap++) like();
     await answered();
-    expect(counts()).toEqual([expected, expected]);
+    expect(counts()).toEqual(Array(2).fill(liked + Number(isLiked)));
   }
 
   dispatch(app.chooseRepost(state(), postId));
@@ -85,10 +99,12 @@ test('double taps and refusals leave the counts as the service has them', async 
 });
 
 test('comments are written, pinned, hidden and removed, and their count follows', async () => {
+  const {world, control} = road.sandbox;
   const shown = app.makeSelectShownCommentIds();
   const ids = () => shown(state(), {postId}) ?? [];
   const total = () => app.selectTotalCommentCount(state(), {postId});
-  await send(app.fetchComments, {postId, limit: 10});
+  const firstPage = {postId, limit: 10};
+  const bringLatePage = await sendSlowly(app.fetchComments, firstPage);
   const [mine = '', second = '', third = ''] = ids();
   const comment = {...written('One more'), type: 'comment', creator: ME, reply: false} as const;
   await send(app.createComment, {...comment, id: postId, mentions: [], references: []});
@@ -98,7 +114,42 @@ test('comments are written, pinned, hidden and removed, and their count follows'
 
   await send(app.changeCommentVisibilityStatus, {postId, commentId: second, status: 'hidden'});
   await send(app.removeComment, postId, mine);
+  bringLatePage();
   expect([ids(), total()]).toEqual([[third, added], 2]);
+
+  // A refresh blanks nothing, and neither does its failure.
+  control.fail({method: 'GET', path: '/post/v1/posts', status: 400});
+  const refresh = send(app.fetchComments, firstPage);
+  expect(ids()).toEqual([third, added]);
+  await refresh;
+  expect(ids()).toEqual([third, added]);
+
+  world.feed.remove(world.feed.get(third));
+  await send(app.fetchComments, firstPage);
+  expect(ids()).toEqual([added]);
+});
+
+test('a comment that a page has counted before its own answer comes counts once', async () => {
+  const {world} = road.sandbox;
+  const total = () => app.selectTotalCommentCount(state(), {postId});
+  await send(app.fetchPost, postId);
+  const expected = total() + 1;
+  const {id} = world.feed.write(
+    {author: {id: ME.id, type: 'user'}, body: 'Me too'},
+    world.feed.get(postId),
+  );
+  await send(app.fetchPosts, {profile_id: ME.id, profile_type: 'user'});
+  expect(total()).toBe(expected);
+  const sent: NewComment = {
+    ...written('Me too'),
+    id: postId,
+    type: 'comment',
+    creator: ME,
+    reply: false,
+  };
+  const answer = normalizePost({id, type: 'comment'});
+  dispatch(app.createComment.success(answer, {requestId: 'slow', parameters: [sent]}));
+  await road.until(() => total() === expected);
 });
 
 test('a refused post is kept; one that is removed takes its pin along', async () => {
@@ -112,7 +163,7 @@ test('a refused post is kept; one that is removed takes its pin along', async ()
   await send(app.pinPost, id);
   expect(app.selectPinnedPostId(state(), MY_FEED)).toBe(id);
   await send(app.removePost, id);
-  expect(app.selectSortedFeedPostIds(state(), MY_FEED)).toEqual([]);
+  expect(app.selectSortedFeedPostIds(state(), MY_FEED)).not.toContain(id);
 });
 
 test('what the service has taken without answering is found, and not written twice', async () => {
@@ -153,15 +204,11 @@ test('a page that was on its way undoes no like, no new post and no removal', as
     return ids()[0] ?? '';
   };
   const [removed, liked] = [await write('Oops'), await write('Fine')];
-  const {data: before} = await app.api.getPosts({});
-  const meta = {requestId: 'slow', parameters: [{}]};
-  dispatch({type: app.fetchPosts.REQUEST, payload: [{}], meta});
-  await road.until(({requests}) => !requests.slow?.isFetching);
-
+  const bringLatePage = await sendSlowly(app.fetchPosts, {});
   const added = await write('News');
   await send(app.removePost, removed);
   await send(app.engagement, {entity: {id: liked, type: 'post'}, action: {type: 'like'}});
-  dispatch(app.fetchPosts.success({results: normalizePosts(before.results ?? [])}, meta));
+  bringLatePage();
   expect(ids().slice(0, 2)).toEqual([added, liked]);
   expect(ids()).not.toContain(removed);
   expect(app.selectCurrentUserHasLiked(state(), {postId: liked})).toBe(true);
@@ -170,6 +217,41 @@ test('a page that was on its way undoes no like, no new post and no removal', as
   road.sandbox.world.feed.get(liked).likes.clear();
   await send(app.fetchPosts, {});
   expect(app.selectCurrentUserHasLiked(state(), {postId: liked})).toBe(false);
+});
+
+test('what has gone elsewhere goes here with the next answer', async () => {
+  const {feed, demoPlayer} = road.sandbox.world;
+  const profile_id = playerId('Mirelle');
+  const inFeed = {feedId: `${profile_id}_user`};
+  const refresh = () => send(app.fetchPosts, {profile_id, profile_type: 'user'});
+  const pinned = () => app.selectPinnedPostId(state(), inFeed);
+  const [first, second] = feed.postsOf(profile_id) as [Item, Item];
+
+  feed.pin(first, true);
+  await refresh();
+  expect(pinned()).toBe(first.id);
+  feed.pin(first, false);
+  await send(app.fetchPost, first.id);
+  expect(pinned()).toBeUndefined();
+  feed.pin(first, true);
+  await refresh();
+  feed.remove(first);
+  await refresh();
+  expect(pinned()).toBeUndefined();
+
+  feed.remove(second);
+  await send(app.fetchPost, second.id);
+  expect(app.selectBasePost(state(), {postId: second.id})).toBeUndefined();
+  expect(app.selectFeedPostIds(state(), inFeed)).not.toContain(second.id);
+
+  for (const {item} of feed.list(demoPlayer, profile_id)) feed.remove(item);
+  await refresh();
+  expect(app.selectSortedFeedPostIds(state(), inFeed)).toEqual([]);
+});
+
+test('the user’s own posts bear a new nickname at once', () => {
+  dispatch(app.setAccount({nickname: 'demolition'}));
+  expect(app.selectPostProfile(state(), {postId})?.name).toBe('demolition');
 });
 
 test('rights come and go with the newest answer', async () => {
@@ -183,9 +265,18 @@ test('rights come and go with the newest answer', async () => {
 test('a changed filter empties the feeds, and they come back without what is sensitive', async () => {
   const hasSensitive = () => Object.values(state().posts.posts).some(post => post.objectionable);
   expect(hasSensitive()).toBe(true);
+  const late = [
+    await sendSlowly(app.fetchPosts, {}),
+    await sendSlowly(app.fetchComments, {postId}),
+    await sendSlowly(app.fetchUserContentPreferences, {userId: ME.id}),
+  ];
   const setting = {userId: ME.id, filterSensitiveContent: true};
   await send(app.changeFilterSensitiveContentSetting, setting);
+  for (const bringLateAnswer of late) bringLateAnswer();
   expect([state().posts.feeds, state().comments.comments]).toEqual([{}, {}]);
+  expect(app.selectFilterSensitiveContentSetting(state())).toBe(true);
+  await send(app.createPost, {...written('Tidy'), type: 'post', profile: ME});
+  expect(app.selectFeedHasMorePosts(state(), MY_FEED)).toBe(true);
   await send(app.fetchPosts, {});
   expect(hasSensitive()).toBe(false);
 });

@@ -30,8 +30,8 @@ const ofComment =
     call(postId, commentId);
 
 /**
- * The calls of `socialActions` as commands, which the slices follow alike (`happenings.ts`). No screen
- * sends these: a post or a comment of theirs would go past `writeOnce.ts`, and might stand twice.
+ * The calls of `socialActions` as commands. No screen sends these, and no other slice follows them: a
+ * post or a comment of theirs would go past `writeOnce.ts`, and might stand twice.
  */
 export const postRequests = {
   getPosts: read('getPosts', api.getPosts, page),

@@ -1,19 +1,19 @@
-import {type Draft, original} from '@reduxjs/toolkit';
+import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn, layOver, setOwn} from '#/core/records';
 import {
   isOvertaken,
   noOvertaking,
-  noteAsked,
   noteChanged,
   type OfRequest,
   type Overtaking,
 } from '#/core/requests/overtaking';
 import {createReducer} from '#/core/store/createReducer';
 import {makeSocialProfileId, type SocialProfiles} from '#/feed/socialProfiles/types';
-import * as happened from './happenings';
+import {casesOf} from './family';
 import {HOME_FEED_ID, makePostInteractionId} from './ids';
-import {fetchUserContentPreferences, type Reposted} from './socialActions';
+import * as pages from './pages';
+import * as actions from './socialActions';
 import type * as T from './types';
 
 interface Feed {
@@ -37,7 +37,6 @@ export interface PostsState extends Overtaking {
 }
 
 type State = Draft<PostsState>;
-type Items = T.NormalizedPosts<unknown> | null;
 
 const noFeeds = () => ({feeds: {}, pinnedPosts: {}, postInteractions: {}, posts: {}});
 const initialState: PostsState = {
@@ -49,19 +48,14 @@ const initialState: PostsState = {
   userSettings: {filterSensitiveContent: false},
 };
 
-const itemsOf = (items: Items) => Object.values(items?.entities.posts ?? {});
-
 function feedOf(state: State, feedId: string): Feed {
-  state.feeds[feedId] ??= {postIds: [], hasMore: false};
+  // Before its first page nothing says that it ends with what was written here.
+  state.feeds[feedId] ??= {postIds: [], hasMore: true};
   return state.feeds[feedId];
 }
 
-// What the player changes is noted under the post's id, and under these two keys.
-const writingOf = (postId: string) => `written ${postId}`;
-const pinOf = (feedId?: string) => `pin ${feedId}`;
-
-function storeItems(state: State, items: Items, feedIds: string[], call: OfRequest): void {
-  for (const {post, interaction} of itemsOf(items)) {
+function storeItems(state: State, items: pages.Items, feedIds: string[], call: OfRequest): void {
+  for (const {post, interaction} of pages.itemsOf(items)) {
     if (!isOvertaken(state, call, post.id)) layOver(state.posts, {[post.id]: post});
     for (const feedId of feedIds) {
       state.postInteractions[makePostInteractionId({postId: post.id, feedId})] = interaction;
@@ -73,32 +67,19 @@ function storeItems(state: State, items: Items, feedIds: string[], call: OfReque
 }
 
 /** A post is pinned in its owner's feed, whichever feed has brought it. */
-function notePin(state: State, items: Items, call: OfRequest): void {
-  const post = itemsOf(items).find(({interaction}) => interaction.pinned)?.post;
-  if (!post || !state.posts[post.id] || isOvertaken(state, call, pinOf(post.profile))) return;
-  setOwn(state.pinnedPosts, post.profile, post.id);
-}
+const readPins = (state: State, items: pages.Items, call: OfRequest, dueIn?: string) =>
+  pages.readPins(state, call, state.pinnedPosts, items, post => post.profile, dueIn);
 
-function storeFeedPage(
-  state: State,
-  query: T.PostsQuery,
-  page: T.NormalizedPosts | null,
-  call: OfRequest,
-): void {
-  const feedId = makeSocialProfileId({id: query.profile_id, type: query.profile_type});
-  const listed = original(state)?.feeds[feedId]?.postIds ?? [];
-  const held = query.offset ? listed : listed.filter(id => isOvertaken(state, call, writingOf(id)));
-  storeItems(state, page, [feedId], call);
-  notePin(state, page, call);
-  // One without a record was removed while the page was on its way.
-  const brought = page?.result.filter(id => state.posts[id]) ?? [];
-  const postIds = addIds(held, brought);
-  const feed = feedOf(state, feedId);
-  feed.hasMore = postIds.length > held.length;
-  if (feed.hasMore) feed.postIds = postIds;
+function unlist(state: State, ids: string[]): void {
+  pages.noteMoved(state, ...ids);
+  for (const feed of Object.values(state.feeds)) feed.postIds = removeIds(feed.postIds, ids);
+  for (const [feedId, id] of Object.entries(state.pinnedPosts)) {
+    if (ids.includes(id)) delete state.pinnedPosts[feedId];
+  }
 }
 
 function remove(state: State, postId: string): void {
+  unlist(state, [postId]);
   delete state.posts[postId];
   noteChanged(state, postId);
 }
@@ -108,7 +89,7 @@ function setPin(state: State, owner: T.ProfileRef | undefined, postId?: string):
   const feedId = makeSocialProfileId(owner);
   if (postId) state.pinnedPosts[feedId] = postId;
   else delete state.pinnedPosts[feedId];
-  noteChanged(state, pinOf(feedId));
+  pages.notePinned(state, feedId);
 }
 
 /** The record, for a change that no answer on its way may undo. */
@@ -116,13 +97,6 @@ function toChange(state: State, postId: string | undefined) {
   const post = getOwn(state.posts, postId);
   if (post) noteChanged(state, postId);
   return post;
-}
-
-function unlist(state: State, ids: string[]): void {
-  for (const feed of Object.values(state.feeds)) feed.postIds = removeIds(feed.postIds, ids);
-  for (const [feedId, id] of Object.entries(state.pinnedPosts)) {
-    if (ids.includes(id)) delete state.pinnedPosts[feedId];
-  }
 }
 
 function engagementOf(state: State, postId: string, name: T.EngagementName) {
@@ -145,15 +119,13 @@ function setEngaged(state: State, postId: string, name: T.EngagementName, engage
   engagement.engaged = engaged;
 }
 
-const setLiked =
-  (liked: boolean) =>
-  (state: State, {entity, action}: T.Engagement) => {
-    if (action.type === 'like') setEngaged(state, entity.id, 'like', liked);
-  };
+function setLiked(state: State, {entity, action}: T.Engagement, liked: boolean): void {
+  if (action.type === 'like') setEngaged(state, entity.id, 'like', liked);
+}
 
 const setReposted =
   (reposted: boolean) =>
-  (state: State, {postId, repostProfile, isCurrentUser}: Reposted) => {
+  (state: State, {postId, repostProfile, isCurrentUser}: actions.Reposted) => {
     if (isCurrentUser) setEngaged(state, postId, 'repost', reposted);
     else count(engagementOf(state, postId, 'repost'), reposted ? 1 : -1);
     const key = makeSocialProfileId(repostProfile);
@@ -163,57 +135,68 @@ const setReposted =
     }
   };
 
-const on = happened.caseWriter<PostsState>();
+const {asked, answered, notFound} = casesOf<PostsState>();
 
 export const postsReducer = createReducer(initialState, {
-  ...on(happened.asked, noteAsked),
-  ...on(happened.postsFetched, (state, {args, answer, ...call}) =>
-    storeFeedPage(state, args, answer, call),
+  ...asked(
+    actions.fetchPosts,
+    actions.fetchPost,
+    actions.fetchComments,
+    actions.fetchUserContentPreferences,
   ),
-  ...on(happened.postFetched, (state, {answer, ...call}) => {
-    const feedId = itemsOf(answer)[0]?.post.profile;
-    storeItems(state, answer, feedId ? [feedId] : [], call);
-    notePin(state, answer, call);
+
+  ...answered(actions.fetchPosts, (state, {results}, [query], call) => {
+    if (pages.isOutdated(state, call)) return;
+    const feedId = makeSocialProfileId({id: query.profile_id, type: query.profile_type});
+    const feed = feedOf(state, feedId);
+    const isFirst = !query.offset;
+    const {ids, hasGrown} = pages.turnPage(state, call, feed.postIds, results?.result, isFirst);
+    Object.assign(feed, {postIds: ids, hasMore: hasGrown});
+    storeItems(state, results, [feedId], call);
+    readPins(state, results, call, isFirst ? feedId : undefined);
   }),
-  ...on(happened.postCreated, (state, {args, answer, ...call}) => {
-    const ownFeedId = itemsOf(answer)[0]?.post.profile ?? makeSocialProfileId(args.profile);
-    const feedIds = [ownFeedId, HOME_FEED_ID];
-    storeItems(state, answer, feedIds, call);
-    noteChanged(state, writingOf(answer.result));
+  ...answered(actions.fetchPost, (state, sent, _, call) => {
+    const feedId = sent.entities.posts?.[sent.result]?.post.profile;
+    storeItems(state, sent, feedId ? [feedId] : [], call);
+    readPins(state, sent, call);
+  }),
+  ...notFound(actions.fetchPost, (state, [postId]) => remove(state, postId)),
+  ...notFound(actions.fetchComments, (state, [{postId}]) => remove(state, postId)),
+  ...answered(actions.createPost, (state, sent, [{profile}], call) => {
+    const feedIds = [makeSocialProfileId(profile), HOME_FEED_ID];
+    storeItems(state, sent, feedIds, call);
+    pages.noteMoved(state, sent.result);
     for (const feed of feedIds.map(feedId => feedOf(state, feedId))) {
-      feed.postIds = addIds([answer.result], feed.postIds);
+      feed.postIds = addIds([sent.result], feed.postIds);
     }
   }),
-  ...on(happened.postRemoved, (state, {args: {postId}}) => {
-    unlist(state, [postId]);
-    remove(state, postId);
-  }),
-  ...on(happened.reported, (state, {args: {entityId, entityType}}) => {
-    unlist(state, [entityId]);
+  ...answered(actions.removePost, (state, _, [postId]) => remove(state, postId)),
+  ...answered(actions.reportPost, (state, _, [{entityId, entityType}]) => {
     if (entityType === 'post') remove(state, entityId);
+    else unlist(state, [entityId]);
   }),
-  ...on(happened.postsDropped, unlist),
-  ...on(happened.postPinned, (state, {answer}) => setPin(state, answer?.profile, answer?.id)),
-  ...on(happened.postUnpinned, (state, {answer}) => setPin(state, answer?.profile)),
-  ...on(happened.marked, (state, {args: {postId, objectionable}}) => {
+  [actions.deletePosts.type]: unlist,
+  ...answered(actions.pinPost, (state, sent) => setPin(state, sent?.profile, sent?.id)),
+  ...answered(actions.unpinPost, (state, sent) => setPin(state, sent?.profile)),
+  ...answered(actions.changePostObjectionableStatus, (state, _, [{postId, objectionable}]) => {
     const post = toChange(state, postId);
     if (post) post.objectionable = objectionable;
   }),
 
-  ...on(happened.commentsFetched, (state, {args, answer, ...call}) =>
-    storeItems(state, answer, [args.postId], call),
+  ...answered(actions.fetchComments, (state, {results}, [{postId}], call) =>
+    storeItems(state, results, [postId], call),
   ),
-  ...on(happened.commentCreated, (state, {args, answer, ...call}) => {
-    const comments = engagementOf(state, args.id, 'comment');
-    if (!getOwn(state.posts, answer.result)) count(comments, 1);
+  ...answered(actions.createComment, (state, sent, [{id}], call) => {
+    const comments = engagementOf(state, id, 'comment');
+    if (!getOwn(state.posts, sent.result)) count(comments, 1);
     if (comments) comments.engaged = true;
-    storeItems(state, answer, [args.id], call);
+    storeItems(state, sent, [id], call);
   }),
-  ...on(happened.commentRemoved, (state, {args, answer}) => {
-    const post = toChange(state, answer?.profile?.id) ?? toChange(state, args.postId);
+  ...answered(actions.removeComment, (state, sent, [postId]) => {
+    const post = toChange(state, sent?.profile?.id) ?? toChange(state, postId);
     count(post?.engagements?.comment, -1);
   }),
-  ...on(happened.commentHidden, (state, {args: {postId, commentId, status}}) => {
+  ...answered(actions.changeCommentVisibilityStatus, (state, _, [{postId, commentId, status}]) => {
     const post = toChange(state, postId);
     const comment = toChange(state, commentId);
     if (!post || comment?.status === status) return;
@@ -221,16 +204,19 @@ export const postsReducer = createReducer(initialState, {
     if (comment) comment.status = status;
   }),
 
-  ...on(happened.engaged, setLiked(true)),
-  ...on(happened.disengaged, setLiked(false)),
-  ...on(happened.reposted, setReposted(true)),
-  ...on(happened.repostRemoved, setReposted(false)),
-  ...on(happened.repostersFetched, (state, {postId, reposters}) =>
-    setOwn(state.engagedProfilesByPosts, postId, reposters),
+  // A like counts when it is sent, and again when it is accepted: a page may have undone it meanwhile.
+  [actions.engagement.REQUEST]: (state, [like]: [T.Engagement]) => setLiked(state, like, true),
+  ...answered(actions.engagement, (state, _, [like]) => setLiked(state, like, true)),
+  [actions.engagement.FAILURE]: (state, _, {parameters: [like]}) => setLiked(state, like, false),
+  ...answered(actions.deleteEngagement, (state, _, [like]) => setLiked(state, like, false)),
+  [actions.repostSuccess.type]: setReposted(true),
+  [actions.deleteRepostSuccess.type]: setReposted(false),
+  ...answered(actions.fetchEngagementProfiles, (state, reposters, [{post_id}]) =>
+    setOwn(state.engagedProfilesByPosts, post_id, reposters),
   ),
 
   // The newest answer holds: rights are given and taken away while the app runs.
-  ...on(happened.ownProfilesFetched, (state, {profiles, zelvan_admin}) =>
+  ...answered(actions.fetchProfilesV2, (state, {profiles, zelvan_admin}) =>
     layOver(state.profilesV2, {
       isZelvanAdmin: Boolean(zelvan_admin),
       profiles: Object.fromEntries(
@@ -238,10 +224,15 @@ export const postsReducer = createReducer(initialState, {
       ),
     }),
   ),
-  ...on(happened.filterChanged, (state, {filterSensitiveContent}) => {
-    Object.assign(state, noFeeds(), {userSettings: {filterSensitiveContent}});
-  }),
-  [fetchUserContentPreferences.SUCCESS](state, {filter_sensitive_content}) {
+  ...answered(
+    actions.changeFilterSensitiveContentSetting,
+    (state, _, [{filterSensitiveContent}]) => {
+      Object.assign(state, noFeeds(), {userSettings: {filterSensitiveContent}});
+      pages.noteEmptied(state);
+    },
+  ),
+  ...answered(actions.fetchUserContentPreferences, (state, {filter_sensitive_content}, _, call) => {
+    if (pages.isOutdated(state, call)) return;
     state.userSettings.filterSensitiveContent = Boolean(filter_sensitive_content);
-  },
+  }),
 });

@@ -1,11 +1,17 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
+import {
+  selectCurrentUserAvatar,
+  selectCurrentUserId,
+  selectCurrentUserNickname,
+} from '#/auth/currentUser/account';
 import {addIds} from '#/core/lists';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {clientTimeNow} from '#/core/time/clock';
 import {IN_MILLISECONDS} from '#/core/time/units';
-import {HOME_FEED_ID, makePostInteractionId} from './ids';
+import {makeSocialProfileId} from '#/feed/socialProfiles/types';
+import {makePostInteractionId} from './ids';
 import type {EngagementName, PostInteraction, PostRecord, Reference} from './types';
 
 type OfPost = {postId?: string};
@@ -70,11 +76,6 @@ export const selectPinnedPostId = (state: RootState, {feedId}: Partial<OfFeed>) 
   getOwn(state.posts.pinnedPosts, feedId);
 export const selectIsPinnedPost = (state: RootState, {postId, feedId}: Partial<OfPostInFeed>) =>
   postId !== undefined && selectPinnedPostId(state, {feedId}) === postId;
-
-/** A pin shows in every feed but the home feed. */
-export const selectShowsAsPinned = (state: RootState, {postId, feedId}: OfPostInFeed) =>
-  feedId !== HOME_FEED_ID &&
-  selectIsPinnedPost(state, {postId, feedId: selectPostProfileId(state, {postId})});
 
 const pinnedFirst = (ids: string[] | undefined, pinned?: string | null) =>
   ids && pinned ? addIds([pinned], ids) : ids;
@@ -161,8 +162,22 @@ export const makeSelectShownCommentIds = () =>
 // Profiles and rights
 
 export const selectProfiles = (state: RootState) => state.posts.profiles;
+const selectOwnProfileId = (state: RootState) =>
+  makeSocialProfileId({id: selectCurrentUserId(state)});
+/** The account is the first to know of the user's new name or picture. */
+const selectOwnProfile = createSelector(
+  [
+    state => getOwn(selectProfiles(state), selectOwnProfileId(state)),
+    selectCurrentUserNickname,
+    selectCurrentUserAvatar,
+  ],
+  (profile, name = profile?.name, avatar = profile?.avatar) =>
+    profile && {...profile, name, avatar},
+);
 export const selectProfile = (state: RootState, {profileId}: OfProfile) =>
-  getOwn(selectProfiles(state), profileId);
+  profileId === selectOwnProfileId(state)
+    ? selectOwnProfile(state)
+    : getOwn(selectProfiles(state), profileId);
 export const selectPostProfile = (state: RootState, post: OfPost) =>
   selectProfile(state, {profileId: selectPostProfileId(state, post)});
 export const selectPostCreator = (state: RootState, post: OfPost) =>

@@ -1,7 +1,7 @@
 import {createAction} from '@reduxjs/toolkit';
 import {interact} from '#/analytics/engagement';
-import {createApiModule} from '#/core/legacyRequests/createApiModule';
 import * as api from './api';
+import {family} from './family';
 import {
   normalizeOwnProfiles,
   normalizePost,
@@ -9,20 +9,8 @@ import {
   normalizeRelationships,
   normalizeReposters,
 } from './normalize';
-import type {Repost, SentPage} from './types';
+import type {Engagement, Repost, SentPage} from './types';
 import {sendComment, sendPost} from './writeOnce';
-
-/** A request with its three creators and their types. `map` makes the payload of its answer. */
-function family<A extends unknown[], D, P = D>(
-  name: string,
-  call: (...args: A) => Promise<{data: D}>,
-  map: (data: D) => P = data => data as unknown as P,
-) {
-  const [REQUEST, SUCCESS, FAILURE] = [`${name}_REQUEST`, `${name}_SUCCESS`, `${name}_FAILURE`];
-  return {REQUEST, SUCCESS, FAILURE, ...createApiModule(REQUEST, SUCCESS, FAILURE, call, map)};
-}
-
-export type Family<A extends unknown[], P> = ReturnType<typeof family<A, unknown, P>>;
 
 const page = (sent: SentPage) => ({
   ...sent,
@@ -82,6 +70,9 @@ export const changeFilterSensitiveContentSetting = family(
   api.updateUserContentPreferences,
   payload,
 );
+
+/** The heart of a post or a comment was pressed. */
+export const pressLike = createAction<Engagement['entity']>('PRESS_LIKE');
 
 export type Reposted = Repost & {isCurrentUser: boolean};
 

@@ -1,17 +1,23 @@
-import type {PayloadAction} from '@reduxjs/toolkit';
+import type {Action, PayloadAction} from '@reduxjs/toolkit';
 import {call, put, select, takeEvery} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {AUTH_SUCCESS, SET_ACCESS_TOKEN} from '#/auth/tokens/actions';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {GAP_ENDED} from '#/core/device/gaps';
 import {openToast} from '#/core/feedback/toasts';
-import {currentSession} from '#/core/store/session';
+import {withRequestId} from '#/core/legacyRequests/createApiModule';
+import {selectIsFetching} from '#/core/legacyRequests/selectors';
+import {currentSession, UNAUTH} from '#/core/store/session';
 import {alertIcons} from '#/ui/media/systemIcons';
 import {ruby50} from '#/ui/theme/colors/palette';
 import * as api from './api';
-import {selectLacksOwnProfiles} from './selectors';
+import type {Family} from './family';
+import {selectCurrentUserHasLiked, selectLacksOwnProfiles} from './selectors';
 import * as actions from './socialActions';
-import type {Repost} from './types';
+import type {Engagement, Repost} from './types';
+
+type Answer<A> = Action & {meta: {parameters: A}};
 
 const REPOSTING = {
   call: api.repost,
@@ -52,6 +58,38 @@ export function* watchReposts(): Generator {
   yield takeEvery(actions.deleteRepostRequest, send, TAKING_BACK);
 }
 
+const LIKE_ANSWERS = [
+  ...[actions.engagement.SUCCESS, actions.engagement.FAILURE],
+  ...[actions.deleteEngagement.SUCCESS, actions.deleteEngagement.FAILURE],
+];
+
+/** One call for a heart is under way at a time. What is pressed meanwhile is sent after its answer. */
+export function* watchLikes(): Generator {
+  /** Whether the user wants an item liked, until that is sent. */
+  const wishes = new Map<string, boolean>();
+
+  function* sendWish(entity: Engagement['entity']): Generator {
+    const state = (yield select()) as RootState;
+    const requestId = `like_${entity.id}`;
+    const isWanted = wishes.get(entity.id);
+    if (selectIsFetching(state, requestId)) return;
+    wishes.delete(entity.id);
+    const isLiked = selectCurrentUserHasLiked(state, {postId: entity.id});
+    if (isWanted === undefined || isWanted === isLiked) return;
+    const {request} = isWanted ? actions.engagement : actions.deleteEngagement;
+    yield put(withRequestId(request)(requestId, {entity, action: {type: 'like'}}));
+  }
+
+  yield takeEvery(actions.pressLike, function* ({payload: entity}): Generator {
+    wishes.set(entity.id, !(yield select(selectCurrentUserHasLiked, {postId: entity.id})));
+    yield* sendWish(entity);
+  });
+  yield takeEvery(LIKE_ANSWERS, ({meta}: Answer<[Engagement]>) =>
+    sendWish(meta.parameters[0].entity),
+  );
+  yield takeEvery(UNAUTH, () => wishes.clear());
+}
+
 function* apologize(sharedMessage: string): Generator {
   const iconSource = alertIcons.circle_cross_filled;
   yield put(openToast({sharedMessage, iconSource, iconColor: ruby50}));
@@ -69,9 +107,18 @@ function* makeUpOwnProfiles(): Generator {
   }
 }
 
+/** A count that was read while a comment was on its way may hold it already: only a new one tells. */
+const recount = <A extends unknown[], P>({SUCCESS}: Family<A, P>, postIdOf: (args: A) => string) =>
+  takeEvery(SUCCESS, function* ({meta}: Answer<A>): Generator {
+    yield put(actions.fetchPost.request(postIdOf(meta.parameters)));
+  });
+
 export function* watchPosts(): Generator {
   yield takeEvery(actions.createComment.FAILURE, apologize, 'couldNotCreateComment');
   yield takeEvery(actions.createPost.FAILURE, apologize, 'couldNotCreatePost');
+  yield recount(actions.createComment, ([{id}]) => id);
+  yield recount(actions.removeComment, ([postId]) => postId);
+  yield recount(actions.changeCommentVisibilityStatus, ([{postId}]) => postId);
   yield takeEvery([AUTH_SUCCESS, SET_ACCESS_TOKEN], loadOwnProfiles);
   yield takeEvery([...GAP_ENDED, actions.fetchPosts.SUCCESS], makeUpOwnProfiles);
 }

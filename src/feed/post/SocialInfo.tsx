@@ -25,7 +25,7 @@ function selectReason(state: RootState, {id, feedId, isComment}: Shown) {
   });
   const isPinned = isComment
     ? select.selectIsPinnedComment(state, {postId: feedId, commentId: id})
-    : select.selectShowsAsPinned(state, {postId: id, feedId});
+    : select.selectIsPinnedPost(state, {postId: id, feedId});
   if (isPinned) {
     return by('pinned', select.selectPostProfileId(state, {postId: isComment ? feedId : id}));
   }

@@ -66,7 +66,7 @@ export function selectOptions(state: RootState, shown: Shown): OptionName[] {
     canHide: ownsPost,
     isPinned: isComment
       ? select.selectIsPinnedComment(state, {postId: feedId, commentId: postId})
-      : select.selectShowsAsPinned(state, {postId, feedId}),
+      : select.selectIsPinnedPost(state, {postId, feedId}),
     isSensitive: select.selectPostIsObjectionable(state, {postId}),
     isBlocked: Boolean(target && selectBlock(state, target)),
   });

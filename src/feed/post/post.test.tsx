@@ -37,6 +37,28 @@ test.each([
   expect(truncateBody(body, 10)).toBe(`${kept}\u200b\u200b...`);
 });
 
+test.each([
+  ['jun_user', 'Jun reposted'],
+  ['ada_user', 'Pinned by Ada'],
+])('why a pinned post stands in the feed of %s', (feedId, reason) => {
+  const {posts} = rootReducer(undefined, {type: 'begin'});
+  const socials = {repost: {name: 'repost', count: 1, entities: ['jun_user']}};
+  const state = {
+    posts: {
+      ...posts,
+      posts: {p: {id: 'p', profile: 'ada_user'}},
+      pinnedPosts: {ada_user: 'p'},
+      postInteractions: {[makePostInteractionId({postId: 'p', feedId})]: {socials}},
+      profiles: {
+        ada_user: {id: 'ada', type: 'user', name: 'Ada'},
+        jun_user: {id: 'jun', type: 'user', name: 'Jun'},
+      },
+    },
+  };
+  renderInApp(<Post id="p" feedId={feedId} />, {state});
+  expect(screen.getByText(reason)).toBeTruthy();
+});
+
 test('what is pressed in the bar is told alike on every screen', () => {
   const track = jest.spyOn(Analytics, 'track').mockReturnValue(undefined);
   const {posts} = rootReducer(undefined, {type: 'begin'});

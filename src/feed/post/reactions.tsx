@@ -5,10 +5,11 @@ import {mixpanelService} from '#/analytics/product/mixpanelService';
 import type {RootState} from '#/app/rootReducer';
 import {selectLanguage} from '#/auth/currentUser/account';
 import logger from '#/core/log/logger';
-import {useAppSelector} from '#/core/store/hooks';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {makeZelvanLink} from '#/core/webSite';
-import {chooseLike, chooseRepost} from '#/feed/data/engage';
+import {chooseRepost} from '#/feed/data/engage';
 import * as select from '#/feed/data/selectors';
+import {pressLike} from '#/feed/data/socialActions';
 import type {SocialProfile} from '#/feed/socialProfiles/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
@@ -32,14 +33,12 @@ export function CommentButton({shown: {id: postId}, onPress}: Props & {onPress?:
 
 export function LikeButton({shown}: Props) {
   const {id: postId, isComment} = shown;
-  const store = useStore<RootState>();
+  const dispatch = useAppDispatch();
   const {trackPostPressed} = useTracking(shown);
   const isLiked = useAppSelector(state => select.selectCurrentUserHasLiked(state, {postId}));
   const toggle = () => {
-    const action = chooseLike(store.getState(), {id: postId, type: isComment ? 'comment' : 'post'});
-    if (!action) return;
     if (!isComment) trackPostPressed('like');
-    store.dispatch(action);
+    dispatch(pressLike({id: postId, type: isComment ? 'comment' : 'post'}));
   };
   return (
     <SocialPostReaction

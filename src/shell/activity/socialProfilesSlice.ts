@@ -2,9 +2,8 @@ import type {Draft} from '@reduxjs/toolkit';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import type {SessionRecord} from '#/auth/session/types';
 import {createReducer} from '#/core/store/createReducer';
-import {caseWriter, ownProfilesFetched} from '#/feed/data/happenings';
-import type {normalizeRelationships} from '#/feed/data/normalize';
-import {fetchRelationships} from '#/feed/data/socialActions';
+import type {normalizeOwnProfiles, normalizeRelationships} from '#/feed/data/normalize';
+import {fetchProfilesV2, fetchRelationships} from '#/feed/data/socialActions';
 import {
   makeSocialProfileId,
   type SocialProfile,
@@ -45,12 +44,12 @@ export const socialProfiles = createReducer<SocialProfiles>(
     [FETCH_ACTIVITY_LIST_SUCCESS](state, {entities}: NormalizedActivities) {
       keepFirst(state, Object.values(entities.socialProfiles));
     },
-    ...caseWriter<SocialProfiles>()(ownProfilesFetched, (state, {profiles}) =>
+    [fetchProfilesV2.SUCCESS](state, {profiles}: ReturnType<typeof normalizeOwnProfiles>) {
       keepFirst(
         state,
         profiles.map(own => own.socialProfile),
-      ),
-    ),
+      );
+    },
     [fetchRelationships.SUCCESS](state, {relationships}: Related) {
       for (const [id, {profile}] of Object.entries(relationships?.entities.relationships ?? {})) {
         state[id] = {...state[id], ...profile};
