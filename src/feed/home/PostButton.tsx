@@ -1,10 +1,13 @@
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
-import {selectCanPost} from '#/feed/data/selectors';
+import {selectCanPostAs} from '#/feed/data/selectors';
+import {makeSocialProfileId} from '#/feed/socialProfiles/types';
 import {ScreenButton} from '#/navigation/header/buttons';
 import {appIcons} from '#/ui/media/appIcons';
 
-/** In the header of the home tab, for whoever may post. */
+/** In the header of the home tab, for whoever may post as themselves. */
 export function PostButton() {
-  if (!useAppSelector(selectCanPost)) return null;
+  const profileId = makeSocialProfileId({id: useAppSelector(selectCurrentUserId)});
+  if (!useAppSelector(state => selectCanPostAs(state, {profileId}))) return null;
   return <ScreenButton icon={appIcons.icon_edit} label="createPost" screen="CreatePost" />;
 }
