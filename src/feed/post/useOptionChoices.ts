@@ -10,8 +10,7 @@ import {useOutcome} from '#/ui/feedback/useOutcome';
 import {appIcons} from '#/ui/media/appIcons';
 import {socialActionIcons} from '#/ui/media/systemIcons';
 import type {Choice} from '#/ui/sheets/ChoiceSheet';
-import {useBlockEntity} from '#/users/data/blocks/hooks';
-import {unblockEntity} from '#/users/data/blocks/requests';
+import {useBlockEntity, useUnblockEntity} from '#/users/data/blocks/hooks';
 import {selectBlock} from '#/users/data/blocks/selectors';
 import {BlockType} from '#/users/data/blocks/types';
 import {type OptionName, selectAuthorId, selectBlockTarget} from './chooseOptions';
@@ -51,6 +50,7 @@ export function useOptionChoices(
   const {confirm} = useAlerts();
   const {tell} = useOutcome();
   const blocking = useBlockEntity();
+  const unblocking = useUnblockEntity();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const isOnPostScreen = useRoute().name === 'Post';
@@ -124,9 +124,10 @@ export function useOptionChoices(
         async () => {
           if (!target) return;
           const wanted = {...target, blockType: BlockType.Social};
-          if (!isOnPostScreen || !wroteThePost) blocking.dispatchRequest(wanted);
-          else if ((await tell(blocking.dispatchAndWait(wanted))) && navigation.isFocused())
+          const isBlocked = await tell(blocking.dispatchAndWait(wanted));
+          if (isBlocked && isOnPostScreen && wroteThePost && navigation.isFocused()) {
             navigation.goBack();
+          }
         },
         say(words.block),
       ),
@@ -136,7 +137,10 @@ export function useOptionChoices(
       icon: socialActionIcons.block,
       onPress: asking(
         say(words.confirmUnblockEntity, {name}),
-        () => target && block && dispatch(unblockEntity({...target, blockType: block.type})),
+        () => {
+          if (!target || !block) return;
+          void tell(unblocking.dispatchAndWait({...target, blockType: block.type}));
+        },
         say(words.unblock),
       ),
     },
