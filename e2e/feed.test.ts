@@ -1,8 +1,10 @@
 import type {Page} from 'playwright-core';
 import type {TrackedEvent} from '#sandbox/services/tracker';
-import {POSTS, playerId} from '#sandbox/world/story';
+import type {Item} from '#sandbox/world/feed/item';
+import {ORGANIZERS, POSTS, playerId} from '#sandbox/world/story';
 import {comesTrue} from '../tests/patience';
-import {openAs, openRoute, press, recorded, sandbox, see, seeNoMore, tap} from './phone';
+import {openAs, openRoute, press, recorded, SANDBOX, sandbox, see, seeNoMore, tap} from './phone';
+import {hand} from './targets';
 
 const DEMO = playerId('demo');
 const TEXT = /Scrims at nine/;
@@ -132,12 +134,37 @@ test('rights and comments whose first answer failed are made up for', async () =
   // Only a block that the service has taken leaves the post.
   page.on('dialog', dialog => dialog.accept());
   const post = card(page, /One against four/);
-  control.fail({method: 'POST', path: '/blocks/v1/users', status: 400});
-  await choose(page, post, 'Block demo');
-  await see(page, 'Something went wrong.');
+  const refuseBlock = async (of: typeof post, option: string) => {
+    control.fail({method: 'POST', path: '/blocks/v1/users', status: 400});
+    await choose(page, of, option);
+    await see(page, 'Something went wrong.');
+  };
+  await refuseBlock(post, 'Block demo');
   await see(page, 'Clip of the month.');
   await choose(page, post, 'Block demo');
   await seeNoMore(page, 'Clip of the month.');
+
+  await openHome(page);
+  await refuseBlock(card(page, /The new season begins/), 'Block ZELVAN');
+});
+
+test('a half-written comment outlives a link to another post, which leaves by itself once it is deleted', async () => {
+  const {feed} = sandbox.world;
+  const page = await openAs();
+  await openRoute(page, 'Post', {id: POSTS.clutch.id, feedId: `${DEMO}_user`});
+  await see(page, 'Sound on for the last one.');
+  await field(page).fill('It was all');
+  const [{author}] = feed.postsOf(ORGANIZERS.zelvan.id) as [Item];
+  const news = feed.write({author, body: 'The servers are back'});
+  const open = () =>
+    hand(page, 'incominglink', `${SANDBOX}/en/organizer/${author.id}/zelvan/post/${news.id}`);
+  await open();
+  await see(page, 'The servers are back');
+
+  feed.remove(news);
+  await open();
+  await see(page, 'Sound on for the last one.');
+  await holds(page, 'It was all');
 });
 
 test('a post that is seen twice and pressed once reaches the tracker once of each', async () => {

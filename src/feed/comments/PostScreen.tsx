@@ -28,13 +28,18 @@ import {useComments} from './useComments';
 export function PostScreen({route: {params}}: ScreenProps<'Post'>) {
   const {id, feedId, writeComment = false} = params;
   return id && feedId ? (
-    <LoadedPost key={id} id={id} feedId={feedId} writeComment={writeComment} />
+    <LoadedPost key={id} id={id} feedId={feedId} writeComment={writeComment} opening={params} />
   ) : null;
 }
 
 type Props = InFeed & {writeComment: boolean};
 
-function LoadedPost({id, feedId: askedFeedId, writeComment}: Props) {
+function LoadedPost({
+  id,
+  feedId: askedFeedId,
+  writeComment,
+  opening,
+}: Props & {opening: ScreenProps<'Post'>['route']['params']}) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
@@ -49,7 +54,8 @@ function LoadedPost({id, feedId: askedFeedId, writeComment}: Props) {
 
   const reload = () => void dispatch(withRequestId(fetchPost.request)(requestId, id));
   const load = useEffectEvent(reload);
-  useEffect(() => load(), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an open post that is opened again has news
+  useEffect(() => load(), [opening]);
 
   const [wasShown, setWasShown] = useState(false);
   if (feedId && !wasShown) setWasShown(true);

@@ -89,7 +89,7 @@ export const ROUTES = {
   SearchFriends: {screenName: 'Search Friends'},
 
   CreatePost: {screenName: 'Create Post'},
-  Post: {screenName: 'View Post'},
+  Post: {screenName: 'View Post', identity: byId},
   WhoToFollow: {screenName: 'Who To Follow'},
 
   SelectRegion: {screenName: 'Select Game Region', trackingParameters: game},
