@@ -10,6 +10,7 @@ import {AUTH_SUCCESS} from '#/auth/tokens/actions';
 import {watchTokenExpiry, watchTokens, watchUser} from '#/auth/tokenWorkers';
 import * as chat from '#/chat/connection/workers';
 import {watchChatTokens} from '#/chat/state/chatApi';
+import {watchFormerFriends} from '#/chat/state/presence/worker';
 import {appStateSaga} from '#/core/device/appState';
 import {internetConnectionSaga} from '#/core/device/connectivity';
 import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
@@ -72,6 +73,7 @@ const WORKERS = [
   chat.watchGroupChatInvites,
   chat.watchMeta,
   chat.chatMessageFailedSaga,
+  watchFormerFriends,
   watchAnsweredFriendRequests,
   watchFriendRequestsCount,
   watchTracking,

@@ -10,9 +10,10 @@ import Button from '#/ui/buttons/Button';
 import {VerifiedName} from '#/ui/display/VerifiedName';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {LoadedList} from '#/ui/loaded/LoadedList';
-import {reload} from '#/ui/loaded/loading';
+import {isBusy, reload} from '#/ui/loaded/loading';
 import ListContent from '#/ui/surfaces/ListContent';
 import {useGetPaginatedBlocks, useUnblockEntity} from '#/users/data/blocks/hooks';
+import {selectBlockChanges} from '#/users/data/blocks/selectors';
 import {type BlockRecord, BlockType} from '#/users/data/blocks/types';
 
 function BlockedEntityItem({
@@ -53,17 +54,19 @@ function BlockedEntityItem({
 export function BlockedProfilesScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  // Every block and unblock, wherever it is made, moves the others from page to page.
   const pages = useGetPaginatedBlocks(() => ({userId: need(userId), type: BlockType.Social}), {
     force: true,
   });
-  const count = pages.data?.length ?? 0;
-  const listed = useRef(count);
-  const refill = useEffectEvent(() => reload(pages));
+  // Every block and unblock, wherever it is made, moves the others from page to page.
+  const changes = useAppSelector(selectBlockChanges);
+  const followed = useRef(changes);
+  const isLoading = isBusy(pages);
+  const reloadPages = useEffectEvent(() => reload(pages));
   useEffect(() => {
-    if (count < listed.current) refill();
-    listed.current = count;
-  }, [count]);
+    if (isLoading || followed.current === changes) return;
+    followed.current = changes;
+    reloadPages();
+  }, [changes, isLoading]);
   return (
     <LoadedList
       loading={pages}

@@ -21,6 +21,7 @@ const load = () => ({
   ...(require('./blocks/selectors') as typeof import('./blocks/selectors')),
   ...(require('./followship/requests') as typeof import('./followship/requests')),
   ...(require('./summaries/missing') as typeof import('./summaries/missing')),
+  ...(require('#/chat/state/vCards/actions') as typeof import('#/chat/state/vCards/actions')),
   ...(require('#/auth/session/actions') as typeof import('#/auth/session/actions')),
   api: require('./user/api') as typeof import('./user/api'),
 });
@@ -72,8 +73,11 @@ describe('friends', () => {
     await run(app.createFriendRequest.success('late', {users: [OONA]}, args));
     expect(state().session?.pending_friendship).toEqual([]);
 
+    await run(app.presencesAction({[OONA]: true}));
     await run(app.removeFriendRequest({userId: ME, friendId: OONA}));
     await road.until(({session}) => !session?.friends_ids.includes(OONA));
+    // Nobody tells when she goes offline now.
+    expect(state().chatPresences).not.toHaveProperty(OONA);
     expect(me.friends).not.toContain(OONA);
   });
 
@@ -141,6 +145,8 @@ describe('friends', () => {
     await answer;
     expect(state().friendRequestsCount.entity).toBe(4);
     await count(3);
+    world.pushToPlayer(ME, 'friendship_request_updated', {rejected_users: [requesting_user]});
+    await road.until(({friendRequests}) => !friendRequests.entities.x);
   });
 });
 

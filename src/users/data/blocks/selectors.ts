@@ -17,6 +17,9 @@ export const selectBlock = (state: RootState, target: BlockTarget) =>
 export const selectIsEntityBlocked = (state: RootState, target: BlockTarget): boolean =>
   Boolean(selectBlock(state, target));
 
+/** Grows with every block and unblock. */
+export const selectBlockChanges = (state: RootState): number => state.blocks.order.changes;
+
 export const selectBlocksIndexForUser = (state: RootState, list: BlockList) =>
   state.blocks.indexes[createUserBlockRecordId(list)]?.index;
 

@@ -129,7 +129,10 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
       for (const target of targetsOf(query)) {
         const id = createBlockRecordId(target);
         // Unblocked on another device.
-        if (!found.includes(id) && !isOvertaken(state, action, id)) remove(state, target);
+        if (state.entities[id] && !found.includes(id) && !isOvertaken(state, action, id)) {
+          noteChanged(state, id);
+          remove(state, target);
+        }
         reportOn(state, target, {status: RequestStatus.Loaded, result: [id]});
       }
     },
