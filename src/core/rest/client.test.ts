@@ -2,7 +2,7 @@ import {createServer, type IncomingMessage, type ServerResponse} from 'node:http
 import type {AddressInfo} from 'node:net';
 import {inspect} from 'node:util';
 import {endSession} from '#/core/store/session';
-import {ConfigKey, RestClient} from './client';
+import {ConfigKey, READS, RestClient} from './client';
 import {handleZelvanApiErrors} from './reportFailedCall';
 import {callWithSecrets} from './secrets';
 
@@ -173,6 +173,15 @@ describe('a failed call', () => {
     expect(calls.map(call => call.url)).toEqual(
       ['/a', '/a', '/b', '/b'].map(path => `/users/v1${path}`),
     );
+  });
+
+  test('is repeated too when it is a POST that only reads', async () => {
+    const users = api.createEndpoint('/users/v1');
+    answers = [lost, json(503), json(200, {ok: true})];
+    expect((await users.post('/list', {ids: ['a']}, READS)).data).toEqual({ok: true});
+    answers = [json(404)];
+    await expect(users.post('/list', {}, READS)).rejects.toThrow();
+    expect(calls).toHaveLength(4);
   });
 
   test.each([

@@ -4,7 +4,11 @@ import axios, {
   type AxiosRequestConfig,
   type AxiosResponse,
 } from 'axios';
-import axiosRetry, {exponentialDelay, isIdempotentRequestError} from 'axios-retry';
+import axiosRetry, {
+  exponentialDelay,
+  isIdempotentRequestError,
+  isRetryableError,
+} from 'axios-retry';
 import {camelizeKeys} from '#/core/keys';
 import {currentSession} from '#/core/store/session';
 import {isApiError, isNotFound, isTokenRefusal} from './errors';
@@ -60,9 +64,14 @@ const RETRIES = 3;
 /** For a PUT or DELETE that works once only: a repeat would be refused, or do it a second time. */
 export const ONCE = {retries: 0};
 
+/** For a POST that only reads: it is repeated like a GET. */
+export const READS: CallOptions = {
+  'axios-retry': {retryCondition: error => !axios.isCancel(error) && isRetryableError(error)},
+};
+
 /**
  * Sends a failed call again when that can do no harm. A POST or PATCH may have reached the server
- * though its answer was lost, so those are never repeated.
+ * though its answer was lost, so those are never repeated, but for `READS`.
  */
 function attachRetries(instance: AxiosInstance): void {
   axiosRetry(instance, {

@@ -1,4 +1,4 @@
-import {ONCE} from '#/core/rest/client';
+import {ONCE, READS} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {type TeamRecord, type TeamRole, type TeamSocials, TeamType} from './types';
@@ -36,8 +36,10 @@ const invitation = ({id, userId}: OfMember) =>
 
 export const getTeamV2 = ({teamId}: {teamId: string}) => v1.get(pathSegment(teamId));
 export const getTeamV3 = ({teamId}: {teamId: string}) => v3.get(pathSegment(teamId));
-export const getTeams = ({teamIds}: {teamIds: string[]}) => v2.post('batch-get', {ids: teamIds});
-export const getTeamsV3 = ({teamIds}: {teamIds: string[]}) => v3.post('batch-get', {ids: teamIds});
+export const getTeams = ({teamIds}: {teamIds: string[]}) =>
+  v2.post('batch-get', {ids: teamIds}, READS);
+export const getTeamsV3 = ({teamIds}: {teamIds: string[]}) =>
+  v3.post('batch-get', {ids: teamIds}, READS);
 export const getUserTeams = ({userId, ...query}: UserTeams) =>
   v1.get('', {params: {user_id: userId, ...query}});
 

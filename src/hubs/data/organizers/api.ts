@@ -1,3 +1,4 @@
+import {READS} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {OfOrganizer, Organizer, Sponsor} from './types';
@@ -23,7 +24,7 @@ export const createOrganizer = (fields: Partial<Organizer>) =>
   organizers.post('/organizer', fields);
 export const getOrganizer = (organizerId: string) => organizers.get(organizer(organizerId));
 export const getOrganizers = ({organizerIds}: {organizerIds: string[]}) =>
-  organizers.post('/organizer/info', {guids: organizerIds});
+  organizers.post('/organizer/info', {guids: organizerIds}, READS);
 export const getOrganizerSections = ({organizerId}: OfOrganizer) =>
   organizers.get(`${organizer(organizerId)}/sections`);
 export const getOrganizerTierConfiguration = () => organizers.get('/tier');

@@ -1,5 +1,5 @@
 import type {CancelToken} from 'axios';
-import {ONCE} from '#/core/rest/client';
+import {ONCE, READS} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {LifecycleCommand} from './constants/statuses';
@@ -92,7 +92,7 @@ export const championshipApi = {
   validateJoinChecks: (championshipId: string, subscriptionId: string) =>
     championships.get(path(championshipId, 'subscription', subscriptionId, 'validation')),
   getChampionshipConfiguration: () => service.get('configuration'),
-  getChampionshipsByIds: (body: Query) => service.post('championships/summary', {...body}),
+  getChampionshipsByIds: (body: Query) => service.post('championships/summary', {...body}, READS),
   getChampionshipMatchesForParticipant: ({
     participantId,
     participantType,

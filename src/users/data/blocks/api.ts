@@ -1,3 +1,4 @@
+import {READS} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {BlockChange, BlockList, BlocksPage, StatusQuery} from './types';
@@ -27,7 +28,7 @@ export const getBlocksSummaryForUser = ({
   sort = '-disabled,-updated_at',
 }: SummaryQuery) => users.get(`${blocksOf(userId)}/summary`, {params: {limit, sort}});
 export const getBlockStatusesForUser = ({userId, entities}: StatusQuery) =>
-  users.post(`${pathSegment(userId)}/block-status`, {entities});
+  users.post(`${pathSegment(userId)}/block-status`, {entities}, READS);
 
 export const blockEntity = (change: BlockChange) =>
   users.post(blocksOf(change.userId), bodyOf(change));
