@@ -8,21 +8,32 @@ import {selectGameStatsConfig} from '#/stats/data/config/selectors';
 import {getUserGameStats} from '#/stats/data/userStats/requests';
 import {selectUserGameStats} from '#/stats/data/userStats/selectors';
 
-/** Asks for what the rows of these games need to count matches, unless it is held, however old. */
+/**
+ * Asks for what the rows of these games need to count matches, unless it is held, however old. One
+ * game follows the other: a player may have hundreds, and their posts come over the same line.
+ */
 export function usePrefetchStats(userId: string, gameIds: readonly string[]): void {
   const dispatch = useAppDispatch();
   const store = useStore<RootState>();
-  const fetchMissing = useEffectEvent(() => {
+  const fetchMissing = useEffectEvent((gameId: string) => {
     const state = store.getState();
-    for (const gameId of gameIds) {
-      if (!getOwn(selectGameStatsConfig(state), gameId))
-        void dispatch(getGameStatsConfig({gameId}));
-      if (!selectUserGameStats(state, {userId, gameId}))
-        void dispatch(getUserGameStats({userId, gameId}));
-    }
+    return Promise.all([
+      getOwn(selectGameStatsConfig(state), gameId) || dispatch(getGameStatsConfig({gameId})),
+      selectUserGameStats(state, {userId, gameId}) || dispatch(getUserGameStats({userId, gameId})),
+    ]);
   });
   const listed = gameIds.join();
   useEffect(() => {
-    if (userId && listed) fetchMissing();
+    let isOver = !userId || !listed;
+    const fetchAll = async () => {
+      for (const gameId of listed.split(',')) {
+        if (isOver) return;
+        await fetchMissing(gameId);
+      }
+    };
+    void fetchAll();
+    return () => {
+      isOver = true;
+    };
   }, [userId, listed]);
 }

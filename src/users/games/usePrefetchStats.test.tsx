@@ -1,0 +1,25 @@
+import {waitFor} from '@testing-library/react-native';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {renderInApp} from '../../../tests/renderInApp';
+import {usePrefetchStats} from './usePrefetchStats';
+
+const GAMES = Array.from({length: 20}, (_, i) => `game${i}`);
+
+function Prefetch() {
+  usePrefetchStats('ann', GAMES);
+  return null;
+}
+
+test('the stats of many games leave room for other calls', async () => {
+  let [calls, underWay, most] = [0, 0, 0];
+  zelvanApi.setAdapter(async config => {
+    calls += 1;
+    most = Math.max(most, ++underWay);
+    await new Promise(setImmediate);
+    underWay -= 1;
+    return {data: {id: config.url}, status: 200, statusText: '', headers: {}, config};
+  });
+  renderInApp(<Prefetch />);
+  await waitFor(() => expect(calls).toBe(2 * GAMES.length));
+  expect(most).toBe(2);
+});
