@@ -10,7 +10,7 @@ import {ROW_INSET} from '#/ui/loaded/edges';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import ListContent from '#/ui/surfaces/ListContent';
 import {QuietText} from '#/ui/text/QuietText';
-import {useFollowToggle, useGetFollowship} from '#/users/data/followship/hooks';
+import {useFollowToggle} from '#/users/data/followship/hooks';
 import {useGetRecommendedFollowships} from '#/users/data/recommendations/hooks';
 import type {RecommendedFollowship} from '#/users/data/recommendations/types';
 
@@ -28,7 +28,6 @@ export function FollowSuggestionAction(suggestion: RecommendedFollowship) {
   const {id, type, nickname, name, avatar, verified} = suggestion;
   const intl = useIntl();
   const navigation = useNavigation();
-  useGetFollowship({id});
   const {isFollowing, isLoading, toggle} = useFollowToggle(id);
   const isUser = type === 'user';
   const reason = reasonOf(suggestion, intl);

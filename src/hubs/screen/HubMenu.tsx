@@ -3,7 +3,6 @@ import {useIntl} from 'react-intl';
 import {trackShare} from '#/analytics/trackShare';
 import {selectCurrentUserId, selectLanguage} from '#/auth/currentUser/account';
 import logger from '#/core/log/logger';
-import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {makeZelvanLink} from '#/core/webSite';
 import type {Hub} from '#/hubs/data/hub/types';
@@ -13,16 +12,13 @@ import {shareLink} from '#/platform/share';
 import {DangerButtons} from '#/ui/feedback/DangerButtons';
 import {useModal} from '#/ui/feedback/useModal';
 import {type FadeStyle, MoreButton} from '#/ui/header/FadingButton';
+import {reload} from '#/ui/loaded/loading';
 import {appIcons} from '#/ui/media/appIcons';
 import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
 import Text from '#/ui/text/Text';
 import {themed} from '#/ui/theme/styled';
 import {alert} from '#/ui/theme/tokens';
-import {
-  useFollowRequest,
-  useGetFollowship,
-  useUnfollowRequest,
-} from '#/users/data/followship/hooks';
+import {useFollowToggle} from '#/users/data/followship/hooks';
 
 /** What a member can do with a hub. */
 export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
@@ -34,21 +30,26 @@ export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
   const close = () => setIsOpen(false);
   const userId = useAppSelector(selectCurrentUserId);
   const language = useAppSelector(selectLanguage);
-  const isFollowing = useGetFollowship(() => ({id: need(organizerId)})).data?.following;
-  const follow = useFollowRequest();
-  const unfollow = useUnfollowRequest();
+  const {isFollowing, toggle, reading} = useFollowToggle(organizerId ?? undefined);
   const leaving = useDispatchableLeaveHub();
 
   function share() {
     close();
     const path = `/hub/${encodeURIComponent(hubId)}/${encodeURIComponent(name)}`;
     const url = makeZelvanLink(path, language);
-    shareLink(url, name).then(shared => trackShare(shared, {url}), logger.warn);
+    shareLink(url, name).then(shared => {
+      // Android and browsers name no way of sharing, also where nothing was shared.
+      if (shared.activity) trackShare(shared, {url});
+    }, logger.warn);
+  }
+
+  function open() {
+    if (reading.error) reload(reading);
+    setIsOpen(true);
   }
 
   function toggleFollowing() {
-    if (!organizerId) return;
-    (isFollowing ? unfollow : follow).dispatchRequest({userId: organizerId});
+    toggle();
     if (!isFollowing) close();
   }
 
@@ -73,14 +74,16 @@ export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
 
   return (
     <>
-      <MoreButton fading={fading} testID="hubMenu" onPress={() => setIsOpen(true)} />
+      <MoreButton fading={fading} testID="hubMenu" onPress={open} />
       <ActionSheet isVisible={isOpen} onClose={close} title={formatMessage(sharedMessages.menu)}>
         <Action icon={appIcons.share} text={formatMessage(sharedMessages.share)} onPress={share} />
-        <Action
-          icon={isFollowing ? appIcons.icon_close : appIcons.icon_check_alone}
-          text={formatMessage(isFollowing ? sharedMessages.unfollow : sharedMessages.follow)}
-          onPress={toggleFollowing}
-        />
+        {isFollowing !== undefined && (
+          <Action
+            icon={isFollowing ? appIcons.icon_close : appIcons.icon_check_alone}
+            text={formatMessage(isFollowing ? sharedMessages.unfollow : sharedMessages.follow)}
+            onPress={toggleFollowing}
+          />
+        )}
         <Action
           icon={appIcons.icon_leave}
           color={alert.enabled(themed)}

@@ -1,8 +1,10 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
 import {blockEntity, getBlocksStatus, unblockEntity} from './blocks/requests';
 import {blocks} from './blocks/slice';
 import type {BlockRecord} from './blocks/types';
 import {followEntity, getFollowship, unfollowEntity} from './followship/requests';
+import {selectIsFollowing} from './followship/selectors';
 import {followship} from './followship/slice';
 
 describe('a block', () => {
@@ -44,5 +46,17 @@ describe('a follow', () => {
   ])('%s', (_, actions, following) => {
     const {entities} = actions.reduce(followship, followship(undefined, {type: 'start'}));
     expect(entities.ann).toEqual(record(following));
+  });
+
+  test('counts where every read fails', () => {
+    const fail = getFollowship.failure('read', 'down', {id: 'ann'});
+    const isFollowing = (...actions: UnknownAction[]) =>
+      selectIsFollowing(
+        {followship: actions.reduce(followship, undefined)} as unknown as RootState,
+        {id: 'ann'},
+      );
+    expect(isFollowing(ask, fail)).toBeUndefined();
+    expect(isFollowing(ask, fail, follow, ask, fail)).toBe(true);
+    expect(isFollowing(ask, fail, follow, unfollow)).toBe(false);
   });
 });

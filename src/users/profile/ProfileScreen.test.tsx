@@ -1,4 +1,5 @@
-import {act, fireEvent, screen} from '@testing-library/react-native';
+import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
+import type {ReactNode} from 'react';
 import {Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import zelvanApi from '#/core/rest/zelvanApi';
@@ -11,11 +12,15 @@ interface FeedProps {
   shouldFetchPosts: boolean;
   /** What a pull loads beside the posts. */
   around: {revalidate: (options: {force: true}) => void};
+  ListHeaderComponent: ReactNode;
 }
-const mockFeed = ({shouldFetchPosts, around}: FeedProps) => (
-  <Text onPress={() => around.revalidate({force: true})}>
-    {shouldFetchPosts ? 'Posts' : 'No posts'}
-  </Text>
+const mockFeed = ({shouldFetchPosts, around, ListHeaderComponent}: FeedProps) => (
+  <>
+    {ListHeaderComponent}
+    <Text onPress={() => around.revalidate({force: true})}>
+      {shouldFetchPosts ? 'Some posts' : 'No posts'}
+    </Text>
+  </>
 );
 jest.mock('#/feed/home/Feed', () => ({Feed: (props: FeedProps) => mockFeed(props)}));
 
@@ -36,11 +41,40 @@ test('posts wait until it is known that nobody is blocked, and then stay through
   await act(async () => {});
   expect(screen.getByText('No posts')).toBeOnTheScreen();
   await answer(true);
-  await act(async () => fireEvent.press(screen.getByText('Posts')));
+  await act(async () => fireEvent.press(screen.getByText('Some posts')));
   expect(answers).toHaveLength(1);
-  expect(screen.getByText('Posts')).toBeOnTheScreen();
+  expect(screen.getByText('Some posts')).toBeOnTheScreen();
   await answer(false);
-  expect(screen.getByText('Posts')).toBeOnTheScreen();
+  expect(screen.getByText('Some posts')).toBeOnTheScreen();
+});
+
+test('a player whom only their own record knows has a name, and is followed once that is known', async () => {
+  const answers: ((following?: boolean) => void)[] = [];
+  zelvanApi.setAdapter(async config => {
+    if (!config.baseURL?.endsWith('/followship')) throw new Error('down');
+    const following = await new Promise<boolean | undefined>(resolve => answers.push(resolve));
+    if (following === undefined) throw new Error('down');
+    const data = {payload: {id: 'you', following, followersCount: 1}};
+    return {data, status: 200, statusText: '', headers: {}, config};
+  });
+  const state = {
+    session: {guid: 'me'},
+    users: {entities: {you: {guid: 'you', nickname: 'Ann'}}, requests: {}},
+    userSummaries_next: {entities: {you: {id: 'you'}}, requests: {}, awaited: {}},
+  } as unknown as Partial<RootState>;
+  const props = {route: {params: {id: 'you'}}} as ScreenProps<'User'>;
+  renderInApp(<ProfileScreen {...props} />, {state});
+  const answer = async (following?: boolean) => {
+    await waitFor(() => expect(answers).toHaveLength(1));
+    expect(screen.queryByText('Follow')).toBeNull();
+    await act(async () => answers.shift()?.(following));
+  };
+  await answer();
+  expect(screen.getAllByText('Ann').length).toBeGreaterThan(0);
+  expect(screen.queryByText('Follow')).toBeNull();
+  fireEvent.press(screen.getByText('Retry'));
+  await answer(true);
+  expect(await screen.findByText('Following')).toBeOnTheScreen();
 });
 
 test('a profile’s choices can be there from the start', async () => {

@@ -35,10 +35,11 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     entityType: 'user',
   }));
   const friends = useFriendsRefresh();
-  // Either record names them, and one may fail to come.
-  const summary = useAppSelector(
-    state => selectUserSummary(state, {userId: id}) ?? selectUser(state, {userId: id}),
-  );
+  // Either record names them. One may fail to come, or not know them.
+  const summary = useAppSelector(state => {
+    const held = selectUserSummary(state, {userId: id});
+    return held?.nickname ? held : (selectUser(state, {userId: id}) ?? held);
+  });
   const cover = useAppSelector(state =>
     selectIsCurrentUser(state, id)
       ? selectCurrentUserCoverUrl(state)

@@ -1,4 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
+import {getOwn} from '#/core/records';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 import {followEntity, unfollowEntity} from './requests';
@@ -6,10 +7,10 @@ import {followEntity, unfollowEntity} from './requests';
 export const selectFollowships = (state: RootState) => state.followship.entities;
 export const selectFollowship = makeEntitySelector('followship', 'id');
 
-const field = makeRecordPropSelector(selectFollowship);
-
-export const selectIsFollowing = field('following');
-export const selectFollowersCount = field('followersCount');
+/** Nothing as long as neither the service nor a press has said so. */
+export const selectIsFollowing = (state: RootState, {id}: {id?: string}): boolean | undefined =>
+  getOwn(state.followship.chosen, id) ?? selectFollowship(state, {id})?.following;
+export const selectFollowersCount = makeRecordPropSelector(selectFollowship)('followersCount');
 
 export const selectFollowUserRequest = createSelectRequestByArgs(followEntity);
 export const selectUnfollowUserRequest = createSelectRequestByArgs(unfollowEntity);

@@ -1,13 +1,20 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, setOwn} from '#/core/records';
 import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {targetOf} from './api';
 import {followEntity, getFollowship, unfollowEntity} from './requests';
 import type {FollowChange, Followship} from './types';
 
-interface FollowshipState extends EntitiesState<Followship> {
-  /** What the user has chosen since a record was last asked for. The answer may not know it yet. */
+interface FollowshipState extends EntitiesState<Followship>, Overtaking {
+  /** What the user has chosen. It counts until a later answer, also where no answer ever comes. */
   chosen: Record<string, boolean>;
 }
 
@@ -24,18 +31,20 @@ const choose =
   (following: boolean) =>
   (state: Draft<FollowshipState>, {meta}: SucceededAction<FollowChange>) => {
     const id = targetOf(meta.request.args);
+    noteChanged(state, id);
     setOwn(state.chosen, id, following);
     applyChoice(state, id);
   };
 
-const initialState: FollowshipState = {...emptyEntities(), chosen: {}};
+const initialState: FollowshipState = {...emptyEntities(), ...noOvertaking(), chosen: {}};
 
 export const followship = createDomain('followship', initialState)
-  .addRequest(getFollowship, {
-    request(state, {meta}) {
-      delete state.chosen[meta.request.args.id];
-    },
+  .addRequest(getFollowship, {request: noteAsked})
+  .addCase(getFollowship.success, (state, action) => {
+    const {id} = action.meta.request.args;
+    // An answer that was on its way may not know the choice yet.
+    if (isOvertaken(state, action, id)) applyChoice(state, id);
+    else delete state.chosen[id];
   })
-  .addCase(getFollowship.success, (state, {meta}) => applyChoice(state, meta.request.args.id))
   .addRequest(followEntity, {success: choose(true)})
   .addRequest(unfollowEntity, {success: choose(false)});
