@@ -1,4 +1,4 @@
-import type {Page} from 'playwright-core';
+import type {Page, Route} from 'playwright-core';
 import {openAs, openRoute, sandbox, see, tap} from './phone';
 import {keepOn} from './player';
 import {openTournament} from './tournaments';
@@ -63,4 +63,33 @@ test('a thousand places come with a few calls, again and again, and so does the 
   cup.advance();
   await scrollUntil(page, see(page, '33rd - 64th'));
   expect(calls.length).toBeLessThanOrEqual(10);
+});
+
+test('what one reads of the matches stays in sight when a page brings some of every group', async () => {
+  const page = await openAs('demo');
+  await openTournament(page, 'Carousel 128 I');
+  await tap(page, 'Matches');
+  const later = new Promise<Route>(resolve => void page.route(/match\?.*offset=80/, resolve));
+  await scrollUntil(page, later);
+
+  /** The card in the middle, and how long the list is. */
+  const look = () =>
+    page.evaluate(() => {
+      const card = document.elementFromPoint(195, 420)?.closest('[role=button]');
+      const list = card?.closest('[data-testid=championship]');
+      return {card: card?.textContent, length: list?.scrollHeight ?? 0};
+    });
+  const settled = async () => {
+    let before = await look();
+    while (true) {
+      await page.waitForTimeout(200);
+      const now = await look();
+      if (now.card === before.card) return now;
+      before = now;
+    }
+  };
+  const before = await settled();
+  await (await later).continue();
+  while ((await look()).length <= before.length) await page.waitForTimeout(50);
+  expect((await settled()).card).toBe(before.card);
 });

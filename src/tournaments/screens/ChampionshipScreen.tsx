@@ -64,6 +64,8 @@ function useRenewedTab(id: TabId, stage: string, {revalidate}: Loading) {
 
 const keyOf = (row: TabRow) => row.key;
 const kindOf = (row: TabRow) => row.kind;
+/** At the top the newest comes first. */
+const HOLD_PLACE = {maintainVisibleContentPosition: {autoscrollToTopThreshold: 1}};
 const drawRow = ({item}: {item: TabRow}) => item.view;
 
 /** All tabs share one list, so that the head stays where it was scrolled to. */
@@ -135,6 +137,7 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     >
       <LoadedList
         {...listProps}
+        {...(tab.growsWithin && HOLD_PLACE)}
         testID="championship"
         loading={loading}
         data={tab.rows}
