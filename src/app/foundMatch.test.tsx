@@ -142,6 +142,13 @@ test('the room of the very match stays in front when its vote starts', async () 
   close();
 });
 
+test('a match that is aborted no longer asks, here or anew', async () => {
+  const {push, close} = await startApp();
+  await push('a', 'ABORTED');
+  expect(shown()).toBe('GameLibrary');
+  close();
+});
+
 test.each(['CANCELLED', 'VOTING'])('when a match is %s, the next one asks', async state => {
   const {push, close} = await startApp();
   await push('b', 'CHECK_IN');

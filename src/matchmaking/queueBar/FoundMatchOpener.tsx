@@ -1,6 +1,7 @@
 import {useEffect} from 'react';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppSelector} from '#/core/store/hooks';
+import {MatchState} from '#/matchmaking/data/match/types';
 import {
   selectCurrentUserCheckin,
   selectCurrentUserLiveMatch,
@@ -52,7 +53,7 @@ export function FoundMatchOpener() {
   const isReady = useAppSelector(selectIsAppNavigatorLoaded);
   const isAskedElsewhere = useAppSelector(selectIsCheckinModalVisible);
   const checkInId = useAppSelector(selectCurrentUserCheckin)?.id;
-  const liveId = useAppSelector(selectCurrentUserLiveMatch)?.id;
+  const live = useAppSelector(selectCurrentUserLiveMatch);
   const previousCheckInId = usePrevious(checkInId);
 
   useEffect(() => {
@@ -65,7 +66,9 @@ export function FoundMatchOpener() {
     if (isReady && proposalId) return askToAccept({championshipId});
   }, [isReady, proposalId, championshipId]);
 
-  const acceptedId = !checkInId && liveId === previousCheckInId ? liveId : undefined;
+  const isAccepted =
+    !checkInId && live?.id === previousCheckInId && live?.state !== MatchState.Aborted;
+  const acceptedId = isAccepted ? live?.id : undefined;
   useEffect(() => {
     if (!acceptedId || isAskedElsewhere) return;
     // All that it would offer is the way to the room.

@@ -28,6 +28,9 @@ interface Props {
   userId: string;
 }
 
+/** An aborted match may be resumed, but nobody is asked to accept it any more. */
+const OVER = [...GROUP_STATES.UNLISTED_STATES, ...GROUP_STATES.FINISHED_STATES];
+
 /** The phone's clock may have been set while the player waited. Deadlines follow the server's. */
 const compareClocks = () => getTime(undefined, {force: true});
 
@@ -60,7 +63,8 @@ export function FoundMatch({matchId, userId}: Props) {
   useEffect(() => {
     void dispatch(compareClocks());
   }, [dispatch]);
-  useCloseWhenOver(hasRunOut, isInGroup(GROUP_STATES.STARTED_STATES_COMPLETE, ownState));
+  const isOver = isInGroup(OVER, ownState ?? match?.state);
+  useCloseWhenOver(hasRunOut || isOver, isInGroup(GROUP_STATES.STARTED_STATES_COMPLETE, ownState));
 
   const name = match?.matchCustom?.overview?.name;
   const isComplete =
@@ -68,6 +72,7 @@ export function FoundMatch({matchId, userId}: Props) {
     isInGroup(GROUP_STATES.LIVE_STATES, ownState ?? match?.state);
 
   const chooseAction = () => {
+    if (isOver) return null;
     if (isComplete) {
       const matchroom = {screen: 'Matchroom', params: {matchId}};
       return (

@@ -6,13 +6,16 @@ import Animated, {
   useSharedValue,
 } from 'react-native-reanimated';
 import type {RootState} from '#/app/rootReducer';
+import {need} from '#/core/requests/requestArgsHooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectMatch, selectMatchIsBye, selectMatchState} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useGetMatchStats} from '#/stats/data/matchStats/hooks';
+import {selectMatchStats} from '#/stats/data/matchStats/selectors';
 import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
 import {Absence} from '#/ui/loaded/Loaded';
-import {isBusy, reload} from '#/ui/loaded/loading';
+import {isBusy, loadingAll, reload} from '#/ui/loaded/loading';
 import {useRefreshControl} from '#/ui/states/useRefreshControl';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
@@ -49,10 +52,17 @@ function selectHasScoreboard(state: RootState, args: MatchProps): boolean {
 
 function Room({matchId, userId}: MatchProps & {userId?: string}) {
   const {formatMessage} = useIntl();
-  const loading = useLiveMatch(matchId);
+  const live = useLiveMatch(matchId);
   const isKnown = useOfMatch(selectMatchState, matchId) !== undefined;
   const hasScoreboard = useOfMatch(selectHasScoreboard, matchId);
   const [tab, setTab] = useState<(typeof TABS)[number]>('overview');
+  const showsScoreboard = hasScoreboard && tab === 'scoreboard';
+  const hasStats = Boolean(useOfMatch(selectMatchStats, matchId)?.length);
+  // Those of a match that has just ended may still be none.
+  const stats = useGetMatchStats(() => ({matchId: need(showsScoreboard && matchId)}), {
+    staleTime: hasStats ? undefined : 0,
+  });
+  const loading = loadingAll(live, stats);
   const [bannerHeight, setBannerHeight] = useState(0);
   const paddingBottom = useBottomSpace();
   const {refreshControl} = useRefreshControl({
@@ -66,7 +76,6 @@ function Room({matchId, userId}: MatchProps & {userId?: string}) {
   const progress = useDerivedValue(() => collapseProgress(scrolled.value, headerHeight));
 
   const paddingTop = contentInsetOf(headerHeight);
-  const showsScoreboard = hasScoreboard && tab === 'scoreboard';
   const navItems = TABS.map(type => ({
     type,
     title: formatMessage(sharedMessages[type]),

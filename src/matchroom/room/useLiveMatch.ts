@@ -15,6 +15,7 @@ import {useAfterGap} from '#/navigation/useAfterGap';
 import {type Loading, loadingAll} from '#/ui/loaded/loading';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {useOfMatch} from '../shared/useOfMatch';
+import {useRetries} from '../shared/useRetries';
 
 /** Keeps a match, its call for an admin and its players current for as long as its room is open. */
 export function useLiveMatch(matchId: string): Loading {
@@ -38,5 +39,6 @@ export function useLiveMatch(matchId: string): Loading {
 
   const loading = loadingAll(match, tickets);
   useAfterGap(loading.revalidate);
+  useRetries({...match, revalidate: loading.revalidate});
   return loading;
 }

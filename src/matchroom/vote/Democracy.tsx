@@ -21,6 +21,7 @@ import {MapPicture} from '../shared/MapPicture';
 import {Choices, MatchRow} from '../shared/MatchRow';
 import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
 import {useIsCaptain} from '../shared/useOwnPart';
+import {useRetries} from '../shared/useRetries';
 
 /** The ballot on which the captains pick and drop maps or locations in turns. */
 export function Democracy({matchId}: MatchProps) {
@@ -29,6 +30,7 @@ export function Democracy({matchId}: MatchProps) {
   const democracy = useGetMatchDemocracy({matchId});
   useMatchDemocracyUpdated({matchId});
   useAfterGap(democracy.revalidate);
+  useRetries(democracy);
   const vote = useVoteMatchDemocracy();
   const isCaptain = useIsCaptain(matchId);
   const isOwnTurn = useAppSelector(state => selectIsCurrentUsersTurnToVote(state, matchId));

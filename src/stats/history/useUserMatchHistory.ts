@@ -1,7 +1,6 @@
 import {useEffect, useEffectEvent, useRef} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
-import type {RequestOptions} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {EntityType} from '#/matchmaking/data/match/types';
 import {makeSelectCurrentUserLiveUserMatches} from '#/matchmaking/data/userMatches/currentUserSelectors';
@@ -39,7 +38,9 @@ export function useUserMatchHistory({
   const ownId = useAppSelector(selectCurrentUserId);
   const userId = given ?? ownId;
   const games = competitionId ? undefined : gameIds;
-  const options = {pagination: {pageSize, initialPage}};
+  const isOwn = userId === ownId;
+  // The player may have ended a match since the last visit.
+  const options = {pagination: {pageSize, initialPage}, staleTime: isOwn ? 0 : undefined};
 
   // Two of the three are idle.
   const ofCompetition = useGetMatchHistoryByCompetition(
@@ -57,20 +58,19 @@ export function useUserMatchHistory({
   const history = competitionId ? ofCompetition : games ? ofGames : ofAll;
 
   const isRevalidating = history.isRevalidating();
-  const isBusy = isRevalidating || history.isLoading;
-  const revalidate = (request?: RequestOptions) => {
-    if (!isBusy) history.revalidate(request);
-  };
-  useAfterGap(request => revalidateOnAppStateChange && revalidate(request));
+  useAfterGap(request => revalidateOnAppStateChange && history.revalidate(request));
 
-  const isFollowed = revalidateOnLiveMatchEnd && userId === ownId;
+  const isFollowed = revalidateOnLiveMatchEnd && isOwn;
   const liveCount = useAppSelector(state => (isFollowed && selectLiveMatches(state)?.length) || 0);
   const counted = useRef(liveCount);
-  const catchUp = useEffectEvent(() => revalidate({force: true}));
+  const catchUp = useEffectEvent(() => history.revalidate({force: true}));
+  // An answer that is on its way may be older than the change.
+  const isBusy = isRevalidating || history.isLoading;
   useEffect(() => {
-    if (counted.current !== liveCount) catchUp();
+    if (isBusy || counted.current === liveCount) return;
     counted.current = liveCount;
-  }, [liveCount]);
+    catchUp();
+  }, [isBusy, liveCount]);
 
-  return {...history, isRevalidating, revalidate};
+  return {...history, isRevalidating};
 }

@@ -151,7 +151,10 @@ function concatSocketMatches(state: State, {payload: {entity}}: Pushed): void {
 export const matches = createDomain<MatchesState>('matches', emptyEntities<Match>(), {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(requests.getMatch, {success: storeOne('id', storeWhole)})
+  .addRequest(requests.getMatch, {
+    success: storeOne('id', storeWhole),
+    failure: defaultFailureHandler,
+  })
   .addRequest(requests.getMatches, {success: storeList('id', storeWhole)})
   .addRequest(requests.confirmSubstitution, {success: mergeMatch})
   .addRequest(requests.proposeSchedule, {success: mergeMatch, failure: keepServerMessage})

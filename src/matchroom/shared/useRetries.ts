@@ -1,0 +1,21 @@
+import {useEffect, useEffectEvent, useRef} from 'react';
+import {RequestStatus} from '#/core/requests/types';
+import {isNotFound} from '#/core/rest/errors';
+import {makeDecayer} from '#/core/time/decayer';
+import type {Loading} from '#/ui/loaded/loading';
+
+const pauseAfterFailure = makeDecayer({size: 5000, decay: 2, maxSize: 20_000});
+
+/** What can't be read again looks as true as ever, so an open room goes on asking for it. */
+export function useRetries({status, error, revalidate}: Loading): void {
+  const failures = useRef(0);
+  const retry = useEffectEvent(() => revalidate());
+  const canHelp = Boolean(error) && !isNotFound(error);
+  useEffect(() => {
+    if (status === RequestStatus.Loaded) failures.current = 0;
+    if (!canHelp) return;
+    const timer = setTimeout(() => retry(), pauseAfterFailure(failures.current));
+    failures.current += 1;
+    return () => clearTimeout(timer);
+  }, [status, canHelp]);
+}
