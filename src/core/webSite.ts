@@ -3,6 +3,15 @@ import {setting} from './config/settings';
 /** The origin of the platform's web site: scheme and host, without a "/" at its end. */
 export const getZelvanDomain = (): string => setting('_ZELVAN_DOMAIN_').replace(/\/+$/, '');
 
+/** The host that an address leads to; nothing for what is no address. */
+export function hostOf(url: string): string | undefined {
+  try {
+    return new URL(url).hostname.toLowerCase();
+  } catch {
+    return undefined;
+  }
+}
+
 /** The address of a page of the web site. */
 export function makeZelvanLink(path: string, language = 'en'): string {
   return `${getZelvanDomain()}/${language}/${path.replace(/^\//, '')}`;

@@ -3,6 +3,7 @@ import {IntlProvider} from 'react-intl';
 import {Text} from 'react-native';
 import {initializeI18nHelpers} from '#/platform/intl';
 import {catalogOf, DEFAULT_LOCALE, type Locale} from './catalogs';
+import {legibly} from './legible';
 import {onFormatError} from './onFormatError';
 
 initializeI18nHelpers();
@@ -12,12 +13,15 @@ interface Props {
   children: ReactNode;
 }
 
+/** A message may hold somebody's name. */
+const MessageText = (message: {children?: ReactNode}) => <Text {...legibly(message)} />;
+
 /** Gives the views below it the texts of one language. */
 export const MessageProvider = ({locale = DEFAULT_LOCALE, children}: Props) => (
   <IntlProvider
     locale={locale}
     messages={catalogOf(locale)}
-    textComponent={Text}
+    textComponent={MessageText}
     onError={onFormatError}
   >
     {children}

@@ -1,14 +1,8 @@
 import {setting} from '#/core/config/settings';
-import {getZelvanDomain} from '#/core/webSite';
+import {getZelvanDomain, hostOf} from '#/core/webSite';
 
 /** Our web site's host, for a player that asks who shows it. */
-function webHost(): string {
-  try {
-    return new URL(setting('_ZELVAN_DOMAIN_')).hostname;
-  } catch {
-    return setting('_ZELVAN_DOMAIN_');
-  }
-}
+const webHost = (): string => hostOf(setting('_ZELVAN_DOMAIN_')) ?? setting('_ZELVAN_DOMAIN_');
 
 const asNumber = (flag: boolean) => (flag ? '1' : '0');
 

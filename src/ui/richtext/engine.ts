@@ -1,4 +1,5 @@
 import type {ReactNode} from 'react';
+import {withoutTurns} from '#/l10n/legible';
 
 export type RichTextNode = {type: string};
 
@@ -107,7 +108,7 @@ export function makeParser(rules: RuleSet) {
   const draw = makeRenderer(rules);
   return (state: ParseState | undefined, source: string): ReactNode[] =>
     // The blank line closes the last paragraph.
-    source.trim() ? draw(parse(`${source.replace(/\r\n?/g, '\n')}\n\n`, state)) : [];
+    source.trim() ? draw(parse(`${withoutTurns(source).replace(/\r\n?/g, '\n')}\n\n`, state)) : [];
 }
 
 /** A match at the place that the parser has come to; the pattern begins with "^". */

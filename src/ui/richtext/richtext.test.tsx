@@ -1,6 +1,10 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
+import {FormattedMessage} from 'react-intl';
 import {Linking, Platform, StyleSheet, Text, View} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import {render} from '#/ui/testing/render';
+import Heading from '#/ui/text/Heading';
+import AppText from '#/ui/text/Text';
 import {baseRules, makeRelativeRuleOrder} from './baseRules';
 import {makeEmojiRule, makeSimplifiedEmojiRule} from './emojiRules';
 import {makeParser, type ParseState, type RuleSet} from './engine';
@@ -23,9 +27,28 @@ test.each([
   ['[**big** site](https://a.b)', 'big'],
   ['[_**big** site_](https://a.b)', '_big site_'],
   ['[](https://a.b)', 'https://a.b'],
+  ['[zelvan.com/en](https://www.zelvan.com/x)', 'zelvan.com/en'],
+  ['[HTTPS://www.Zelvan.com](https://zelvan.com)', 'HTTPS://www.Zelvan.com'],
+  ['[Patch 1.25, e.g. maps](https://a.test)', 'Patch 1.25, e.g. maps'],
+  ['[a.b@c.test](mailto:a.b@c.test)', 'a.b@c.test'],
+  ['https://a.test/\u202emoc.navlez', 'https://a.test/moc.navlez'],
 ])('%j is a link called %j', (source, label) => {
   draw(makeLinkAndUrlRule({}), source);
   expect(screen.getByRole('link').props.children).toBe(label);
+});
+
+test.each([
+  'https://zelvan.com/login',
+  'Log in at zelvan.com!',
+  'https://zelvan.com@evil.test',
+  'zelvan\u200b.com',
+  'zelvan\u202e.com',
+  'zelvan\uff0ecom',
+  '\u202emoc.navlez',
+])('a link that says %j shows where it leads', label => {
+  const target = 'https://zelvan.com.evil.test/a';
+  draw(makeLinkAndUrlRule({}), `[${label}](${target})`);
+  expect(screen.getByRole('link').props.children).toBe(target);
 });
 
 test.each([
@@ -34,6 +57,7 @@ test.each([
   ['[site](https://a.b/100%)', 'https://a.b/100%'],
   ['[site](nowhere)', 'nowhere'],
   ['[site](intent://scan)', 'intent://scan'],
+  ['https://zelvan.com@evil.test/', 'https://zelvan.com@evil.test/'],
   ['https://a.b/cu\u200b\u200b...', 'https://a.b/cu\u200b\u200b'],
 ])('%j is no link but the text %j', (source, text) => {
   draw(makeLinkAndUrlRule({}), source);
@@ -45,6 +69,21 @@ test('a preview shows addresses as text', () => {
   draw(makeLinkAndUrlRule({type: 'preview'}), '[site](https://a.b)');
   expect(screen.queryByRole('link')).toBeNull();
   expect(screen.getByText('https://a.b')).toBeTruthy();
+});
+
+test('no text turns round what is read after it', () => {
+  const name = '\u202enimda\u2069';
+  render(
+    <View>
+      <AppText>{name}</AppText>
+      <Heading size={1}>Team {name}</Heading>
+      <AppText>
+        <FormattedMessage {...sharedMessages.byOrganizer} values={{organizerName: name}} />
+      </AppText>
+    </View>,
+  );
+  for (const text of ['nimda', 'Team nimda', /^by nimda$/i])
+    expect(screen.getByText(text)).toBeTruthy();
 });
 
 test('a press opens what the system can open, and nothing else', async () => {

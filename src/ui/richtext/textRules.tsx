@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react';
 import {isAllowedOutside} from '#/core/outsideAddresses';
+import {hostOf} from '#/core/webSite';
 import Text, {type TextSize} from '#/ui/text/Text';
 import {baseRules, type Content, type LinkFields} from './baseRules';
 import type {Draw, Place} from './engine';
@@ -59,12 +60,26 @@ function findLabel(content: unknown): string | undefined {
     : findLabel(first?.content);
 }
 
-function isAddress(url: string): boolean {
-  try {
-    return isAllowedOutside(url) && Boolean(new URL(url));
-  } catch {
-    return false;
-  }
+/** Other than "https://zelvan.com@evil.test", which names one site and leads to another. */
+const isAddress = (url: string): boolean =>
+  isAllowedOutside(url) && hostOf(url) !== undefined && !/^https?:\/+[^/?#]*@/i.test(url);
+
+/** What reads like the name of a site in a text: "zelvan.com", alone, in a sentence or an address. */
+const findSites = (text: string): string[] =>
+  text
+    .normalize('NFKC')
+    .replace(/[\p{Cf}\p{M}]/gu, '')
+    .toLowerCase()
+    .split(/\s/)
+    .map(word => word.replace(/^\w+:\/+/, '').split(/[/?#]/, 1)[0] ?? '')
+    .flatMap(address => address.split(/[^\p{L}\p{N}.-]+/u))
+    .filter(name => /[^.]\.\p{L}[^.]/u.test(name))
+    .map(name => name.replace(/^www\.|\.+$/g, ''));
+
+/** A label that names another site than the link's own would send its readers astray. */
+function isHonest(label: string, url: string): boolean {
+  const host = hostOf(url);
+  return !host || findSites(label).every(site => host === site || host.endsWith(`.${site}`));
 }
 
 /** Links and bare addresses. What can't be opened safely is text. */
@@ -72,6 +87,7 @@ export function makeLinkAndUrlRule({onPress, type, size}: LinkOptions) {
   const render = ({target, content}: LinkFields, _: Draw, {key}: Place) => {
     if (!target) return null;
     const url = sanitizeUrl(target);
+    const label = findLabel(content);
     const isLink =
       url && type !== 'preview' && !target.endsWith(ZERO_WIDTH_SPACE) && isAddress(url);
     return (
@@ -83,7 +99,7 @@ export function makeLinkAndUrlRule({onPress, type, size}: LinkOptions) {
             size={size}
             onPress={onPress}
           >
-            {findLabel(content) || url}
+            {label && isHonest(label, url) ? label : url}
           </Link>
         ) : (
           target

@@ -1,3 +1,4 @@
+import {legibly} from '#/l10n/legible';
 import styled from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {setText} from './setText';
@@ -8,7 +9,7 @@ type Props = {
 };
 
 /** A title, from the largest (1) to the smallest (6). */
-const Heading = styled.Text.attrs<Props>(({size}) => ({
+const Heading = styled.Text.attrs(legibly).attrs<Props>(({size}) => ({
   accessibilityRole: 'header',
   'aria-level': size,
 }))`

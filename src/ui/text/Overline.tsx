@@ -1,3 +1,4 @@
+import {legibly} from '#/l10n/legible';
 import styled from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {setText} from './setText';
@@ -8,7 +9,7 @@ type Props = {size?: 'normal' | 'large'};
 const SPACING = 1.12;
 
 /** A small label in capitals. */
-const Overline = styled.Text<Props>`
+const Overline = styled.Text.attrs(legibly)<Props>`
   ${({size = 'normal', theme: {typography}}) =>
     setText({
       ...(size === 'normal' ? typography.overline : typography.overlineLarge),

@@ -1,3 +1,4 @@
+import {legibly} from '#/l10n/legible';
 import styled from '#/ui/theme/styled';
 import type {Theme} from '#/ui/theme/theme';
 import {white} from '#/ui/theme/tokens';
@@ -18,7 +19,7 @@ const settingOf = ({size = 'normal', weight = 'normal', theme}: Props & {theme: 
   theme.typography[SETTINGS[size]?.[weight] ?? 'normalText'];
 
 /** Body text. */
-const Text = styled.Text<Props>`
+const Text = styled.Text.attrs(legibly)<Props>`
   ${props => setText(settingOf(props), props.maxFontSizeMultiplier)}
   color: ${white.full};
 `;

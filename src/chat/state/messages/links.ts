@@ -1,18 +1,10 @@
 import {setting} from '#/core/config/settings';
-import {getZelvanDomain} from '#/core/webSite';
+import {getZelvanDomain, hostOf} from '#/core/webSite';
 import {xmlUnescape} from '../stanzaText';
 import type {Message} from './types';
 
 /** Punctuation after a link belongs to the sentence. */
 const LINK = /https?:\/\/[^\s<]*[^\s<.,:;"')\]]/g;
-
-function hostOf(url: string): string | undefined {
-  try {
-    return new URL(url).hostname.toLowerCase();
-  } catch {
-    return undefined;
-  }
-}
 
 /** The platform's own site, and those that the build names. */
 function isAllowed(link: string): boolean {
