@@ -341,16 +341,17 @@ export class Entries {
 
   private add(entry: Entry): Entry {
     this.all.push(entry);
-    for (const id of playersOf(entry)) {
-      this.tournament.queue?.leave(id);
-      this.tell(entry, id, 'Created');
-    }
+    for (const id of playersOf(entry)) this.tell(entry, id, 'Created');
     this.tournament.tellParticipants();
     return entry;
   }
 
   private tell(entry: Entry, playerId: string, change: 'Created' | 'Updated'): void {
-    if (change === 'Created') this.tellChat(playerId, true);
+    if (change === 'Created') {
+      // By whatever way in: nobody plays in two teams.
+      this.tournament.queue?.leave(playerId);
+      this.tellChat(playerId, true);
+    }
     if (!this.world.logins.isSignedIn(playerId)) return;
     this.world.pushToPlayer(playerId, `championshipSubscription${change}`, {
       entity: this.subscription(entry),

@@ -1,4 +1,5 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
 import type {DeferredCommand, EntitiesState, RequestRecord} from '#/core/requests/types';
 import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
@@ -240,13 +241,21 @@ test('a premade team joins and leaves, and takes the place of a temporary one', 
 });
 
 test('who leaves a join queue is followed no more, and told no outcome', async () => {
-  const {id: championshipId} = named('Lone Wolves');
+  const {id: championshipId, queue, entries} = named('Lone Wolves');
   await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length);
   const queueEntryId = state().championshipJoinQueueEntries.entities[championshipId]?.id ?? '';
   await send(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
   await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
   expect([toast(), state().championshipJoinQueueEntries.entities]).toEqual([undefined, {}]);
+
+  // An invitation is a way out too.
+  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  const [team] = entries.all;
+  if (!team) throw new Error('Nobody has joined');
+  entries.addPlayer(team, road.sandbox.world.demoPlayer);
+  expect(queue?.placeOf(userId)).toBeUndefined();
+  entries.removePlayer(team, road.sandbox.world.demoPlayer, userId);
 });
 
 test.each([
@@ -399,6 +408,24 @@ test('results by pages and pushes, with a correction in a gap, end as the servic
   expect(held()).toEqual(names(tournament.play?.results()));
   expect(held()?.[0]).toEqual(before?.[1]);
   await listen();
+});
+
+test('who is struck off leaves the results, also of a range that spans pages', () => {
+  const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
+  const range = (ids: string) => [
+    {bounds: {left: 5, right: 8}, placements: [...ids].map(id => ({id, name: id}))},
+  ];
+  const ids = {championshipId: 'struck'};
+  const page = (offset: number, names: string) =>
+    app.getPaginatedChampionshipResults.success('page', range(names), {...ids, offset, limit: 2});
+  const whole = app.getChampionshipResults.success('whole', range('ACD'), ids);
+  const held = (...actions: UnknownAction[]) =>
+    actions
+      .reduce<RootState>(rootReducer, state())
+      .championshipResults.entities.struck?.[0]?.placements.map(({id}) => id)
+      .join();
+  const pages = [page(0, 'AB'), page(2, 'CD'), page(0, 'AC')];
+  expect([held(...pages), held(...pages, whole)]).toEqual(['A,B,C,D', 'A,C,D']);
 });
 
 test('a player who lets the time run out is out of the queue; a failed read is no reason', async () => {

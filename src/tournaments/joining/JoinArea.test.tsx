@@ -1,19 +1,28 @@
 import {act, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
+import zelvanApi from '#/core/rest/zelvanApi';
 import {getChampionship} from '#/tournaments/data/championship/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {JoinArea} from './JoinArea';
 
+const entry = {id: 's', championship: {id: 'c'}, roster: ['me'], team: {id: 't'}};
+const state = {
+  session: {guid: 'me'},
+  championshipSubscriptions: {entities: {s: entry}, requests: {}},
+} as unknown as Partial<RootState>;
+
 test('nobody is offered a way out of a tournament that is still to be read', () => {
-  const entry = {id: 's', championship: {id: 'c'}, roster: ['me'], team: {id: 't'}};
-  const {store} = renderInApp(<JoinArea championshipId="c" />, {
-    state: {
-      session: {guid: 'me'},
-      championshipSubscriptions: {entities: {s: entry}, requests: {}},
-    } as unknown as Partial<RootState>,
-  });
+  const {store} = renderInApp(<JoinArea championshipId="c" />, {state});
   expect(screen.queryByText('Leave tournament')).toBeNull();
   const args = {championshipId: 'c'};
   act(() => void store.dispatch(getChampionship.success('read', {id: 'c', status: 'join'}, args)));
   expect(screen.getByText('Leave tournament')).toBeOnTheScreen();
+});
+
+test('an entry of easy join that has no registration can be made anew', () => {
+  zelvanApi.setAdapter(() => new Promise(() => {}));
+  const cup = {id: 'c', status: 'join', registrationMode: 'EASY_JOIN'};
+  const championship = {entities: {c: cup}, requests: {}} as never;
+  renderInApp(<JoinArea championshipId="c" />, {state: {...state, championship}});
+  expect(screen.getByText('Join tournament')).toBeOnTheScreen();
 });

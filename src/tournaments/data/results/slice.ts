@@ -18,16 +18,34 @@ import type {ChampionshipResults} from './types';
 
 type State = Draft<EntitiesState<ChampionshipResults> & Overtaking>;
 
-function merge(state: State, championshipId: string, groups: unknown, isLate = false): void {
+/** Whom the complete results don't name has been struck off. A page can't tell. */
+function keepNamed(held: ChampionshipResults | undefined, groups: unknown) {
+  const named = new Set(placementsOf(groups).map(({id}) => id));
+  return held?.map(group => ({
+    ...group,
+    placements: group.placements.filter(({id, name}) => !name || named.has(id)),
+  }));
+}
+
+function merge(
+  state: State,
+  championshipId: string,
+  groups: unknown,
+  {isLate = false, isWhole = false} = {},
+): void {
   const held = getOwn(original(state.entities), championshipId);
-  storeEntity(state, championshipId, mergeResults(held, groups, isLate));
+  const kept = isWhole && !isLate ? keepNamed(held, groups) : held;
+  storeEntity(state, championshipId, mergeResults(kept, groups, isLate));
 }
 
 const storeAnswer = {
   request: noteAsked,
   success(state: State, action: SucceededAction<ByChampionship>) {
     const {championshipId} = action.meta.request.args;
-    merge(state, championshipId, action.payload, isOvertaken(state, action, championshipId));
+    const isLate = isOvertaken(state, action, championshipId);
+    const isWhole =
+      action.type === getChampionshipResults.success.type && Array.isArray(action.payload);
+    merge(state, championshipId, action.payload, {isLate, isWhole});
     // As many as the answer has places, decided or not: a shorter page is the last.
     setResult(
       state,

@@ -26,14 +26,16 @@ export function useEasyJoinButton({championshipId}: ByChampionship) {
   const {dispatchAndWait, isLoading} = useJoinChampionship();
   const {showToast} = useRefusal();
   const isOpen = takesJoins(championship?.status);
+  const registrationId = subscription?.registration?.id;
   // The tournament's loader asks for it too, and one call serves both.
   const reading = useGetChampionshipRegistration(() => ({
     championshipId,
-    registrationId: need(subscription?.registration?.id),
+    registrationId: need(registrationId),
   }));
   const {registration} = useEasyJoin({championshipId});
-  // A push may take away what an answer has brought.
-  const isRead = reading.status === RequestStatus.Loaded || isNotFound(reading.error);
+  // A push may take away what an answer has brought. An entry that names none has none.
+  const isRead =
+    !registrationId || reading.status === RequestStatus.Loaded || isNotFound(reading.error);
   const hasJoined = Boolean(registration ?? (subscription && !isRead));
 
   async function join(): Promise<boolean> {
