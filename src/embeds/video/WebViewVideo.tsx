@@ -9,7 +9,7 @@ import {VideoPreview} from './VideoPreview';
 const DESKTOP_BROWSER =
   'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_14_6) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/77.0.3865.90 Safari/537.36';
 
-/** The player's own links lead to its host's site; whatever else it tries is dropped. */
+/** A known host's player has links to its own site; whatever else it tries is dropped. */
 function openOutside(url: string): void {
   if (isOfVideoHost(url)) deeplinkOrOpenUrl(url);
 }
@@ -34,8 +34,8 @@ export function WebViewVideo({url, previewImage, ...preview}: Props) {
             <EmbeddedPage
               url={playerUrl}
               userAgent={playerUrl.includes('youtube') ? DESKTOP_BROWSER : undefined}
-              referrer={`${getZelvanDomain()}/`}
-              onLeave={openOutside}
+              site={`${getZelvanDomain()}/`}
+              onLeave={isOfVideoHost(url) ? openOutside : undefined}
             />
           </View>
         )
