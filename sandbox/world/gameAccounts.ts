@@ -70,11 +70,10 @@ export class GameAccounts {
 
   constructor(private readonly world: World) {}
 
-  /** With a filter: that game, its parent and all their children. */
+  /** With a filter, that game alone. */
   games(player: Player, filter?: string | null) {
     const {pictures} = this.world;
-    const family = LINKABLE.find(({game}) => game.id === filter)?.parent ?? filter;
-    return LINKABLE.filter(({game, parent}) => !filter || family === (parent ?? game.id)).map(
+    return LINKABLE.filter(({game}) => !filter || game.id === filter).map(
       ({game, parent, platforms = [], fields = []}) => ({
         id: game.id,
         shortName: game.shortName,

@@ -7,6 +7,7 @@ import {
 } from '#/auth/currentUser/games';
 import {useAppSelector} from '#/core/store/hooks';
 import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
+import {useRegistrationGame} from '#/games/accounts/useRegistrationGame';
 import {makeSelectGameChildren} from '#/games/data/accounts/offeredGames';
 import {selectGameCanUpdateGameProfile} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -24,7 +25,6 @@ import {sizing, space, white} from '#/ui/theme/tokens';
 const WITH_SHOP_WELCOME = ['pubgmobile', 'pubgmobile-auto'];
 
 const selectAllChildren = makeSelectGameChildren({ignoreConnected: true});
-const selectChildrenLeft = makeSelectGameChildren();
 
 const Holder = styled.View`
   padding: 0 ${EDGE}px ${space.s};
@@ -76,11 +76,11 @@ export function GameButtons({id: gameId}: {id: string}) {
         selectIsCurrentUserGameManualTagged(state, {gameId}),
     ),
   );
-  const hasAllChildren = useAppSelector(state => {
-    const count = (select: typeof selectAllChildren) =>
-      Object.keys(select(state, {parentId: gameId})).length;
-    return count(selectAllChildren) > 0 && count(selectChildrenLeft) === 0;
-  });
+  const {game, children: left} = useRegistrationGame(gameId);
+  const hasChildren = useAppSelector(
+    state => Object.keys(selectAllChildren(state, {parentId: gameId})).length > 0,
+  );
+  const hasAllChildren = Boolean(game) && hasChildren && left.length === 0;
   // Who links the game on the way into a hub is welcomed on coming back, and not over the hub.
   const isFocused = useIsFocused();
   const [isWelcoming, setWelcoming] = useState(false);
