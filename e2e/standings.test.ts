@@ -65,6 +65,23 @@ test('a thousand places come with a few calls, again and again, and so does the 
   expect(calls.length).toBeLessThanOrEqual(10);
 });
 
+test('the end of a round renews an open table, and takes its matches from the ongoing ones', async () => {
+  const page = await openAs('demo');
+  const league = await openTournament(page, 'Alpine 128 II');
+  await tap(page, 'Standings');
+  await see(page, 'Points');
+  const table = page.waitForRequest(/v2\/ranking\/(?!championship)/);
+  league.advance();
+  await table;
+
+  const cup = await openTournament(page, 'Carousel 128 II');
+  await tap(page, 'Matches');
+  await see(page, 'VS');
+  const matches = page.waitForRequest(/v2\/match\?/);
+  cup.advance();
+  await matches;
+});
+
 test('what one reads of the matches stays in sight when a page brings some of every group', async () => {
   const page = await openAs('demo');
   await openTournament(page, 'Carousel 128 I');

@@ -14,12 +14,14 @@ interface Props extends ByChampionship {
   scroll: ScrollAnimatedValue;
   isLoading: boolean;
   isEntryAwaited: boolean;
+  /** Among the first three, once the tournament is over. */
+  place?: number;
   /** Given while the user's entry could not be read. */
   onRetry?: () => void;
 }
 
 /** All that stands above the tabs: what the tournament is, and where the user stands in it. */
-export const ChampionshipHead = ({championshipId, scroll, onRetry, ...loading}: Props) => (
+export const ChampionshipHead = ({championshipId, scroll, onRetry, place, ...loading}: Props) => (
   <>
     <TournamentImageHeader championshipId={championshipId} scroll={scroll} />
     <StartSlot championshipId={championshipId} />
@@ -27,7 +29,9 @@ export const ChampionshipHead = ({championshipId, scroll, onRetry, ...loading}: 
     <JoinArea
       championshipId={championshipId}
       {...loading}
-      congratulations={<CongratulationsPanel championshipId={championshipId} />}
+      congratulations={
+        place && <CongratulationsPanel championshipId={championshipId} position={place} />
+      }
     />
   </>
 );

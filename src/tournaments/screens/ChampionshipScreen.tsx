@@ -17,6 +17,7 @@ import {HeaderNavBar} from './HeaderNavBar';
 import {useMatchesTab} from './matches/useMatchesTab';
 import {Overview} from './overview/Overview';
 import {PinnedColumns} from './PinnedColumns';
+import {usePodiumPlace} from './podium/usePodiumPlace';
 import {useResultsTab} from './results/useResultsTab';
 import {TeamLeaguesTournament} from './TeamLeaguesTournament';
 import {TournamentActionSheet} from './TournamentActionSheet';
@@ -46,8 +47,9 @@ function Gate({championshipId}: ByChampionship) {
 }
 
 /**
- * Reads a tab again that is from before the user's joining, the start or the last refresh. No push
- * tells the lists of these. Gives what to call at a refresh, which reads the shown tab itself.
+ * Reads a tab again that is from before the user's joining, the start, the end of a round or the last
+ * refresh. No push tells the lists of these. Gives what to call at a refresh, which reads the shown
+ * tab itself.
  */
 function useRenewedTab(id: TabId, stage: string, {revalidate}: Loading) {
   const readAt = useRef<Partial<Record<TabId, string>>>({});
@@ -92,8 +94,10 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     ? {overview, teams, matches, bracket, results, rules}[selected]
     : overview;
 
+  const podium = usePodiumPlace({championshipId});
   const {subscription} = useEntry(championshipId);
-  const stage = `${championship?.status} ${subscription?.id}`;
+  const rounds = Object.values(championship?.groups ?? {}).map(group => group?.currentRoundNumber);
+  const stage = `${championship?.status} ${subscription?.id} ${tab.followsRounds ? rounds : ''}`;
   const outdateOthers = useRenewedTab(selected, stage, tab.loading);
 
   const loading: Loading = {
@@ -103,6 +107,7 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     isRevalidating: loader.isRevalidating || isBusy(tab.loading),
     revalidate(options) {
       loader.revalidateTournament();
+      podium.revalidate(options);
       outdateOthers();
       tab.loading.revalidate(options);
     },
@@ -117,6 +122,7 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
           scroll={scroll}
           isLoading={loader.isLoadingTournament}
           isEntryAwaited={loader.isEntryAwaited}
+          place={podium.place}
           onRetry={championship && loader.isEntryUnknown ? loader.revalidateTournament : undefined}
         />
         <HeaderNavBar championshipId={championshipId} selected={selected} onSelect={select} />

@@ -29,6 +29,8 @@ export function keepRows<Of extends object>(make: (record: Of) => TabRow) {
 /** What a tab puts into the screen's one list. */
 export interface Tab extends FrameProps {
   rows?: readonly TabRow[];
+  /** The end of a round changes them, and nobody pushes how. */
+  followsRounds?: boolean;
   /** Later pages bring rows above those that are read, which stay in sight. */
   growsWithin?: boolean;
   /** Between the tabs and the rows. */

@@ -68,6 +68,7 @@ export function useBracketTab({championshipId, isShown}: TabProps): Tab {
       kind: 'ffaMatch',
       view: <FFATournamentMatch {...pair} />,
     })),
+    followsRounds: true,
     placeholder: <MatchPlaceholders />,
     empty: {title: formatMessage(sharedMessages.nothingToShowAtTheMoment)},
   };

@@ -10,24 +10,33 @@ import {selectType} from '#/tournaments/data/championship/selectors';
 import {type Loading, loadingAll} from '#/ui/loaded/loading';
 import type {TabProps} from '../tabs';
 
+/** No push tells of a table. */
+const ANEW = {staleTime: 0};
+
 /** The tables of a tournament that ranks by points: of a chosen group, or of a free-for-all. */
 export function useRankings({championshipId, isShown}: TabProps) {
   const type = useAppSelector(state => selectType(state, {championshipId}));
   const isFfa = Boolean(getFormat(type).isFfa);
   const [selected, select] = useState(0);
 
-  const boards = useGetLeaderboardsAndRankingsByEntity(() => ({
-    entityType: 'championship' as const,
-    entityId: need(isShown && (isFfa || hasGroupTables(type)) && championshipId),
-  }));
+  const boards = useGetLeaderboardsAndRankingsByEntity(
+    () => ({
+      entityType: 'championship' as const,
+      entityId: need(isShown && (isFfa || hasGroupTables(type)) && championshipId),
+    }),
+    ANEW,
+  );
   const board = isFfa ? boards.data?.find(isOverall) : boards.data?.[selected];
   // A free-for-all has a table for each match too: those are read only until its own is found.
   useAllPages(boards, !(isFfa && board));
 
   const leaderboardId = board?.leaderboard?.id;
   const page = () => ({leaderboardId: need(leaderboardId)});
-  const short = useGetLeaderboardRankings(() => need(!isFfa && page()));
-  const long = useGetLeaderboardRankings(() => need(isFfa && page()), {pagination: {pageSize: 40}});
+  const short = useGetLeaderboardRankings(() => need(!isFfa && page()), ANEW);
+  const long = useGetLeaderboardRankings(() => need(isFfa && page()), {
+    ...ANEW,
+    pagination: {pageSize: 40},
+  });
   const rankings = isFfa ? long : short;
 
   const loading: Loading = {

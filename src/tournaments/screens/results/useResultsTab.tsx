@@ -37,6 +37,8 @@ export function useResultsTab({championshipId, isShown}: TabProps): Tab {
   const {loading, rankings, groups, selected, select} = useRankings({championshipId, isShown});
 
   const frame = {
+    // Places are pushed, tables aren't.
+    followsRounds: !isPlaced,
     placeholder: <PlaceholderRows pictureSize={sizing(6)} />,
     empty: {title: formatMessage(sharedMessages.noResultAvailableYet)},
   };

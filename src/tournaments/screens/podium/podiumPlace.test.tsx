@@ -1,0 +1,63 @@
+import {act, screen} from '@testing-library/react-native';
+import {Text} from 'react-native';
+import type {RootState} from '#/app/rootReducer';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {championshipUpdated} from '#/tournaments/data/championship/events';
+import {renderInApp} from '../../../../tests/renderInApp';
+import {useRankings} from '../results/useRankings';
+import {usePodiumPlace} from './usePodiumPlace';
+
+test('who led a table that was looked at is congratulated on the place in which they ended', async () => {
+  let position = 1;
+  const answers: (() => void)[] = [];
+  zelvanApi.setAdapter(async config => {
+    await new Promise<void>(resolve => answers.push(resolve));
+    const ranking = {id: 'r', position, placement: {roster_ids: ['me']}};
+    const table = {leaderboard: {id: 'l', group: 1}, rankings: [ranking]};
+    const isTable = config.url?.endsWith('/l');
+    const payload = isTable ? table : config.url?.includes('ranking') ? [table] : [];
+    return {data: {payload}, status: 200, statusText: '', headers: {}, config};
+  });
+  const answer = async () => {
+    for (let turn = 0; turn < 5; turn++)
+      await act(async () => {
+        for (const release of answers.splice(0)) release();
+        await new Promise(resolve => setTimeout(resolve));
+      });
+  };
+  function Places() {
+    const {rankings} = useRankings({championshipId: 'c', isShown: true});
+    const {place} = usePodiumPlace({championshipId: 'c'});
+    return <Text>{`${rankings?.[0]?.position} now, ${place} in the end`}</Text>;
+  }
+  const cup = {id: 'c', type: 'swiss', registrationMode: 'EASY_JOIN', status: 'started'};
+  const {store} = renderInApp(<Places />, {
+    state: {
+      session: {guid: 'me'},
+      championship: {entities: {c: cup}, requests: {}, pushed: {}, order: {ofKey: {}}},
+      featureFlagsNext: {entities: {END_OF_TOURNAMENT_SCREEN: {}}, requests: {}},
+    } as unknown as Partial<RootState>,
+  });
+  await answer();
+  expect(screen.getByText('1 now, undefined in the end')).toBeOnTheScreen();
+
+  const push = (status: string) =>
+    act(
+      () =>
+        void store.dispatch({
+          type: championshipUpdated.dataActionType,
+          payload: {entity: {id: 'c', status}},
+        }),
+    );
+  position = 5;
+  push('finished');
+  expect(screen.getByText('1 now, undefined in the end')).toBeOnTheScreen();
+  await answer();
+  expect(screen.getByText('5 now, undefined in the end')).toBeOnTheScreen();
+
+  position = 2;
+  push('started');
+  push('finished');
+  await answer();
+  expect(screen.getByText('2 now, 2 in the end')).toBeOnTheScreen();
+});

@@ -1,0 +1,53 @@
+import {useState} from 'react';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectFeatureFlagValue} from '#/core/flags/selectors';
+import {need} from '#/core/requests/requestArgsHooks';
+import type {RequestOptions} from '#/core/requests/types';
+import {useAppSelector} from '#/core/store/hooks';
+import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {useGetChampionshipResults} from '#/tournaments/data/results/hooks';
+import {selectChampionshipResult} from '#/tournaments/data/results/selectors';
+import {useEntry} from '#/tournaments/joining/useEntry';
+import {isBusy, type Loading} from '#/ui/loaded/loading';
+import {useRankings} from '../results/useRankings';
+import {findTopThreePlace, getTopThreeUserRanking} from './podium';
+
+/** Whether an answer has come that was asked for since `isDue`: what is held may be older. */
+function useIsReadSince(isDue: boolean, loading: Loading): boolean {
+  const [step, setStep] = useState<'waiting' | 'reading' | 'read'>('waiting');
+  const isReading = isDue && isBusy(loading);
+  if (!isDue && step !== 'waiting') setStep('waiting');
+  if (isReading && step === 'waiting') setStep('reading');
+  if (isDue && !isReading && step === 'reading' && !loading.error) setStep('read');
+  return isDue && step === 'read';
+}
+
+/** With which of the first three places a tournament of easy join has ended for the user. */
+export function usePodiumPlace({championshipId}: ByChampionship) {
+  const userId = useAppSelector(selectCurrentUserId);
+  const {championship, subscription} = useEntry(championshipId);
+  const isOffered = useAppSelector(state =>
+    selectFeatureFlagValue(state, {flagCode: 'END_OF_TOURNAMENT_SCREEN'}),
+  );
+  const isOver =
+    Boolean(isOffered) &&
+    championship?.status === 'finished' &&
+    championship.registrationMode === 'EASY_JOIN';
+
+  const reading = useGetChampionshipResults(() => need(isOver && {championshipId}), {staleTime: 0});
+  const results = useAppSelector(state => selectChampionshipResult(state, {championshipId}));
+  const table = useRankings({championshipId, isShown: isOver});
+  const areResultsRead = useIsReadSince(isOver, reading);
+  const isTableRead = useIsReadSince(isOver, table.loading);
+
+  const placed =
+    areResultsRead && findTopThreePlace(results, {userId, teamId: subscription?.team?.id});
+  const ranked = isTableRead && getTopThreeUserRanking(table.rankings, userId)?.position;
+  return {
+    place: placed || ranked || undefined,
+    revalidate(options?: RequestOptions) {
+      reading.revalidate(options);
+      table.loading.revalidate(options);
+    },
+  };
+}
