@@ -171,6 +171,30 @@ test('after hours in the background one refresh comes before the first requests'
   expect([...new Set(bearers)]).toEqual([`Bearer ${token()}`]);
 });
 
+test('a service that refuses good tokens costs two of them, and holds up no other', async () => {
+  await signIn();
+  const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
+  const {chatApi} = require('#/chat/state/chatApi') as typeof import('#/chat/state/chatApi');
+  const {control} = road.sandbox;
+  const refusal = {status: 401, body: {error: 'invalid_token'}, times: 999};
+  for (const path of ['/broken', '/chat/broken']) control.fail({path, ...refusal});
+  const broken = [api.createEndpoint('/broken'), chatApi.createEndpoint('/broken')];
+  const [before, now] = [grants(), Date.now()];
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(now);
+  for (let round = 0; round < 5; round++) {
+    const answers = await Promise.allSettled(broken.map(service => service.get('/list')));
+    expect(answers.map(({status}) => status)).toEqual(['rejected', 'rejected']);
+  }
+  expect(grants()).toBe(before + 2);
+
+  // A minute in the background: a token that has died meanwhile is renewed at once.
+  const last = token();
+  road.sandbox.world.logins.expire();
+  clock.mockReturnValue(now + 60_000);
+  expect(await api.createEndpoint('/users/v1').get('/sessions/me')).toMatchObject({status: 200});
+  expect(token()).not.toBe(last);
+});
+
 test('a token that the server ends before its time is renewed once, and no call is lost', async () => {
   await signIn();
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');

@@ -28,6 +28,7 @@ import {
   selectExpiresInMs,
   selectIsLoggedIn,
   selectIsTokenGood,
+  selectIsTokenReplaceable,
   selectTokenLifeLeft,
 } from './tokens/selectors';
 
@@ -88,11 +89,11 @@ function* refreshUntilDone(): Generator {
     } catch (error) {
       logger.error(error);
     }
-    const {isAsked} = (yield race({
+    const {isBack} = (yield race({
       wait: delay(refreshRetryDelay(failures)),
-      isAsked: take([auth.ACCESS_TOKEN_EXPIRING, ONLINE]),
-    })) as {isAsked?: Action};
-    if (isAsked) failures = -1;
+      isBack: take([APP_STATE_ACTIVE, ONLINE]),
+    })) as {isBack?: Action};
+    if (isBack) failures = -1;
   }
 }
 
@@ -109,13 +110,8 @@ export function* watchTokenExpiry(): Generator {
 /** How long requests wait for a new token; then they are sent, and fail, with the old one. */
 const RENEWAL_LIMIT_MS = 10_000;
 
-/**
- * Waits until requests can use the access token: not at all while it is good, else until it is
- * renewed. After a long time in the background the token has died, and its own timer is late.
- */
-export function* awaitFreshToken(): Generator {
-  if (!(yield select(selectIsLoggedIn))) return;
-  if (yield select(selectIsTokenGood)) return;
+/** Asks for a new token, or joins whoever has asked before. */
+function* awaitRenewal(): Generator {
   yield put(auth.accessTokenExpiring());
   yield race([
     take([auth.REFRESH_ACCESS_TOKEN_SUCCESS, auth.AUTH_SUCCESS, UNAUTH]),
@@ -123,11 +119,23 @@ export function* awaitFreshToken(): Generator {
   ]);
 }
 
-/** Renews a token that a service has refused before its time. Resolves with whether that worked. */
+/**
+ * Waits until requests can use the access token: not at all while it is good, else until it is
+ * renewed. After a long time in the background the token has died, and its own timer is late.
+ */
+export function* awaitFreshToken(): Generator {
+  if (!(yield select(selectIsLoggedIn)) || (yield select(selectIsTokenGood))) return;
+  yield call(awaitRenewal);
+}
+
+/**
+ * Renews a token that a service has refused before its time, unless that was done too often of late.
+ * Resolves with whether there is a new one.
+ */
 export function* replaceRefusedToken(refused: string): Generator {
   if ((yield select(selectAccessToken)) === refused) {
     yield put(auth.accessTokenInvalid());
-    yield call(awaitFreshToken);
+    if (yield select(selectIsTokenReplaceable)) yield call(awaitRenewal);
   }
   const token = yield select(selectAccessToken);
   return Boolean(token) && token !== refused;

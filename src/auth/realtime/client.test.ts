@@ -49,6 +49,26 @@ test('a connection that opens though it was closed before tells nobody who the p
   expect(socket?.close).toHaveBeenCalled();
 });
 
+test('whoever is refused asks for another token each time, and comes back less and less often', () => {
+  const onRefused = jest.fn();
+  const client = new Client('ws://test', 'Bearer token', {onRefused});
+  const waits = Array.from({length: 7}, () => {
+    const start = Date.now();
+    const socket = FakeSocket.opened.at(-1);
+    socket?.onopen?.();
+    socket?.onmessage?.({data: '{"type": "refused", "reason": "too early"}'});
+    while (FakeSocket.opened.at(-1) === socket) jest.advanceTimersToNextTimer();
+    return Date.now() - start;
+  });
+  expect(onRefused).toHaveBeenCalledTimes(7);
+  expect(waits[0]).toBeLessThanOrEqual(500);
+  expect(waits[1]).toBeGreaterThanOrEqual(4000);
+  expect(waits[6]).toBeGreaterThanOrEqual(60_000);
+  FakeSocket.opened.at(-1)?.onmessage?.({data: '{"type": "ready"}'});
+  expect(client.isReady()).toBe(true);
+  client.close();
+});
+
 test('a service that is down is tried less and less often', () => {
   const client = new Client('ws://test', 'anonymous');
   const waits = Array.from({length: 6}, () => {

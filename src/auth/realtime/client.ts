@@ -17,8 +17,8 @@ export interface ClientOptions {
    * not to be had at first: events of that time are gone.
    */
   onReady?: (isLate: boolean) => void;
-  /** Called when the service no longer takes a token with which the session was up before. */
-  onTokenEnded?: () => void;
+  /** Called each time the service turns the token down. Meanwhile it is tried again, ever less often. */
+  onRefused?: () => void;
 }
 
 /**
@@ -27,7 +27,6 @@ export interface ClientOptions {
  */
 export class Client {
   private readonly socket: KeptSocket;
-  private wasReady = false;
   private isStarting = false;
   private readonly bindings = new Set<Binding>();
   private readonly session: Promise<void>;
@@ -53,7 +52,7 @@ export class Client {
     this.socket.connect();
   }
 
-  /** Settles when the session is first up; fails when it is refused, or closed before. */
+  /** Settles when the session is first up; fails when it is refused or closed before. */
   waitSession(): Promise<void> {
     return this.session;
   }
@@ -93,13 +92,13 @@ export class Client {
     if (frame?.type === 'ready') this.start();
     else if (frame?.type === 'pong') this.finishStart();
     else if (frame?.type === 'refused') {
-      this.end(`session refused: ${frame.reason}`);
-      if (this.wasReady) this.options.onTokenEnded?.();
+      this.settleSession.reject(new Error(`session refused: ${frame.reason}`));
+      this.socket.retryRefused();
+      this.options.onRefused?.();
     } else if (frame?.type === 'push') this.deliver(frame);
   }
 
   private start(): void {
-    this.wasReady = true;
     this.socket.setReady();
     const bound = new Map([...this.bindings].map(b => [`${b.channel}/${b.event ?? ''}`, b]));
     for (const binding of bound.values()) this.send('bind', binding);

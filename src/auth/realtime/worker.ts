@@ -23,8 +23,8 @@ import {disconnect, upgradeConnection, wake} from './edge';
 /** Each time the session is up, with whether that comes late. */
 const sessions = channel<{isLate: boolean}>();
 
-/** Tokens that the service has taken, and takes no more: they were ended before their time. */
-const endedTokens = channel<string>();
+/** Tokens that the service has turned down. */
+const refusedTokens = channel<string>();
 
 /**
  * Every session but the first after a sign-in follows a gap. That one may come late too: after a
@@ -46,7 +46,7 @@ function* upgradeWorker(): Generator {
   const token = (yield select(selectAccessToken)) as string | undefined;
   yield call(upgradeConnection, token, {
     onReady: isLate => sessions.put({isLate}),
-    onTokenEnded: () => token && endedTokens.put(token),
+    onRefused: () => token && refusedTokens.put(token),
   });
 }
 
@@ -63,7 +63,7 @@ export function* edgeSaga(): Generator {
     call(reportGaps),
     takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS], upgradeWorker),
     takeLatest(UNAUTH, disconnectWorker),
-    takeLeading(endedTokens, replaceRefusedToken),
+    takeLeading(refusedTokens, replaceRefusedToken),
     takeEvery([APP_STATE_ACTIVE, ONLINE], function* wakeWorker() {
       yield call(wake);
     }),

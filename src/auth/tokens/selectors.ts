@@ -1,5 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import {clientTimeNow} from '#/core/time/clock';
+import {pauseAfterRefusals} from '#/core/time/decayer';
 
 const TWO_FACTOR_REQUIRED = 'AUTH_4';
 
@@ -11,15 +12,31 @@ export const selectIsLoggedIn = (state: RootState): boolean => Boolean(selectAcc
 export const selectExpiresInMs = (state: RootState): number | undefined =>
   state.tokens.expires_in ? state.tokens.expires_in * 1000 : undefined;
 
+const selectTokenAge = ({tokens}: RootState): number => clientTimeNow() - (tokens.receivedAt ?? 0);
+
 /** How long the access token still lives, in ms; endless when the server named no end. */
 export const selectTokenLifeLeft = (state: RootState): number =>
-  (state.tokens.expiresAt ?? Number.POSITIVE_INFINITY) - clientTimeNow();
+  (selectExpiresInMs(state) ?? Number.POSITIVE_INFINITY) - selectTokenAge(state);
 
 export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.isInvalid;
 
-/** Whether requests can use the access token, as far as this phone knows. */
-export const selectIsTokenGood = (state: RootState): boolean =>
-  !selectIsTokenInvalid(state) && selectTokenLifeLeft(state) > 0;
+/**
+ * Whether requests can use the access token. That one service has refused it says nothing of the
+ * others: they don't wait for its replacement.
+ */
+export const selectIsTokenGood = (state: RootState): boolean => selectTokenLifeLeft(state) > 0;
+
+const FREE_REPLACEMENTS = 2;
+
+/**
+ * Whether a refused access token may be replaced. A service that refuses good tokens would refuse
+ * the next one too, and each new token has the whole app load anew: so it has to grow older every
+ * time. One that has died while the app was away is old enough.
+ */
+export function selectIsTokenReplaceable(state: RootState): boolean {
+  const paid = state.tokens.replaced - FREE_REPLACEMENTS;
+  return paid < 0 || selectTokenAge(state) >= pauseAfterRefusals(paid);
+}
 
 export const selectIsFetching = (state: RootState): boolean => state.auth.isFetching;
 

@@ -39,17 +39,20 @@ export interface TokensState {
   access_token?: string;
   /** Seconds. */
   expires_in?: number;
-  /** When the access token dies, by the clock of this phone. */
-  expiresAt?: number;
+  /** When the access token came, by the clock of this phone. */
+  receivedAt?: number;
   isInvalid: boolean;
+  /** How many of this sign-in's tokens were refused and have been replaced. */
+  replaced: number;
 }
 
-const initialTokens: TokensState = {isInvalid: false};
+const initialTokens: TokensState = {isInvalid: false, replaced: 0};
 
 function takeAnswer(state: TokensState, answer: types.TokenAnswer) {
   state.access_token = answer.access_token;
   if (answer.expires_in) state.expires_in = answer.expires_in;
-  if (state.expires_in) state.expiresAt = clientTimeNow() + state.expires_in * 1000;
+  state.receivedAt = clientTimeNow();
+  if (state.isInvalid) state.replaced += 1;
   state.isInvalid = false;
 }
 
@@ -63,7 +66,6 @@ export const tokens = createReducer(initialTokens, {
     } else {
       delete state.access_token;
       delete state.expires_in;
-      delete state.expiresAt;
     }
   },
   [types.ACCESS_TOKEN_INVALID](state) {

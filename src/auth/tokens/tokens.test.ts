@@ -44,9 +44,29 @@ test.each<[name: string, state: RootState, tokens: object]>([
     {isInvalid: false},
   ],
 ])('the tokens after %s', (_, state, expected) => {
-  const {expiresAt, ...held} = state.tokens;
+  const {receivedAt, replaced, ...held} = state.tokens;
   expect(held).toEqual(expected);
-  expect(expiresAt).toBe(state.tokens.expires_in && NOW + 3_600_000);
+  expect(select.selectTokenLifeLeft(state)).toBe(
+    state.tokens.expires_in ? 3_600_000 : Number.POSITIVE_INFINITY,
+  );
+});
+
+test.each([
+  [0, 0],
+  [1, 0],
+  [2, 4000],
+  [3, 8000],
+  [20, 60_000],
+])('after %i refused tokens the next has to be %i ms old to be replaced', (refused, age) => {
+  const replacement = [actions.accessTokenInvalid(), actions.refreshAccessTokenSuccess(answer)];
+  const state = after(signedIn, ...Array.from({length: refused}, () => replacement).flat());
+  if (age) {
+    jest.setSystemTime(NOW + age - 1);
+    expect(select.selectIsTokenReplaceable(state)).toBe(false);
+  }
+  jest.setSystemTime(NOW + age);
+  expect(select.selectIsTokenReplaceable(state)).toBe(true);
+  jest.setSystemTime(NOW);
 });
 
 test('a sign-in is under way from its request to its answer, and leaves the reason of a failure', () => {

@@ -127,7 +127,7 @@ test('each refused token is renewed; after the second the server is left in peac
   const refusal = [plain(), `<failure xmlns='s'/>`];
   (await connect()).say(...refusal);
   (await socketAfter(500)).say(...refusal);
-  await jest.advanceTimersByTimeAsync(29_000);
+  await jest.advanceTimersByTimeAsync(3900);
   expect(FakeSocket.opened).toHaveLength(2);
   expect(stream.renewals).toBe(1);
   stream.ensureRetryState();

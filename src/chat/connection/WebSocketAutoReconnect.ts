@@ -13,9 +13,6 @@ export interface Login {
   hostApplication: string;
 }
 
-/** A server that turns down a brand-new token too won't change its mind in a few seconds. */
-const REFUSED_DELAY_MS = 30_000;
-
 const IS_STANZA = /^\s*<(message|presence|iq)[\s/>]/;
 const IS_CLOSE = /^\s*<close[\s/>]/;
 const IS_CONFLICT = /^\s*<(stream:)?error[\s>].*<conflict[\s/>]/s;
@@ -98,7 +95,6 @@ export abstract class WebSocketAutoReconnect {
     const authZid = userJid(login.userId);
     let resource = '';
     let accessToken = login.accessToken;
-    let refusals = 0;
     /** Turned down on the last socket, and not renewed yet. */
     let refusedToken: string | undefined;
     let matcher: MessageMatcher;
@@ -115,12 +111,11 @@ export abstract class WebSocketAutoReconnect {
       } else if (answer) socket.expectAnswer();
       else if (matcher.isRefused) {
         refusedToken = accessToken;
-        socket.retry(refusals++ > 0 ? REFUSED_DELAY_MS : 0);
+        socket.retryRefused();
       } else if (IS_STANZA.test(data)) early.push(data);
     };
 
     const complete = () => {
-      refusals = 0;
       this.streams++;
       const jid = matcher.boundJid ?? `${authZid}/${resource}`;
       if (this.jid) this.outbox.readdress(this.jid, jid);

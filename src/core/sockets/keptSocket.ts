@@ -1,6 +1,6 @@
 import logger from '#/core/log/logger';
 import {clientTimeNow} from '#/core/time/clock';
-import {makeDecayer} from '#/core/time/decayer';
+import {makeDecayer, pauseAfterRefusals} from '#/core/time/decayer';
 
 /** What is spoken over a kept socket, and who wants to know how it fares. */
 export interface SocketProtocol {
@@ -42,6 +42,7 @@ export class KeptSocket {
   private preparation?: Promise<unknown>;
   private timer?: ReturnType<typeof setTimeout>;
   private failures = 0;
+  private refusals = 0;
   private readySince = 0;
   private lastHeard = 0;
 
@@ -88,6 +89,7 @@ export class KeptSocket {
   }
 
   setReady(): void {
+    this.refusals = 0;
     this.readySince = clientTimeNow();
     this.hear();
   }
@@ -107,6 +109,12 @@ export class KeptSocket {
     const hasSlept = clientTimeNow() - this.lastHeard > PING_INTERVAL_MS + ANSWER_LIMIT_MS;
     if (hasSlept) this.doubt();
     else this.after(DOUBT_AFTER_MS, () => this.doubt());
+  }
+
+  /** The server has turned the token down: the next attempt may have a new one, the later ones wait. */
+  retryRefused(): void {
+    this.retry(this.refusals > 0 ? pauseAfterRefusals(this.refusals - 1) : 0);
+    this.refusals++;
   }
 
   /** Gives this connection up, and tries again after the usual wait or the one given, if longer. */

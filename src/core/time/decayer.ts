@@ -10,3 +10,6 @@ export function makeDecayer({
 }) {
   return (attempt: number): number => Math.min(size * decay ** attempt, maxSize);
 }
+
+/** How long to leave a server in peace that turns down fresh tokens too, by how often it has. */
+export const pauseAfterRefusals = makeDecayer({size: 4000, decay: 2, maxSize: 60_000});
