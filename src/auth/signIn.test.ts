@@ -103,6 +103,16 @@ test.each([
   expect(isRejectedGrant({response: answer})).toBe(isRejected);
 });
 
+test('an answer that takes long costs no login, and the player is told meanwhile', async () => {
+  const {sandbox, store, until} = road;
+  sandbox.control.fail({path: TOKENS, delay: 16_000});
+  restartWith(sandbox.world.logins.grant(sandbox.world.demoPlayer.id).refresh_token);
+  await until(({auth}) => auth.isDelayed);
+  expect(store.getState().auth.isFetching).toBe(true);
+  await until(({session}) => session);
+  expect(store.getState().auth.isDelayed).toBe(false);
+}, 60_000);
+
 test('a sign-in that is answered after the sign-out signs nobody in', async () => {
   const {sandbox, store, until} = road;
   sandbox.control.fail({path: TOKENS, delay: 200});

@@ -1,5 +1,6 @@
 import type {Action} from '@reduxjs/toolkit';
-import {call, delay, put, race, select, take, takeEvery} from 'redux-saga/effects';
+import type {Task} from 'redux-saga';
+import {call, cancel, delay, fork, put, race, select, take, takeEvery} from 'redux-saga/effects';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {OFFLINE, ONLINE, selectIsOnline} from '#/core/device/connectivity';
 import {INIT_APP, setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
@@ -21,6 +22,15 @@ function* showApp(): Generator {
   yield call(splashScreen.hide);
 }
 
+/** How long the splash screen hides that the server doesn't answer. */
+const LATE_AFTER_MS = 15_000;
+
+function* tellWhenLate(): Generator {
+  yield delay(LATE_AFTER_MS);
+  yield put(auth.signInDelayed());
+  yield call(showApp);
+}
+
 /**
  * One sign-in with the stored login. It waits for its own answer even when the network goes away:
  * a login that is sent twice may be spent already, and then counts as turned down.
@@ -37,12 +47,14 @@ function* initAuthWorker(): Generator<unknown, Outcome> {
   if ((yield select(selectIsFetching)) || (yield select(selectIsLoggedIn))) return 'replaced';
   if (!refreshToken) return 'signedOut';
   yield put(auth.authWithRefreshToken({...oauthClient(), refresh_token: refreshToken}));
+  const lateness = (yield fork(tellWhenLate)) as Task;
   const {type, payload} = (yield take([
     auth.AUTH_SUCCESS,
     auth.AUTH_FAILURE,
     UNAUTH,
     ...auth.SIGN_IN_REQUESTS,
   ])) as Action<string> & {payload: unknown};
+  yield cancel(lateness);
   if (type === auth.AUTH_SUCCESS) return 'signedIn';
   if (auth.SIGN_IN_REQUESTS.includes(type)) return 'replaced';
   return type === UNAUTH || isRejectedGrant(payload) ? 'signedOut' : 'unreachable';

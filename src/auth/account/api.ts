@@ -19,9 +19,13 @@ const guestEndpoint = zelvanOpenApi.createEndpoint('/users/v1');
 
 export const CAPTCHA_HEADER = 'x-zelvan-captcha-token';
 
+/** The server spends a login or a code as it answers: whoever gives up too early is signed out. */
+const GRANT_TIMEOUT_MS = 60_000;
+
 function grantOptions({client_id, client_secret}: OAuthClient) {
   return {
     withAuth: false,
+    timeout: GRANT_TIMEOUT_MS,
     // A grant may have succeeded though its answer was lost; its token or code is then spent.
     retries: 0,
     headers: {
