@@ -1,8 +1,10 @@
 import {useEffect, useEffectEvent} from 'react';
+import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {RequestStatus, useApiModule} from '#/core/legacyRequests/useApiModule';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useGetUserLeagues} from '#/hubs/data/leagues/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {ROW_INSET} from '#/ui/loaded/edges';
 import {Loaded} from '#/ui/loaded/Loaded';
@@ -44,14 +46,8 @@ function useGameStats({id: userId, gameId}: Subject) {
   const byMatch = {isLoading: status === RequestStatus.Requesting, revalidate};
 
   return {
-    loading: loadingAll(
-      user,
-      noneIfNotFound(config),
-      noneIfNotFound(stats),
-      byMatch,
-      history,
-      leagues,
-    ),
+    // A game may have any of these or none.
+    loading: loadingAll(user, byMatch, ...[config, stats, history, leagues].map(noneIfNotFound)),
     config: config.data,
     userMatches: history.data,
   };
@@ -88,8 +84,13 @@ function Sections(subject: Subject) {
 export function GameStats({route}: ScreenProps<'GameStats'>) {
   const {id, nickname, gameId, label = ''} = route.params;
   const named = useGetUserByNickname(() => ({nickname: need(!id && nickname)}));
+  const {formatMessage} = useIntl();
   return (
-    <Loaded loading={named} data={id ?? named.data?.guid}>
+    <Loaded
+      loading={noneIfNotFound(named)}
+      data={id ?? named.data?.guid}
+      empty={{title: formatMessage(sharedMessages.noResultsFound)}}
+    >
       {userId => <Sections key={`${gameId}/${userId}`} id={userId} gameId={gameId} label={label} />}
     </Loaded>
   );

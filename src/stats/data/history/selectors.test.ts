@@ -23,6 +23,7 @@ function read(changes: Partial<MatchHistory>, gameIds?: string[]) {
 test.each<[string, Partial<MatchHistory>, unknown[]]>([
   ['a win', {}, ['They', 'W']],
   ['a loss', {winner: 'faction1'}, ['They', 'L']],
+  ['a match that nobody has won', {winner: undefined}, ['They']],
   ['a free-for-all', {gameModeType: 'ffa', results}, ['Us', 'NotApplicable', 3, 12]],
   ['a match that the user has left', {teams: {faction1: {}, faction2: {}}}, []],
 ])('the history tells %s', (_, changes, told) => {

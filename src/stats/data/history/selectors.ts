@@ -57,9 +57,10 @@ export const selectUserKills = select(
     firstResultOf(match, side)?.players?.find(({id}) => id === userId)?.data?.kills,
 );
 
-/** Whoever is on no side has neither won nor lost. */
+/** Whoever is on no side has neither won nor lost, and so has everybody where no side has won. */
 export const selectWinLoss = select((match, side) => {
   if (!side) return undefined;
   if (isFfa(match)) return 'NotApplicable';
+  if (!getOwn(match.teams, match.winner)) return undefined;
   return match.winner === side ? 'W' : 'L';
 });

@@ -70,14 +70,14 @@ function addFriend(state: State, userIds: string[], friendId: string): void {
   }
 }
 
-/** Screens read the service's own words from the error of these. */
+/** Screens read from the error of these what the service has said, or that there is no such user. */
 const failure = defaultFailureHandler;
 
 export const users = createDomain('users', emptyEntities<User>(), {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(requests.getUserById, {success: storeUser})
-  .addRequest(requests.getUserByNickname, {success: storeUser})
+  .addRequest(requests.getUserById, {success: storeUser, failure})
+  .addRequest(requests.getUserByNickname, {success: storeUser, failure})
   .addRequest(requests.createUser, {success: storeUser})
   .addRequest(requests.createUserV2, {success: storeUser, failure})
   .addRequest(requests.updateUser, {success: storeUser, failure})
