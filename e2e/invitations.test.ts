@@ -1,4 +1,5 @@
-import {HUBS, playerId, TOURNAMENTS} from '#sandbox/world/story';
+import {GAMES, HUBS, playerId, TOURNAMENTS} from '#sandbox/world/story';
+import {pause} from '../tests/pause';
 import {
   openApp,
   openAs,
@@ -11,6 +12,7 @@ import {
   seeNoMore,
   signIn,
 } from './phone';
+import {hand} from './targets';
 
 test('a link is opened signed out and leads into the team; others each say what is the matter', async () => {
   const {world, control} = sandbox;
@@ -137,4 +139,37 @@ test('who got in unheard is told so, though the second try is refused', async ()
   });
   await press(page, 'Accept');
   await see(page, 'Successfully joined team');
+});
+
+test('a late answer leaves the player in the chat that they have opened meanwhile', async () => {
+  const {world, control} = sandbox;
+  world.playerNamed('Jun').email_verified = true;
+  const page = await openAs('Jun');
+  const composer = page.getByPlaceholder('Message Mirelle');
+  const chatUntil = async (answer: Promise<unknown>) => {
+    const data = {user_id: playerId('Mirelle')};
+    await hand(page, 'tappednotification', {category: 'user_message_sent', data});
+    await composer.fill('On my way');
+    await answer;
+    await pause(500);
+    expect(await composer.inputValue()).toBe('On my way');
+    await press(page, 'Back');
+  };
+  await openRoute(page, 'AcceptInvite', {inviteCode: 'inner-circle'});
+  await seeButton(page, 'Join hub');
+  control.fail({method: 'POST', path: '/invitations/v1/invite', delay: 3000});
+  await press(page, 'Join hub');
+  await chatUntil(see(page, 'Successfully joined hub'));
+  await page.getByTestId('hub').waitFor();
+
+  await openRoute(page, 'CreateTeam', {selectedGame: GAMES.siege.id});
+  await page.getByLabel('Name', {exact: true}).fill('Late Shift');
+  await page.getByLabel('Tag', {exact: true}).fill('LATE');
+  control.fail({method: 'POST', path: '/teams/v1/teams', delay: 3000});
+  const isCreated = page.waitForResponse(
+    response => response.request().method() === 'POST' && response.url().endsWith('/teams'),
+  );
+  await press(page, 'Create');
+  await chatUntil(isCreated);
+  await seeButton(page, 'Invite players');
 });

@@ -11,7 +11,7 @@ import {
   TOURNAMENTS,
 } from '#sandbox/world/story';
 import {stageMatch} from '../tests/matches';
-import {openApp, openAs, press, SANDBOX, sandbox, signIn, tell} from './phone';
+import {openApp, openAs, openRoute, press, SANDBOX, sandbox, signIn, tell} from './phone';
 import {
   CUP,
   expectToShow,
@@ -95,4 +95,43 @@ test('every page of the web site that the app has opens its screen', async () =>
     await expectToShow(page, address, screen);
   }
   sandbox.world.matches.finish(matchId);
+});
+
+test("a link to a game's page takes no post and no team that are being written", async () => {
+  const page = await openAs();
+  const fields = {
+    CreatePost: page.getByPlaceholder('Post to your friends'),
+    CreateTeam: page.getByLabel('Name', {exact: true}),
+  };
+  for (const route of ['CreatePost', 'CreateTeam'] as const) {
+    await openRoute(page, route);
+    await fields[route].fill('Half a word');
+    await hand(page, 'incominglink', `${SANDBOX}/en/cs2/tournaments`);
+    await expectToShow(page, 'A link', ['CurrentGame', 'Featured tournaments']);
+    await openRoute(page, route);
+    await page.waitForFunction(() =>
+      [...document.querySelectorAll('input, textarea')].some(
+        field => (field as HTMLInputElement).value === 'Half a word',
+      ),
+    );
+  }
+  // Who goes back by themselves begins anew.
+  await press(page, 'Back');
+  await openRoute(page, 'CreateTeam');
+  expect(await fields.CreateTeam.inputValue()).toBe('');
+});
+
+test('a link to what has been deleted says that it is gone', async () => {
+  const page = await openAs();
+  const id = '00000099-5a5a-4a5a-8a5a-000000000000';
+  const links: [string, Screen[0]][] = [
+    [`missions/${id}`, 'Mission'],
+    [`hub/${id}/gone`, 'Hub'],
+    [`championship/${id}/gone`, 'Championship'],
+    [`cs2/room/${id}`, 'Matchroom'],
+  ];
+  for (const [address, route] of links) {
+    await hand(page, 'incominglink', `${SANDBOX}/en/${address}`);
+    await expectToShow(page, address, [route, 'No longer available']);
+  }
 });

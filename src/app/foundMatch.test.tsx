@@ -232,6 +232,15 @@ describe.each([
   });
 });
 
+test("a link to a game's page opens it below the question of a found match", async () => {
+  const {close} = await startApp();
+  await act(async () => mockSystem.openLink(pageAt('cs2/tournaments')));
+  expect(shown()).toBe('MatchCheckin a');
+  await goBack();
+  expect(shown()).toBe('CurrentGame');
+  close();
+});
+
 test('a link waits until it is known who is signed in', async () => {
   const {dispatch, push, close} = await startApp();
   await push('a', 'CANCELLED');

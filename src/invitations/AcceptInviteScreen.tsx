@@ -7,6 +7,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {goBackFromModal} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useAfterGap} from '#/navigation/useAfterGap';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {EDGE} from '#/ui/loaded/edges';
 import {reload} from '#/ui/loaded/loading';
@@ -99,6 +100,7 @@ function Content({code}: {code?: string}) {
   const championship = useAcceptChampionshipInvite(code);
   const {invite, read, isInvalidLink, ...hub} = useAcceptHubInvite(code);
   const leave = () => goBackFromModal(navigation);
+  useAfterGap(options => read.error && read.revalidate(options));
 
   if (championship.isLoading || hub.isLoading) return <LoadingContent onLeave={leave} />;
   if (isInvalidLink) return <InvalidLinkContent onLeave={leave} />;

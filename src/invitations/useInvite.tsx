@@ -17,7 +17,7 @@ import {useDispatchableAcceptInvite, useGetInviteByCode} from '#/hubs/data/invit
 import {getIsInviteExpired, selectInviteByCode} from '#/hubs/data/invitations/selectors';
 import type {InviteRecord} from '#/hubs/data/invitations/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {goBackFromModal} from '#/navigation/navigationService';
+import {dispatchHere, goBackFromModal} from '#/navigation/navigationService';
 import {attempt} from '#/ui/feedback/attempt';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import TextBlock from '#/ui/text/TextBlock';
@@ -116,8 +116,8 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
           ? {screen: 'Hub', params: {id, title: name}}
           : {screen: 'Championship', params: {id}};
       if (navigation.canGoBack())
-        navigation.dispatch(StackActions.replace(target.screen, target.params));
-      else navigation.getParent()?.dispatch(StackActions.replace('App', target));
+        dispatchHere(navigation, StackActions.replace(target.screen, target.params));
+      else dispatchHere(navigation.getParent() ?? navigation, StackActions.replace('App', target));
     },
     tellJoined: (title: string, subtitle?: string) =>
       outcome.confirmed(<TextBlock title={title} subtitle={subtitle} />),

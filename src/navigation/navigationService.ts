@@ -72,6 +72,19 @@ export function goBackFromModal(navigation: LeavableNavigation): void {
   else navigation.getParent()?.dispatch(StackActions.replace('App', {screen: 'TabBar'}));
 }
 
+interface OwnNavigation {
+  dispatch: (action: NavigationAction) => void;
+  getState: () => {key: string} | undefined;
+}
+
+/**
+ * Does this to the route that asks, wherever it lies by now: what was opened above it while it
+ * waited for an answer stays.
+ */
+export function dispatchHere(navigation: OwnNavigation, action: NavigationAction): void {
+  navigation.dispatch({...action, target: navigation.getState()?.key});
+}
+
 /** For code outside screens: workers, links, notifications. */
 const navigationService = {
   navigationRef,

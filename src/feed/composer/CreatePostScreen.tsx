@@ -7,8 +7,10 @@ import {useLatest} from '#/core/hooks/useLatest';
 import {withMeta} from '#/core/legacyRequests/createApiModule';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {createPost} from '#/feed/data/socialActions';
+import {keepUnsent} from '#/feed/data/unsentSlice';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
 import {randomId} from '#/platform/random';
 import Button from '#/ui/buttons/Button';
 import Chip from '#/ui/controls/Chip';
@@ -56,18 +58,32 @@ export function CreatePostScreen() {
     if (upload && unsent.pictureUri) picture.restore(unsent.pictureUri, upload.id);
   });
 
-  usePostButton(isSent || picture.isUploading || !autocompleteState.value.trim(), () => {
+  const readPost = () => {
     const {references, ...written} = input.readPost();
     const uploads = picture.uploadId ? [{type: 'upload', id: picture.uploadId} as const] : [];
+    return {...written, references: [...references, ...uploads]};
+  };
+
+  useClosedFromOutside(() => {
+    if (isSent || !autocompleteState.value.trim()) return;
+    const {since, isRepeat} = beginAttempt();
+    const kept = {
+      requestId: randomId(),
+      pictureUri: picture.uri,
+      since: isRepeat ? since : undefined,
+    };
+    dispatch(keepUnsent({...readPost(), ...kept}));
+  });
+
+  usePostButton(isSent || picture.isUploading || !autocompleteState.value.trim(), () => {
     setIsSent(true);
     dispatch(
       withMeta(createPost.request)(
         {requestId: `createPostRequest_${randomId()}`, pictureUri: picture.uri},
         {
-          ...written,
+          ...readPost(),
           type: 'post',
           profile: {id: userId, type: 'user'},
-          references: [...references, ...uploads],
         },
         beginAttempt(),
       ),

@@ -5,7 +5,7 @@ import {createComment, createPost} from './socialActions';
 import type {Written} from './types';
 import type {Attempt} from './writeOnce';
 
-/** A post or a comment that the service has not taken. */
+/** A post or a comment that the service has not taken, or has never been given. */
 export interface Unsent extends Written {
   requestId: string;
   /** Of a comment. */
@@ -16,6 +16,8 @@ export interface Unsent extends Written {
   since?: number;
 }
 
+/** A post that was being written when its screen was closed. */
+export const keepUnsent = createAction<Unsent>('KEEP_UNSENT');
 export const forgetUnsent = createAction<string>('FORGET_UNSENT');
 
 interface Meta extends Pick<Unsent, 'requestId' | 'pictureUri'> {
@@ -31,6 +33,7 @@ function keep(state: Unsent[], _: unknown, {requestId, pictureUri, parameters}: 
 export const unsentReducer = createReducer<Unsent[]>([], {
   [createPost.FAILURE]: keep,
   [createComment.FAILURE]: keep,
+  [keepUnsent.type]: (state, unsent: Unsent) => [...state, unsent],
   [forgetUnsent.type]: (state, id: string) => state.filter(({requestId}) => requestId !== id),
 });
 

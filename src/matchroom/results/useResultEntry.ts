@@ -23,6 +23,7 @@ import {MatchState} from '#/matchmaking/data/match/types';
 import {useCreateTicket} from '#/matchmaking/data/tickets/hooks';
 import {selectMatchActiveTicket} from '#/matchmaking/data/tickets/selectors';
 import {useAfterGap} from '#/navigation/useAfterGap';
+import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {useLeaveWhen} from '../shared/useLeaveWhen';
@@ -64,6 +65,9 @@ export function useResultEntry(matchId: string) {
   const hasProposed = Boolean(proposer) && proposer?.id === ownFactionId;
   const isDone = isSettled || hasProposed || propose.status === RequestStatus.Loaded;
   useLeaveWhen(isDone);
+  useClosedFromOutside(() => {
+    if (typed.length > 0 && !isDone) dispatch(setManualResults(matchId, typed));
+  });
 
   const proposal =
     roundsOf(manualResult?.results)?.map(({factions}) => factions ?? undefined) ?? [];

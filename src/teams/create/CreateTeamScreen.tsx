@@ -1,14 +1,16 @@
 import {StackActions, useNavigation} from '@react-navigation/native';
-import {useState} from 'react';
+import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {errorText} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
+import {currentSession} from '#/core/store/session';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {navigateToNavigator} from '#/navigation/navigationService';
+import {dispatchHere, navigateToNavigator} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
 import {useCreateTeam} from '#/teams/data/hooks';
 import {WideButton} from '#/ui/buttons/WideButton';
 import TextInput from '#/ui/inputs/TextInput';
@@ -51,6 +53,9 @@ function LimitedField({title, ...input}: LimitedProps) {
   );
 }
 
+/** What stood in the form when a link or a notification closed it, by session. */
+const leftByLink = new Map<number, {name: string; tag: string}>();
+
 const exploreGames = () =>
   navigateToNavigator('App', 'TabBar', {
     screen: 'GameLibraryNavigator',
@@ -66,16 +71,22 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
   const gameLabel = useAppSelector(state => game && selectGameShortLabel(state, {gameId: game}));
   const {verifyEmail, isEmailVerified} = useVerifyEmail();
   const {dispatchAndWait, isLoading, error} = useCreateTeam();
-  const [name, setName] = useState('');
-  const [tag, setTag] = useState('');
+  const left = leftByLink.get(currentSession());
+  const [name, setName] = useState(left?.name ?? '');
+  const [tag, setTag] = useState(left?.tag ?? '');
+  useEffect(() => leftByLink.clear(), []);
+  useClosedFromOutside(() => {
+    if (name || tag) leftByLink.set(currentSession(), {name, tag});
+  });
 
   const create = async () => {
     if (!isEmailVerified) return verifyEmail();
     if (!game || !leader) return;
     // A failure shows in the panel.
     const team = await dispatchAndWait({game, name, nickname: tag, leader}).catch(() => undefined);
-    if (!team || !navigation.isFocused()) return;
-    navigation.dispatch(
+    if (!team) return;
+    dispatchHere(
+      navigation,
       callSource ? StackActions.replace(callSource) : StackActions.replace('Team', {id: team.guid}),
     );
   };

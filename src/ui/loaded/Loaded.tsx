@@ -1,5 +1,15 @@
-import {type ComponentProps, isValidElement, type ReactElement, type ReactNode} from 'react';
+import {
+  type ComponentProps,
+  isValidElement,
+  type ReactElement,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useRef,
+} from 'react';
 import {useIntl} from 'react-intl';
+import {selectGapCount} from '#/core/device/gaps';
+import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import EmptyState from '#/ui/states/EmptyState';
 import {chooseAbsence, type Loading, reload} from './loading';
@@ -16,7 +26,19 @@ export interface FrameProps {
 /** Stands where content is not, or not yet. */
 export function Absence({loading, empty, placeholder}: FrameProps) {
   const {formatMessage} = useIntl();
-  switch (chooseAbsence(loading)) {
+  const absence = chooseAbsence(loading);
+  // What failed, or has begun, without a network is asked for again once there is one.
+  const gaps = useAppSelector(selectGapCount);
+  const caughtUp = useRef(gaps);
+  const catchUp = useEffectEvent(() => {
+    if (absence === 'failed' || absence === 'placeholder') reload(loading);
+  });
+  useEffect(() => {
+    if (gaps > caughtUp.current) catchUp();
+    caughtUp.current = gaps;
+  }, [gaps]);
+
+  switch (absence) {
     case 'placeholder':
       return placeholder === undefined ? <PlaceholderRows /> : placeholder;
     case 'failed':
@@ -29,6 +51,8 @@ export function Absence({loading, empty, placeholder}: FrameProps) {
           }}
         />
       );
+    case 'gone':
+      return <EmptyState title={formatMessage(sharedMessages.noLongerAvailable)} />;
     case 'empty':
       return !empty || isValidElement(empty) ? empty : <EmptyState {...empty} />;
     case 'idle':

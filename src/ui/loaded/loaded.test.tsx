@@ -1,11 +1,13 @@
-import {fireEvent, screen} from '@testing-library/react-native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {ReactTestInstance} from 'react-test-renderer';
-import {render} from '#/ui/testing/render';
+import {realtimeResumed} from '#/core/device/gaps';
+import {render, store} from '#/ui/testing/render';
 import Text from '#/ui/text/Text';
 import {LoadedList} from './LoadedList';
 import {LoadedPage} from './LoadedPage';
 import type {Loading} from './loading';
 
+const notFound = Object.assign(new Error(), {config: {}, request: {}, response: {status: 404}});
 const [revalidate, loadMore] = [jest.fn(), jest.fn()];
 const empty = {title: 'Nobody here'};
 const standing = (changes: Partial<Loading>): Loading => ({
@@ -41,17 +43,30 @@ test.each<[string[] | undefined, Partial<Loading>, string[]]>([
   [[], {isRevalidating: () => true}, ['placeholder']],
   [undefined, {error: true}, ['Retry']],
   [[], {error: true}, ['Retry']],
+  [undefined, {error: notFound}, ['No longer available']],
   [undefined, {status: null}, []],
   [[], {}, ['Nobody here']],
   [['Ann'], {isRevalidating: true}, ['Ann']],
 ])('%j with %j shows %j, as a list and as a page', (data, changes, expected) => {
   for (const view of [list, page]) {
     render(view(data, changes));
-    const shown = ['placeholder', 'Retry', 'Nobody here', 'Ann'].filter(
+    const shown = ['placeholder', 'Retry', 'No longer available', 'Nobody here', 'Ann'].filter(
       name => screen.queryByText(name) ?? screen.queryByTestId(name),
     );
     expect(shown).toEqual(expected);
   }
+});
+
+test('what failed without a network is asked for again once there is one, and what is gone is not', () => {
+  render(
+    <>
+      {page(undefined, {error: true})}
+      {page(undefined, {error: notFound})}
+      {page(['Ann'], {error: true})}
+    </>,
+  );
+  act(() => void store.dispatch(realtimeResumed()));
+  expect(revalidate.mock.calls).toEqual([[{force: true}]]);
 });
 
 test.each([

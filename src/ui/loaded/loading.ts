@@ -21,9 +21,11 @@ export const hasNextPage = ({hasMoreResults, loadMore}: Loading): boolean =>
   Boolean(hasMoreResults && loadMore);
 
 /** Why there is nothing to show. Only an answer can say that something is empty. */
-export function chooseAbsence(loading: Loading): 'placeholder' | 'failed' | 'idle' | 'empty' {
+export function chooseAbsence(
+  loading: Loading,
+): 'placeholder' | 'failed' | 'gone' | 'idle' | 'empty' {
   if (isBusy(loading)) return 'placeholder';
-  if (loading.error) return 'failed';
+  if (loading.error) return isNotFound(loading.error) ? 'gone' : 'failed';
   return loading.status === null ? 'idle' : 'empty';
 }
 

@@ -1,13 +1,21 @@
+import {configureStore} from '@reduxjs/toolkit';
 import {render as renderBare} from '@testing-library/react-native';
 import type {ReactElement, ReactNode} from 'react';
+import {Provider} from 'react-redux';
+import {gapCount} from '#/core/device/gaps';
 import {MessageProvider} from '#/l10n/MessageProvider';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 
+/** As much of the app's as components of this floor read. */
+export const store = configureStore({reducer: {gapCount}});
+
 function Providers({children}: {children: ReactNode}) {
   return (
-    <MessageProvider>
-      <ThemeProvider theme={theme}>{children}</ThemeProvider>
-    </MessageProvider>
+    <Provider store={store}>
+      <MessageProvider>
+        <ThemeProvider theme={theme}>{children}</ThemeProvider>
+      </MessageProvider>
+    </Provider>
   );
 }
 

@@ -5,6 +5,7 @@ import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {Feed} from '#/feed/home/Feed';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useAfterGap} from '#/navigation/useAfterGap';
 import {EntityHead} from '#/ui/entity/EntityHead';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
@@ -81,6 +82,14 @@ export function ProfilePage({
   const {scroll, listProps} = useEntityScroll();
   const followship = useGetFollowship(() => ({id: need(id)}));
   const amount = useAppSelector(state => selectFollowersCount(state, {id}));
+  const around: Loading = {
+    ...loading,
+    revalidate(options) {
+      loading.revalidate(options);
+      followship.revalidate(options);
+    },
+  };
+  useAfterGap(around.revalidate);
   return (
     <EntityPage scrollAnimatedValue={scroll} title={name} rightSlot={rightSlot}>
       <Feed
@@ -89,13 +98,7 @@ export function ProfilePage({
         testID="ProfileFeed"
         profile={{id: id ?? '', type}}
         shouldFetchPosts={Boolean(id) && mayShowPosts && !insteadOfPosts}
-        around={{
-          ...loading,
-          revalidate(options) {
-            loading.revalidate(options);
-            followship.revalidate(options);
-          },
-        }}
+        around={around}
         placeholder={null}
         empty={
           insteadOfPosts ?? <ProfileNotice>{formatMessage(sharedMessages.noPosts)}</ProfileNotice>

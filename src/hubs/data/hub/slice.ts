@@ -1,10 +1,10 @@
 import {keepErrorCode, mergeEntity, setUploadedImage, storeList} from '#/core/requests/cases';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createDomain, defaultFailureHandler, emptyEntities} from '#/core/requests/createDomain';
 import * as requests from './requests';
 import type {Hub} from './types';
 
 export const hubs = createDomain('hubs', emptyEntities<Hub>(), {disableDefaultFailureHandler: true})
-  .addRequest(requests.getHub)
+  .addRequest(requests.getHub, {failure: defaultFailureHandler})
   // A list tells less of a hub than may be known already.
   .addRequest(requests.getOrganizerHubs, {success: storeList('guid', mergeEntity)})
   .addRequest(requests.createHub)

@@ -80,6 +80,7 @@ export const championship = createDomain('championship', initialState, {
         storeEntity(state, id, now);
       })(state, action);
     },
+    failure: defaultFailureHandler,
   })
   .addRequest(getChampionships, storeListUnlessOvertaken<Championship, unknown>('id', storeListed))
   .addRequest(createChampionship, {success: storeOne('id'), failure: defaultFailureHandler})

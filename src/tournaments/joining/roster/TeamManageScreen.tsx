@@ -4,6 +4,7 @@ import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
 import {need} from '#/core/requests/requestArgsHooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {dispatchHere} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetTeamV2} from '#/teams/data/hooks';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
@@ -63,7 +64,7 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const shownName = !canEdit && !isJoinTournament ? subscription?.team?.name : params.label;
   useLayoutEffect(() => navigation.setOptions({headerTitle: shownName}), [navigation, shownName]);
 
-  const backToTournament = () => navigation.isFocused() && navigation.dispatch(StackActions.pop(2));
+  const backToTournament = () => dispatchHere(navigation, StackActions.pop(2));
 
   async function send() {
     const {coaches, ...others} = lineUp ?? {};

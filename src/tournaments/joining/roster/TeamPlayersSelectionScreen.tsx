@@ -5,6 +5,7 @@ import {View} from 'react-native';
 import {useLatest} from '#/core/hooks/useLatest';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import {dispatchHere} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetTeamV2} from '#/teams/data/hooks';
 import {useOwnSubscription, useUpdateSubscription} from '#/tournaments/data/subscriptions/hooks';
@@ -89,7 +90,7 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
       tellRefusal,
     );
     // Who is no longer captain has nothing to manage on the screen below.
-    if (isSaved && navigation.isFocused()) navigation.dispatch(StackActions.pop(handsOver ? 2 : 1));
+    if (isSaved) dispatchHere(navigation, StackActions.pop(handsOver ? 2 : 1));
   });
 
   useHeaderButtons({
