@@ -1,7 +1,8 @@
 import type {Page} from 'playwright-core';
 import {CHILD_GAMES} from '#sandbox/world/games';
 import {GAMES} from '#sandbox/world/story';
-import {openAs, openRoute, press, see, seeButton, seeNoMore, tap} from './phone';
+import {openAs, openRoute, press, SANDBOX, see, seeButton, seeNoMore, tap} from './phone';
+import {hand} from './targets';
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).click();
 
@@ -114,4 +115,13 @@ test('a link that goes on in the game is told of when the player is back, refuse
     await see(page, told);
   }
   await seeNoMore(page, 'Name in the game');
+});
+
+test('the hub that a game advertises opens from its page', async () => {
+  const page = await openAs('newcomer');
+  await hand(page, 'incominglink', `${SANDBOX}/en/register-game/pubgmobile`);
+  const read = page.waitForRequest(/\/hub\/d6a2e59f-b32b-4a2b-be41-4bfe3dc08c02$/);
+  await press(page, 'Play');
+  await read;
+  await see(page, 'Captains’ Table');
 });

@@ -256,7 +256,7 @@ export const HUBS = {
   captainsTable: {
     // The hub that the app advertises on this game's page.
     ...competition(
-      '7b1f2c90-5d3e-4f6a-9c81-2e4a6b8d0f13',
+      'd6a2e59f-b32b-4a2b-be41-4bfe3dc08c02',
       'Captains’ Table',
       GAMES.ember,
       ORGANIZERS.northwind,

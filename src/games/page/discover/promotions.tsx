@@ -19,7 +19,7 @@ import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 
 export const FEATURED_HUB = {
-  id: '7b1f2c90-5d3e-4f6a-9c81-2e4a6b8d0f13',
+  id: 'd6a2e59f-b32b-4a2b-be41-4bfe3dc08c02',
   gameId: 'pubgmobile',
   title: 'PUBG Mobile Community',
 };
