@@ -1,5 +1,6 @@
 import axios from 'axios';
 import {setting} from '#/core/config/settings';
+import {isRefusal, statusOf} from '#/core/rest/errors';
 import {clientTimeNow} from '#/core/time/clock';
 import type {Any} from '../schema/generated/tracking_v1';
 import {packEvent, type TrackingEnvelope, writeBatch, writeEvent} from '../schema/messages';
@@ -16,6 +17,7 @@ import {
 
 /** How many events wait at most: some 200 kB. Beyond it the oldest are dropped. */
 export const QUEUE_LIMIT = 1000;
+const TOO_MANY_REQUESTS = 429;
 const messageLimit = 10;
 const messageQueueInterval = 5000;
 
@@ -26,6 +28,11 @@ const post = (path: string, body: Uint8Array) =>
 
 const timestamp = () => ({seconds: Math.floor(clientTimeNow() / 1000), nanos: 0});
 const ignore = () => undefined;
+
+/** What a service can't read it would refuse for ever, and the events behind it would never leave. */
+function dropIfRefused(error: unknown): void {
+  if (!isRefusal(error) || statusOf(error) === TOO_MANY_REQUESTS) throw error;
+}
 
 /** News of a session that the service hasn't received yet. */
 interface Announcement {
@@ -39,7 +46,7 @@ interface Announcement {
  *
  * Events leave in batches, one batch at a time and in order, and wait while the phone is offline. A
  * batch that fails is lost, for the service may have it all the same. The news of a session is sent
- * until it arrives, and no event overtakes it.
+ * until it arrives or is refused, and no event overtakes it.
  */
 export class EventTracker {
   private appType = '';
@@ -160,7 +167,7 @@ export class EventTracker {
     this.isAnnouncing = true;
     try {
       for (let next = this.announcements[0]; next; next = this.announcements[0]) {
-        await this.send([next.message]);
+        await this.send([next.message]).catch(dropIfRefused);
         this.announcements.shift();
         this.changeSession(next.sessionId, {unannounced: undefined});
       }
