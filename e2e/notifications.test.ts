@@ -107,8 +107,8 @@ const ACTIVITIES: Record<ActivityType, Screen | string | undefined> = {
   user_points_updated: undefined,
   user_ban_notify: undefined,
   user_ban_created: undefined,
-  moderation_action: undefined,
-  case_review_reminder: undefined,
+  sheriff_action: undefined,
+  judge_case_reminder: undefined,
 };
 
 test('every kind of activity has its row, which opens what it tells about', async () => {

@@ -134,9 +134,9 @@ const HAPPENINGS: readonly Happening[] = [
   {type: 'referred_user_created', by: 2},
   {type: 'referred_user_processed', data: {game: 'cs2'}},
   {type: 'platform_relationship_imported'},
-  {type: 'moderation_action', data: {action: 'WARNING', reason: 'mic spam'}},
+  {type: 'sheriff_action', data: {action: 'WARNING', reason: 'mic spam'}},
   {type: 'user_ban_created', data: {reason_type: 'verbal abuse'}},
-  {type: 'case_review_reminder'},
+  {type: 'judge_case_reminder'},
 ];
 
 /** Each service has its own name for the picture of what it tells about. The first that fits counts. */

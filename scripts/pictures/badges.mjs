@@ -35,11 +35,11 @@ export const leagues = {
   diamond: ['#a6ecff', '#2ea3d9'],
   master: ['#d8a9ff', '#8a3ffc'],
   unranked: ['#676767', '#484848'],
-  'custom/special-1': ['#ff9a5c', '#ff5500'],
-  'custom/special-2': ['#7ff69d', '#17a53b'],
-  'custom/special-3': ['#ff8fa3', '#cc0426'],
-  'custom/special-4': ['#97e0ff', '#0a6fd1'],
-  'custom/special-5': ['#ffe57d', '#c0409d'],
+  'custom/unremarkable': ['#ff9a5c', '#ff5500'],
+  'custom/notably-dangerous': ['#7ff69d', '#17a53b'],
+  'custom/face-melting': ['#ff8fa3', '#cc0426'],
+  'custom/server-clearing': ['#97e0ff', '#0a6fd1'],
+  'custom/tarvos-own': ['#ffe57d', '#c0409d'],
 };
 
 const STAR =

@@ -4,11 +4,11 @@ export const DivisionType = {
   Gold: 'gold',
   Master: 'master',
   Silver: 'silver',
-  Special1: 'special_1',
-  Special2: 'special_2',
-  Special3: 'special_3',
-  Special4: 'special_4',
-  Special5: 'special_5',
+  Unremarkable: 'unremarkable',
+  NotablyDangerous: 'notably_dangerous',
+  FaceMelting: 'face_melting',
+  ServerClearing: 'server_clearing',
+  TarvosOwn: 'tarvos_own',
 } as const;
 export type DivisionType = (typeof DivisionType)[keyof typeof DivisionType];
 

@@ -91,11 +91,11 @@ const CASES: Case[] = [
   ],
   ['platform_relationship_imported', 'Ann just joined ZELVAN. View their profile. > Ann > Ann'],
   [
-    'moderation_action',
+    'sheriff_action',
     'We have detected ban evasion in your recent matches. As a result you have been given a cooldown. > - > -',
     {action: 'BAN', reason: 'ban evasion'},
   ],
-  ['moderation_action', ' > - > -', {action: 'note', reason: 'x'}],
+  ['sheriff_action', ' > - > -', {action: 'note', reason: 'x'}],
   ['user_friendship_accepted', 'Ann accepted your friend request > Ann > Ann'],
   [
     'user_mission_completed',
@@ -181,7 +181,7 @@ const CASES: Case[] = [
   ],
   ['referred_user_processed', 'Ann played their first match. You received ZELVAN Points. > - > -'],
   ['post_mention', 'Ann mentioned you in post > p1|me_user > Ann', inPost],
-  ['case_review_reminder', 'Case Review You have cases to review. > - > -'],
+  ['judge_case_reminder', 'Case Review You have cases to review. > - > -'],
   [
     'user_team_invite',
     'Bob has invited you to join Team Tigers > Tigers > Tigers',

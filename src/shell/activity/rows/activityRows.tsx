@@ -348,8 +348,8 @@ export const ACTIVITY_ROWS = {
     const reason = data.reason_type ? sayReason(data.reason_type) : data.reason;
     return {message: say('activityBan', {reason})};
   },
-  moderation_action: moderated,
-  case_review_reminder: () => ({message: join(say('caseReview'), say('casesToReview'))}),
+  sheriff_action: moderated,
+  judge_case_reminder: () => ({message: join(say('caseReview'), say('casesToReview'))}),
 } satisfies Record<string, MakeRow>;
 
 export type ActivityType = keyof typeof ACTIVITY_ROWS;

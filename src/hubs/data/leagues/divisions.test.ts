@@ -1,0 +1,13 @@
+import {leagueImages} from '#/ui/media/standingImages';
+import {DivisionType} from './types';
+
+/** As the platform writes them. */
+const DIVISIONS = [
+  ...['bronze', 'silver', 'gold', 'diamond', 'master'],
+  ...['unremarkable', 'notably_dangerous', 'face_melting', 'server_clearing', 'tarvos_own'],
+];
+
+test('each division has a crest under the name that the platform gives it', () => {
+  expect(new Set<string>(Object.values(DivisionType))).toEqual(new Set(DIVISIONS));
+  expect(Object.keys(leagueImages)).toEqual(expect.arrayContaining([...DIVISIONS, 'unranked']));
+});
