@@ -94,10 +94,11 @@ export async function startStage(firstScript?: string) {
     return page;
   }
 
-  /** The app of a player who is signed in, once it shows its tabs. */
+  /** The app of a player who is signed in, once its screens are open. */
   async function openAs(nickname = 'demo', phone: Phone = {}): Promise<Page> {
     const page = await openApp('/', {...phone, as: nickname});
     await page.getByRole('tab', {includeHidden: true}).first().waitFor({state: 'attached'});
+    await page.getByTestId('accountCover').waitFor({state: 'detached'});
     return page;
   }
 

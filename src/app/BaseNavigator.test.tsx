@@ -42,7 +42,7 @@ function answerWith(document: unknown, delay = 0) {
   ) as never;
 }
 
-const openApp = () =>
+const openApp = (session: object | null = {guid: 'me'}) =>
   renderInApp(
     <NavigationIndependentTree>
       <BaseNavigator />
@@ -51,6 +51,7 @@ const openApp = () =>
       state: {
         init: {appInitialized: true},
         tokens: {access_token: 'a'},
+        session,
       } as unknown as Partial<RootState>,
     },
   );
@@ -136,4 +137,34 @@ test('a screen that fails takes nothing else with it', async () => {
   await settle();
   expect(screen.queryByText('Whoops!')).toBeNull();
   expect(screen.getByRole('tab', {name: 'Games'})).toBeVisible();
+});
+
+test('nothing can be pressed until the account is known, and a long wait offers two ways out', async () => {
+  answerWith(null);
+  const {store, actions} = openApp(null);
+  const tab = () => screen.queryByRole('tab', {name: 'Games'});
+  const button = (name: string) => screen.queryByRole('button', {name});
+  const types = () => actions.map(({type}) => type);
+  await settle();
+  expect(tab()).toBeNull();
+  expect(button('Retry')).toBeNull();
+
+  await settle(5000);
+  fireEvent.press(screen.getByRole('button', {name: 'Retry'}));
+  expect(types()).toContain('FETCH_CURRENT_SESSION_REQUEST');
+  expect(button('Retry')).toBeDisabled();
+  fireEvent.press(screen.getByRole('button', {name: 'Logout'}));
+  expect(types()).toContain('LOGOUT');
+
+  const load = () =>
+    act(() => void store.dispatch({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid: 'me'}}));
+  load();
+  expect(tab()).toBeVisible();
+  expect(button('Logout')).toBeNull();
+
+  // A new token is no new player.
+  act(
+    () => void store.dispatch({type: 'REFRESH_ACCESS_TOKEN_SUCCESS', payload: {access_token: 'b'}}),
+  );
+  expect(tab()).toBeVisible();
 });

@@ -2,6 +2,7 @@ import {NavigationContainer} from '@react-navigation/native';
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {useEffect, useRef, useState} from 'react';
 import {View} from 'react-native';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
@@ -12,12 +13,13 @@ import {returnToOpenRoutes} from '#/navigation/returnToOpenRoutes';
 import type {RootParams} from '#/navigation/routes/params';
 import {slidesUp} from '#/navigation/routes/routeOptions';
 import {trackScreenView} from '#/navigation/screenViews';
-import {appNavigatorLoaded} from '#/navigation/slice';
+import {appNavigatorLoaded, selectIsAppNavigatorLoaded} from '#/navigation/slice';
 import {navigationTheme} from '#/navigation/theme';
 import {crashReporter} from '#/platform/crashReporter';
 import {UpdateApp} from '#/shell/update/UpdateAppScreen';
 import {useAppVersion} from '#/shell/update/useAppVersion';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import {AccountCover} from './AccountCover';
 
 const Stack = createNativeStackNavigator<RootParams>();
 
@@ -34,10 +36,15 @@ function useScreenViews() {
   };
 }
 
-/** Shows the app to whoever is signed in, and the way in to everybody else. */
+/**
+ * Shows the app to whoever is signed in, and the way in to everybody else. The screens load at once,
+ * and open when the account is known.
+ */
 export function BaseNavigator() {
   const isInitialized = useAppSelector(selectIsAppInitialized);
   const isSignedIn = useAppSelector(selectIsLoggedIn);
+  const isAccountKnown = useAppSelector(state => Boolean(selectCurrentUserId(state)));
+  const isOpen = useAppSelector(selectIsAppNavigatorLoaded);
   const {updateRequired, appLink} = useAppVersion();
   const [isReady, setIsReady] = useState(false);
   const followScreen = useScreenViews();
@@ -45,8 +52,8 @@ export function BaseNavigator() {
 
   // Signing out lowers the flag, so it is raised again for the next player.
   useEffect(() => {
-    if (isReady && isSignedIn) dispatch(appNavigatorLoaded());
-  }, [isReady, isSignedIn, dispatch]);
+    if (isReady && isSignedIn && isAccountKnown) dispatch(appNavigatorLoaded());
+  }, [isReady, isSignedIn, isAccountKnown, dispatch]);
 
   useEffect(
     () => () => {
@@ -63,34 +70,44 @@ export function BaseNavigator() {
       </View>
     );
   }
+  const mustUpdate = Boolean(updateRequired && appLink);
+  const isCovered = isSignedIn && !isOpen && !mustUpdate;
   return (
-    <NavigationContainer
-      ref={navigationRef}
-      theme={navigationTheme}
-      onReady={() => {
-        crashReporter.followNavigation(navigationRef);
-        isReadyRef.current = true;
-        setIsReady(true);
-        followScreen();
-      }}
-      onStateChange={followScreen}
-      onUnhandledAction={({type, payload}) =>
-        logger.warn('Nowhere to go', type, (payload as {name?: string} | undefined)?.name)
-      }
-    >
-      <Stack.Navigator screenOptions={{headerShown: false}} UNSTABLE_router={returnToOpenRoutes}>
-        {updateRequired && appLink ? (
-          <Stack.Screen name="Update">{() => <UpdateApp appLink={appLink} />}</Stack.Screen>
-        ) : isSignedIn ? (
-          <>
-            <Stack.Screen name="App" getComponent={loadApp} options={{animation: 'fade'}} />
-            <Stack.Screen name="MatchroomModal" getComponent={loadApp} options={slidesUp} />
-            <Stack.Screen name="Modal" getComponent={loadApp} options={slidesUp} />
-          </>
-        ) : (
-          <Stack.Screen name="Intro" component={IntroNavigator} options={{animation: 'fade'}} />
-        )}
-      </Stack.Navigator>
-    </NavigationContainer>
+    <>
+      <View style={{flex: 1}} aria-hidden={isCovered}>
+        <NavigationContainer
+          ref={navigationRef}
+          theme={navigationTheme}
+          onReady={() => {
+            crashReporter.followNavigation(navigationRef);
+            isReadyRef.current = true;
+            setIsReady(true);
+            followScreen();
+          }}
+          onStateChange={followScreen}
+          onUnhandledAction={({type, payload}) =>
+            logger.warn('Nowhere to go', type, (payload as {name?: string} | undefined)?.name)
+          }
+        >
+          <Stack.Navigator
+            screenOptions={{headerShown: false}}
+            UNSTABLE_router={returnToOpenRoutes}
+          >
+            {updateRequired && appLink ? (
+              <Stack.Screen name="Update">{() => <UpdateApp appLink={appLink} />}</Stack.Screen>
+            ) : isSignedIn ? (
+              <>
+                <Stack.Screen name="App" getComponent={loadApp} options={{animation: 'fade'}} />
+                <Stack.Screen name="MatchroomModal" getComponent={loadApp} options={slidesUp} />
+                <Stack.Screen name="Modal" getComponent={loadApp} options={slidesUp} />
+              </>
+            ) : (
+              <Stack.Screen name="Intro" component={IntroNavigator} options={{animation: 'fade'}} />
+            )}
+          </Stack.Navigator>
+        </NavigationContainer>
+      </View>
+      {isCovered && <AccountCover />}
+    </>
   );
 }

@@ -240,14 +240,3 @@ test("a link to a game's page opens it below the question of a found match", asy
   expect(shown()).toBe('CurrentGame');
   close();
 });
-
-test('a link waits until it is known who is signed in', async () => {
-  const {dispatch, push, close} = await startApp();
-  await push('a', 'CANCELLED');
-  await dispatch({type: 'CLEAR_ACCOUNT'});
-  await act(async () => mockSystem.openLink(pageAt('players/me')));
-  expect(shown()).toBe('GameLibrary');
-  await dispatch({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid: 'me'}});
-  expect(shown()).toBe('User');
-  close();
-});

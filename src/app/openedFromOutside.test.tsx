@@ -1,3 +1,4 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
 import {act, render, waitFor} from '@testing-library/react-native';
 import {Text} from 'react-native';
 import {Provider} from 'react-redux';
@@ -89,13 +90,10 @@ function startApp(state?: Partial<RootState>) {
   return {store, view};
 }
 
-const shown = () => navigationRef.getCurrentRoute();
+const shown = () => navigationRef.current?.getCurrentRoute();
 
-/** A link to a screen waits for the account too. */
-function signInAs(guid: string, {dispatch}: ReturnType<typeof startApp>['store']): void {
-  dispatch(authSuccess({access_token: 'a'}));
-  dispatch({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid}});
-}
+const signedIn = authSuccess({access_token: 'a'});
+const accountOf = (guid: string) => ({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid}});
 
 beforeEach(() => {
   mockSystem.opened = [];
@@ -117,19 +115,24 @@ describe.each([
   ],
 ])('%s', (_, kind, item, route, params) => {
   test.each([
-    ['starts the app of a signed-in player', ['arrive', 'signIn', 'initialise']],
-    ['starts the app before anybody has signed in', ['arrive', 'initialise', 'signIn']],
-    ['comes while nobody is signed in', ['initialise', 'arrive', 'signIn']],
-    ['comes while the app runs', ['signIn', 'initialise', 'arrive']],
+    ['starts the app of a signed-in player', ['arrive', 'signIn', 'initialise', 'load']],
+    ['starts the app before anybody has signed in', ['arrive', 'initialise', 'signIn', 'load']],
+    ['comes while nobody is signed in', ['initialise', 'arrive', 'signIn', 'load']],
+    ['comes before the account is known', ['signIn', 'initialise', 'arrive', 'load']],
+    ['comes while the app runs', ['signIn', 'initialise', 'load', 'arrive']],
   ])('%s', async (_, order) => {
     if (order[0] === 'arrive') mockSystem.hand(kind, item);
     const {store, view} = startApp();
     const steps: Record<string, () => unknown> = {
       arrive: () => order[0] !== 'arrive' && mockSystem.hand(kind, item),
-      signIn: () => signInAs('a', store),
+      signIn: () => store.dispatch(signedIn),
+      load: () => store.dispatch(accountOf('a')),
       initialise: () => store.dispatch(setIsAppInitialized(true)),
     };
-    for (const step of order) await act(async () => void steps[step]?.());
+    for (const step of order) {
+      expect(shown()?.name).not.toBe(route);
+      await act(async () => void steps[step]?.());
+    }
 
     await waitFor(() => expect(shown()).toMatchObject({name: route, params}));
     expect(JSON.stringify(navigationRef.getRootState()).split(`"name":"${route}"`)).toHaveLength(2);
@@ -150,25 +153,27 @@ test('an invite waits for a sign-in, whatever else opens the app; a page elsewhe
   expect(mockSystem.opened).toEqual(['https://elsewhere.test/en/hub/h1']);
   expect(view.getByTestId('invite')).toHaveTextContent('abc');
 
-  await act(async () => signInAs('a', store));
+  await act(async () => {
+    store.dispatch(signedIn);
+    store.dispatch(accountOf('a'));
+  });
   expect(shown()).toMatchObject({name: 'AcceptInvite', params: {inviteCode: 'abc'}});
   expect(view.getByTestId('invite')).toBeEmptyElement();
   view.unmount();
   store.close();
 });
 
-test('notifications wait for what their screens need, but not for the next player', async () => {
+test('a notification waits for the account of its own player, and a check-in opens by itself', async () => {
   const matches = {
     entities: {live: {id: 'live', state: 'ONGOING'}, found: {id: 'found', state: 'CHECK_IN'}},
     requests: {},
   } as unknown as RootState['matches'];
   const {store, view} = startApp({matches});
   const tap = (payload: object) => act(async () => mockSystem.hand('notification', {payload}));
-  const loadSession = (guid: string) =>
-    act(async () => void store.dispatch({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid}}));
-  const signIn = () => act(async () => void store.dispatch(authSuccess({access_token: 'a'})));
-  await signIn();
-  await act(async () => void store.dispatch(setIsAppInitialized(true)));
+  const dispatch = (action: UnknownAction) => act(async () => void store.dispatch(action));
+  await dispatch(signedIn);
+  await dispatch(setIsAppInitialized(true));
+  await dispatch(accountOf('a'));
 
   // An action that can't be followed doesn't keep the next ones from it.
   store.dispatch({type: 'OPEN_MESSAGES_SCREEN'});
@@ -176,20 +181,17 @@ test('notifications wait for what their screens need, but not for the next playe
   expect(shown()).toMatchObject({name: 'Matchroom', params: {matchId: 'live'}});
   act(() => navigationRef.goBack());
 
-  // The check-in opens by itself, once the match is there.
   await tap({category: 'match_checkin', match_id: 'unknown'});
   await tap({category: 'match_checkin', match_id: 'found'});
-  await tap({category: 'championship_checkin_notification', championshipId: 'first'});
-  expect(shown()?.name).toBe('GameLibrary');
-  await act(async () => void store.dispatch(unauth()));
-  await signIn();
-  await loadSession('b');
   expect(shown()?.name).toBe('GameLibrary');
 
-  await act(async () => void store.dispatch({type: 'CLEAR_ACCOUNT'}));
-  await tap({category: 'championship_checkin_notification', championshipId: 'second'});
-  await loadSession('b');
-  expect(shown()?.params).toMatchObject({id: 'second'});
+  await dispatch(unauth());
+  await dispatch(signedIn);
+  await tap({category: 'user_team_invite', team_id: 't1'});
+  await dispatch(unauth());
+  await dispatch(signedIn);
+  await dispatch(accountOf('b'));
+  expect(shown()?.name).toBe('GameLibrary');
   view.unmount();
   store.close();
 });

@@ -11,7 +11,7 @@ export const NavigationActionType = {
 
 interface NavigationState {
   isCheckinModalVisible: boolean;
-  /** The signed-in app can be navigated. */
+  /** The screens are there, and know who is signed in. */
   appNavigatorLoaded: boolean;
 }
 

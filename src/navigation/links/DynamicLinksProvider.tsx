@@ -1,5 +1,4 @@
 import {createContext, type ReactNode, use, useEffect, useLayoutEffect, useState} from 'react';
-import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {openScreen, type ScreenTarget} from '#/navigation/openScreen';
 import {selectIsAppNavigatorLoaded} from '#/navigation/slice';
@@ -25,13 +24,11 @@ export const useInviteCode = (): DynamicLinks => use(DynamicLinksContext);
 
 /**
  * Follows the links with which the system opens the app. One to a screen waits until the screens
- * are there and know who is signed in; a later one takes its place.
+ * are open; a later one takes its place.
  */
 export function DynamicLinksProvider({children}: {children: ReactNode}) {
   const [waiting, setWaiting] = useState<ScreenTarget>();
-  const canNavigate = useAppSelector(
-    state => selectIsAppNavigatorLoaded(state) && Boolean(selectCurrentUserId(state)),
-  );
+  const canNavigate = useAppSelector(selectIsAppNavigatorLoaded);
 
   useEffect(
     () =>

@@ -1,34 +1,19 @@
-import type {Action} from '@reduxjs/toolkit';
-import {call, race, select, take, takeLatest} from 'redux-saga/effects';
+import {call, select, takeLatest} from 'redux-saga/effects';
 import {
   NotificationInteraction,
   UserPushNotificationInteractionEvent,
 } from '#/analytics/events/actions';
 import {Analytics} from '#/analytics/tracker/Analytics';
-import {selectAccount} from '#/auth/currentUser/account';
-import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {guidToJidNode} from '#/chat/state/addressing/channelIds';
 import {type ChannelType, ChannelTypes} from '#/chat/state/addressing/channelTypes';
 import logger from '#/core/log/logger';
-import {UNAUTH} from '#/core/store/session';
 import {contain} from '#/core/workers/guard';
-import {waitUntil} from '#/core/workers/waitUntil';
 import {selectMatchState} from '#/matchmaking/data/match/selectors';
 import {navigate, push} from '#/navigation/navigationService';
 import {openScreen} from '#/navigation/openScreen';
 import {NavigationActionType, type openMessagesScreen} from '#/navigation/slice';
 import {NOTIFICATION_CLICKED, type notificationClicked} from '#/push/actions';
-import {
-  isNotificationCategory,
-  NOTIFICATION_TARGETS,
-  type NotificationCategory,
-} from './notificationTargets';
-
-/** The screens of these need the account of whoever looks at them. */
-const WAIT_FOR_ACCOUNT: readonly NotificationCategory[] = [
-  'championship_checkin_notification',
-  'championship_starting_soon_notification',
-];
+import {isNotificationCategory, NOTIFICATION_TARGETS} from './notificationTargets';
 
 export function* onOpenMessages({payload}: ReturnType<typeof openMessagesScreen>): Generator {
   const {push: isNew, ...params} = payload;
@@ -68,13 +53,6 @@ export function* onNotificationClicked({
     // The check-in opens by itself, once the match is there.
     const state = (yield select(selectMatchState, {matchId: data.match_id})) as string | undefined;
     if (!state || state === 'CHECK_IN') return;
-  }
-  if (WAIT_FOR_ACCOUNT.includes(category)) {
-    const {isOver} = (yield race({
-      account: call(waitUntil, selectAccount, FETCH_CURRENT_SESSION_SUCCESS),
-      isOver: take(UNAUTH),
-    })) as {isOver?: Action};
-    if (isOver) return;
   }
   yield call(openScreen, target, 'Push Notification');
 }

@@ -1,0 +1,33 @@
+import {useEffect, useState} from 'react';
+import {StyleSheet} from 'react-native';
+import {useSessionRefresh} from '#/auth/session/useSessionRefresh';
+import {SignInTrouble} from '#/intro/SignInTrouble';
+import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import styled from '#/ui/theme/styled';
+import {theme} from '#/ui/theme/tokens';
+
+const PATIENCE_MS = 5000;
+
+const Cover = styled.View`
+  justify-content: center;
+  background-color: ${theme.body};
+`;
+
+/** Lies over the screens until they know who uses them, without which they'd lose what is done. */
+export function AccountCover() {
+  const [isLate, setIsLate] = useState(false);
+  const {isRevalidating, revalidate} = useSessionRefresh('session_start');
+  useEffect(() => {
+    const timer = setTimeout(() => setIsLate(true), PATIENCE_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <Cover style={StyleSheet.absoluteFill} testID="accountCover">
+      {isLate ? (
+        <SignInTrouble isTrying={isRevalidating} onRetry={revalidate} />
+      ) : (
+        <ProgressIndicator />
+      )}
+    </Cover>
+  );
+}
