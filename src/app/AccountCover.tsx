@@ -1,6 +1,8 @@
 import {useEffect, useState} from 'react';
 import {StyleSheet} from 'react-native';
 import {useSessionRefresh} from '#/auth/session/useSessionRefresh';
+import {selectIsOnline} from '#/core/device/connectivity';
+import {useAppSelector} from '#/core/store/hooks';
 import {SignInTrouble} from '#/intro/SignInTrouble';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import styled from '#/ui/theme/styled';
@@ -17,10 +19,16 @@ const Cover = styled.View`
 export function AccountCover() {
   const [isLate, setIsLate] = useState(false);
   const {isRevalidating, revalidate} = useSessionRefresh('session_start');
+  // Without a network the warning tells why it takes long.
+  const isOnline = useAppSelector(selectIsOnline);
   useEffect(() => {
+    if (!isOnline) return;
     const timer = setTimeout(() => setIsLate(true), PATIENCE_MS);
-    return () => clearTimeout(timer);
-  }, []);
+    return () => {
+      clearTimeout(timer);
+      setIsLate(false);
+    };
+  }, [isOnline]);
   return (
     <Cover style={StyleSheet.absoluteFill} testID="accountCover">
       {isLate ? (

@@ -50,6 +50,7 @@ const openApp = (session: object | null = {guid: 'me'}) =>
     {
       state: {
         init: {appInitialized: true},
+        internetConnection: true,
         tokens: {access_token: 'a'},
         session,
       } as unknown as Partial<RootState>,

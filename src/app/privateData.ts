@@ -13,6 +13,7 @@ import {chatConstants} from '#/chat/connection/chatConstants';
 import {initChat} from '#/chat/connection/startUp';
 import type {ChatCommand} from '#/chat/state/services';
 import {getMissingVCards} from '#/chat/state/vCards/commands';
+import {ONLINE} from '#/core/device/connectivity';
 import {GAP_ENDED} from '#/core/device/gaps';
 import {setVCardsFetched} from '#/core/device/init';
 import {selectAreFeaturesSettled} from '#/core/flags/selectors';
@@ -26,19 +27,26 @@ import {read} from '#/core/workers/read';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {fetchUserContentPreferences} from '#/feed/data/socialActions';
 import {getGames} from '#/games/data/config/requests';
+import {urgentTimeout} from '#/matchmaking/data/pace';
 import {getMemberships} from '#/missions/data/memberships/requests';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
 
-/** Asks for the session until it is there: without it nothing knows who is signed in. */
+/** Asks for the session until it is there: without it no screen opens, and no found match is seen. */
 function* fetchSession(): Generator {
   for (let failures = 0; ; failures++) {
-    yield put(fetchCurrentSessionRequest());
+    yield put(fetchCurrentSessionRequest({timeout: urgentTimeout(failures)}));
     const answer = (yield take([
       FETCH_CURRENT_SESSION_SUCCESS,
       FETCH_CURRENT_SESSION_FAILURE,
     ])) as Action;
     if (answer.type === FETCH_CURRENT_SESSION_SUCCESS) return;
-    yield delay(refreshRetryDelay(failures));
+    const {isLoaded} = (yield race({
+      pause: delay(refreshRetryDelay(failures)),
+      isOnline: take(ONLINE),
+      // The player has asked for it too.
+      isLoaded: take(FETCH_CURRENT_SESSION_SUCCESS),
+    })) as {isLoaded?: Action};
+    if (isLoaded) return;
   }
 }
 

@@ -44,7 +44,7 @@ test('a stored login survives a server that is down, and follows a rotation', as
   const {store, until} = road;
   const first = storedLogin();
   await until(state => state.init.appInitialized);
-  expect(store.getState().auth.isDelayed).toBe(true);
+  expect(store.getState().auth).toMatchObject({isDelayed: true, isServerFailing: true});
   expect(storedLogin()).toBe(first);
 
   await until(state => state.session?.nickname === 'demo');
@@ -70,6 +70,22 @@ test('a login that the server turns down is forgotten, one that can not be read 
   road.store.dispatch(initApp());
   road.store.dispatch(initApp());
   await until(state => state.session);
+});
+
+test('a stored login that the server never takes can be given up', async () => {
+  const {sandbox, store, until} = road;
+  sandbox.control.fail({path: TOKENS, status: 500, times: 99});
+  restartWith(sandbox.world.logins.grant(sandbox.world.demoPlayer.id).refresh_token);
+  await until(state => state.auth.isServerFailing);
+  store.dispatch(logout());
+  await until(state => !state.auth.isDelayed && storedLogin() === null);
+
+  // What comes of the next one is not wiped away by the start that was given up.
+  signIn(sandbox.world.demoPlayer);
+  await until(state => state.auth.error);
+  const starts = road.actions.filter(({type}) => type === 'UNAUTH').length;
+  await pause(1200);
+  expect(road.actions.filter(({type}) => type === 'UNAUTH')).toHaveLength(starts);
 });
 
 test('without a network the stored login waits, and one that is on its way is not sent again', async () => {
@@ -172,4 +188,25 @@ test('the session is asked for with the new token, again when that fails, and ne
   await pause(300);
   expect(store.getState().session).toBeNull();
   expect(storedLogin()).toBeNull();
+});
+
+test('a session call that hangs is soon sent again, and a late one undoes nothing that was pushed meanwhile', async () => {
+  const {sandbox, store, until} = road;
+  sandbox.control.fail({path: SESSION, delay: 10_000});
+  signIn(sandbox.world.demoPlayer);
+  // A found match may wait for it.
+  await until(state => state.session, 8500);
+
+  const {id} = sandbox.world.demoPlayer;
+  const outdated = {payload: {id, friends: []}};
+  sandbox.control.fail({path: SESSION, delay: 100, status: 200, body: outdated});
+  const {fetchCurrentSessionRequest} = require('./session/actions');
+  const {withRequestId} = require('#/core/legacyRequests/createApiModule');
+  store.dispatch(withRequestId(fetchCurrentSessionRequest)('pull'));
+  store.dispatch({
+    type: 'friendRequests/friendshipRequestAccepted/data',
+    payload: {requested_user: {id: 'new'}, receiving_user: {id}},
+  });
+  await until(state => state.requests.pull?.isFetching === false);
+  expect(store.getState().session?.friends_ids).not.toEqual([]);
 });

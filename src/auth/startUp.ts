@@ -5,6 +5,7 @@ import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {OFFLINE, ONLINE, selectIsOnline} from '#/core/device/connectivity';
 import {INIT_APP, setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
+import {statusOf} from '#/core/rest/errors';
 import {UNAUTH} from '#/core/store/session';
 import {splashScreen} from '#/platform/splashScreen';
 import {updates} from '#/platform/updates';
@@ -15,7 +16,7 @@ import * as auth from './tokens/actions';
 import {selectIsFetching, selectIsLoggedIn} from './tokens/selectors';
 import {refreshRetryDelay} from './tokenWorkers';
 
-type Outcome = 'signedIn' | 'signedOut' | 'unreachable' | 'unreadable' | 'replaced';
+type Outcome = 'signedIn' | 'signedOut' | 'unreachable' | 'failing' | 'unreadable' | 'replaced';
 
 function* showApp(): Generator {
   yield put(setIsAppInitialized(true));
@@ -57,7 +58,8 @@ function* initAuthWorker(): Generator<unknown, Outcome> {
   yield cancel(lateness);
   if (type === auth.AUTH_SUCCESS) return 'signedIn';
   if (auth.SIGN_IN_REQUESTS.includes(type)) return 'replaced';
-  return type === UNAUTH || isRejectedGrant(payload) ? 'signedOut' : 'unreachable';
+  if (type === UNAUTH || isRejectedGrant(payload)) return 'signedOut';
+  return statusOf(payload) ? 'failing' : 'unreachable';
 }
 
 function* fetchPublicDataWorker(): Generator {
@@ -89,11 +91,13 @@ function* navigatorLoadedWatcher(): Generator {
     const outcome = (yield call(initAuthWorker)) as Outcome;
     if (outcome === 'replaced') continue;
     if (outcome === 'signedOut') yield put(auth.unauth());
-    if (outcome === 'unreachable') yield put(auth.signInDelayed());
+    if (outcome === 'unreachable') yield put(auth.signInDelayed(false));
+    if (outcome === 'failing') yield put(auth.signInDelayed(true));
     yield call(showApp);
     if (outcome === 'signedIn') yield call(fetchPublicDataWorker);
     if (outcome === 'signedIn' || outcome === 'signedOut') return;
-    const isAsked = take([INIT_APP, ONLINE, APP_STATE_ACTIVE]);
+    // A sign-out too: it leaves no login to try.
+    const isAsked = take([INIT_APP, ONLINE, APP_STATE_ACTIVE, UNAUTH]);
     // A keychain that is locked opens with the phone, not with time.
     if (outcome === 'unreadable') yield isAsked;
     else yield race([delay(refreshRetryDelay(failures)), isAsked]);

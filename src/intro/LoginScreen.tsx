@@ -1,6 +1,8 @@
 import {useIntl} from 'react-intl';
 import {Image, StyleSheet, View} from 'react-native';
+import {selectHasSignInFailed} from '#/auth/tokens/selectors';
 import {isSet, setting} from '#/core/config/settings';
+import {useAppSelector} from '#/core/store/hooks';
 import {InvitePreview} from '#/invitations/InvitePreview';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useInviteCode} from '#/navigation/links/DynamicLinksProvider';
@@ -10,7 +12,7 @@ import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
-import {sizing, space, theme, white} from '#/ui/theme/tokens';
+import {common, sizing, space, theme, white} from '#/ui/theme/tokens';
 import {useLogin} from './useLogin';
 
 const LOGO_SIZE = sizing(20);
@@ -36,12 +38,17 @@ const Subtitle = styled(Text)`
   text-align: center;
   color: ${white.mediumEmphasis};
 `;
+const Failure = styled(Text)`
+  text-align: center;
+  color: ${common.error};
+`;
 
 /** The way in: through the platform's own login or sign-up page. */
 export function LoginScreen() {
   const {formatMessage} = useIntl();
   const {openLogin, openSignUp, bypassLogin, isLoggingIn, isSigningUp} = useLogin();
   const {inviteCode} = useInviteCode();
+  const hasFailed = useAppSelector(selectHasSignInFailed);
   const environment = setting('__ZELVAN_ENV__');
   return (
     <Page>
@@ -61,6 +68,9 @@ export function LoginScreen() {
           <Title size={4}>{formatMessage(sharedMessages.appIntroTitle)}</Title>
           {environment !== 'prod' && <Subtitle>{`App points to ${environment}`}</Subtitle>}
           {inviteCode ? <InvitePreview code={inviteCode} /> : null}
+          {hasFailed && (
+            <Failure role="alert">{formatMessage(sharedMessages.somethingWentWrong)}</Failure>
+          )}
           <View style={styles.buttons}>
             <WideButton isLoading={isSigningUp} disabled={isLoggingIn} onPress={openSignUp}>
               {formatMessage(sharedMessages.signUp)}

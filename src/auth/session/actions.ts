@@ -1,6 +1,6 @@
 import {createApiModule} from '#/core/legacyRequests/createApiModule';
 import {createPayloadedAction} from '#/core/store/createReducer';
-import {getCurrentSession} from './api';
+import {fetchAccount} from './fetchAccount';
 import type {GameProfile, SessionRecord} from './types';
 
 export const FETCH_CURRENT_SESSION_REQUEST = 'FETCH_CURRENT_SESSION_REQUEST';
@@ -15,7 +15,7 @@ export const {
   FETCH_CURRENT_SESSION_REQUEST,
   FETCH_CURRENT_SESSION_SUCCESS,
   FETCH_CURRENT_SESSION_FAILURE,
-  getCurrentSession,
+  fetchAccount,
   data => data.payload,
 );
 

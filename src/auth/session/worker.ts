@@ -1,7 +1,7 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {buffers, eventChannel} from 'redux-saga';
-import {call, delay, put, select, takeLatest} from 'redux-saga/effects';
-import type {RootState} from '#/app/rootReducer';
+import {delay, put, select, takeLatest} from 'redux-saga/effects';
+import {selectAccount} from '#/auth/currentUser/account';
 import {bindUserBetaTagAdded} from '#/auth/realtime/privateUserChannel';
 import {refreshRetryDelay} from '#/auth/tokenWorkers';
 import {GAP_ENDED} from '#/core/device/gaps';
@@ -9,8 +9,7 @@ import {UNAUTH} from '#/core/store/session';
 import {contain} from '#/core/workers/guard';
 import {putEvents} from '#/core/workers/putEvents';
 import {addUserTag, setAccount} from './actions';
-import {getCurrentSession} from './api';
-import type {SessionRecord} from './types';
+import {fetchAccount} from './fetchAccount';
 
 export const createPrivateUserBindingsEventChannel = (userId: string) =>
   eventChannel<UnknownAction>(
@@ -23,23 +22,16 @@ export function* subscribePrivateUserChannel(userId: string): Generator {
   yield* putEvents(createPrivateUserBindingsEventChannel(userId));
 }
 
-const selectSession = (state: RootState) => state.session;
-
-const fetchAccount = () =>
-  getCurrentSession().then(
-    ({data}) => data?.payload,
-    () => undefined,
-  );
-
 /** It is no new session: whoever begins work when one has loaded must not begin again. */
 function* refreshAccount(): Generator {
   for (let attempt = 0; ; attempt++) {
-    const held = yield select(selectSession);
-    if (!held) return;
-    const account = (yield call(fetchAccount)) as SessionRecord | undefined;
-    // What has changed the account while the answer was on its way is newer than the answer.
-    if (account && held === (yield select(selectSession))) return yield put(setAccount(account));
-    yield delay(refreshRetryDelay(attempt));
+    if (!(yield select(selectAccount))) return;
+    try {
+      const {data} = yield* fetchAccount();
+      return yield put(setAccount(data.payload));
+    } catch {
+      yield delay(refreshRetryDelay(attempt));
+    }
   }
 }
 

@@ -43,6 +43,11 @@ export const selectIsFetching = (state: RootState): boolean => state.auth.isFetc
 /** Whether a stored login waits for the server to come back. */
 export const selectIsSignInDelayed = (state: RootState): boolean => state.auth.isDelayed;
 
+export const selectIsServerFailing = (state: RootState): boolean => state.auth.isServerFailing;
+
+/** Whether the last sign-in has come to nothing. One with a stored login leaves no trace here. */
+export const selectHasSignInFailed = (state: RootState): boolean => Boolean(state.auth.error);
+
 /** The server's code for a password sign-in that it turned down. */
 export const selectErrorCode = (state: RootState): string | undefined =>
   (state.auth.error as {data?: {error_code?: string}} | null)?.data?.error_code;

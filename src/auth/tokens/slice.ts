@@ -6,10 +6,17 @@ export interface AuthState {
   isFetching: boolean;
   /** Whether a stored login waits for the server to come back. */
   isDelayed: boolean;
+  /** Whether that server can be reached, and fails. */
+  isServerFailing: boolean;
   error: unknown;
 }
 
-const initialAuth: AuthState = {isFetching: false, isDelayed: false, error: null};
+const initialAuth: AuthState = {
+  isFetching: false,
+  isDelayed: false,
+  isServerFailing: false,
+  error: null,
+};
 
 function beginSignIn(state: AuthState) {
   state.isFetching = true;
@@ -30,8 +37,9 @@ export const auth = createReducer(initialAuth, {
   [types.CLEAR_AUTH_ERROR](state) {
     state.error = null;
   },
-  [types.signInDelayed.type](state) {
+  [types.signInDelayed.type](state, isServerFailing?: boolean) {
     state.isDelayed = true;
+    state.isServerFailing = Boolean(isServerFailing);
   },
 });
 

@@ -22,6 +22,10 @@ export type LegacyRequests = Record<string, LegacyRequestRecord>;
 type Creator<A extends unknown[], P> = (...args: A) => LegacyAction<P>;
 type RequestsReducer = (state: LegacyRequests, action: LegacyAction) => LegacyRequests;
 type Run = (action: LegacyAction<never>) => Generator;
+/** Where no argument is secret, it may be a worker that reads the state too. */
+type Fetch<A extends unknown[], D> = (
+  ...args: A
+) => Promise<{data: D}> | Generator<unknown, {data: D}>;
 
 export interface ApiModuleOptions {
   /**
@@ -86,7 +90,7 @@ export function allRequestsReducer(
 }
 
 export function createSaga<A extends unknown[], D, P>(
-  fetchData: (...args: A) => Promise<{data: D}>,
+  fetchData: Fetch<A, D>,
   success: (payload: P, meta: Meta) => UnknownAction,
   failure: (error: unknown, meta: Meta) => UnknownAction,
   transform: (data: D) => P,
@@ -95,7 +99,10 @@ export function createSaga<A extends unknown[], D, P>(
     const real = withheld.get(parameters);
     if (!real) return fetchData(...parameters);
     withheld.delete(parameters);
-    return callWithSecrets(real.secrets, () => fetchData(...(real.args as A)));
+    return callWithSecrets(
+      real.secrets,
+      () => fetchData(...(real.args as A)) as Promise<{data: D}>,
+    );
   }
 
   return function* run({payload: parameters, meta}: LegacyAction<A>): Generator {
@@ -120,7 +127,7 @@ export function createApiModule<A extends unknown[], D, P>(
   requestType: string,
   successType: string,
   failureType: string,
-  fetchData: (...args: A) => Promise<{data: D}>,
+  fetchData: Fetch<A, D>,
   transform: (data: D) => P,
   {secretArgs}: ApiModuleOptions = {},
 ) {

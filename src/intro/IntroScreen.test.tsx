@@ -1,0 +1,30 @@
+import {fireEvent, screen} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
+import {renderInApp} from '../../tests/renderInApp';
+import {IntroScreen} from './IntroScreen';
+
+const draw = (auth: Partial<RootState['auth']>) =>
+  renderInApp(<IntroScreen />, {
+    state: {
+      internetConnection: true,
+      auth: {isFetching: false, isDelayed: false, isServerFailing: false, error: null, ...auth},
+    },
+  });
+
+test('a sign-in that has failed says so beside the way to the next', () => {
+  draw({error: new Error('no token')});
+  expect(screen.getByRole('alert')).toHaveTextContent('Something went wrong.');
+  expect(screen.getByRole('button', {name: 'Login'})).toBeEnabled();
+});
+
+test('a stored login waits for the network, and can be given up where the server fails', () => {
+  draw({isDelayed: true});
+  expect(screen.getByText('Internet connection lost')).toBeVisible();
+  expect(screen.queryByRole('button', {name: 'Logout'})).toBeNull();
+  screen.unmount();
+
+  const {actions} = draw({isDelayed: true, isServerFailing: true, isFetching: true});
+  expect(screen.getByRole('button', {name: 'Retry'})).toBeDisabled();
+  fireEvent.press(screen.getByRole('button', {name: 'Logout'}));
+  expect(actions.at(-1)?.type).toBe('LOGOUT');
+});
