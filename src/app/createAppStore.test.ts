@@ -1,8 +1,11 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {select, take} from 'redux-saga/effects';
+import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
 import {createChatServices} from '#/chat/connection/createChatServices';
+import {setMessageDraft} from '#/chat/state/messages/actions';
 import {setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
 import {setCurrentGame} from '#/core/memory/currentGame';
+import {addFriendsRecentSearch} from '#/core/memory/recentSearch';
 import {UNAUTH} from '#/core/store/session';
 import {contain, guard} from '#/core/workers/guard';
 import {createAppStore} from './createAppStore';
@@ -15,6 +18,28 @@ test('the game that was open is open again after a restart', async () => {
   const {store, persistor} = createAppStore();
   await persistor.restored;
   expect(store.getState().currentGame.entity.currentGame).toBe('cs2');
+});
+
+test('whoever signs in on the phone finds only what is theirs, also without a sign-out before', async () => {
+  const signIn = ({store}: Pick<ReturnType<typeof createAppStore>, 'store'>, guid: string) =>
+    store.dispatch(fetchCurrentSessionSuccess({guid} as never, {}));
+  const first = createAppStore();
+  await first.persistor.restored;
+  signIn(first, 'ann');
+  first.store.dispatch(setMessageDraft('cem', 'a secret'));
+  first.store.dispatch(addFriendsRecentSearch({guid: 'cem'}));
+  await first.persistor.flush();
+
+  const next = createAppStore();
+  const found = () => {
+    const {messageDraft, recentSearch} = next.store.getState();
+    return [messageDraft.entities.cem, recentSearch.friends.length];
+  };
+  await next.persistor.restored;
+  signIn(next, 'ann');
+  expect(found()).toEqual(['a secret', 1]);
+  signIn(next, 'bob');
+  expect(found()).toEqual([undefined, 0]);
 });
 
 test('a sign-out forgets everything but how far the app has come', () => {

@@ -1,5 +1,6 @@
 import {configureStore, type Middleware} from '@reduxjs/toolkit';
 import createSagaMiddleware, {END, type Saga, type Task} from 'redux-saga';
+import {cleanForNewcomer} from '#/auth/currentUser/owner';
 import {socketMiddleware} from '#/auth/realtime/socketMiddleware';
 import {createChatServices} from '#/chat/connection/createChatServices';
 import type {ChatServices} from '#/chat/state/services';
@@ -28,7 +29,7 @@ export function createAppStore(
     onError: (error, {sagaStack}) => logger.error(error, {extra: [['sagaStack', sagaStack]]}),
   });
   const store = configureStore({
-    reducer: restorable(cleanOnUnauth(rootReducer)),
+    reducer: restorable(cleanForNewcomer(cleanOnUnauth(rootReducer), PERSISTED_SLICES)),
     preloadedState: initialState as RootState,
     middleware: getDefaultMiddleware =>
       getDefaultMiddleware({

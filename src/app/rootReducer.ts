@@ -1,5 +1,6 @@
 import {combineReducers} from '@reduxjs/toolkit';
 import {emailVerification} from '#/auth/account/emailVerification';
+import {owner} from '#/auth/currentUser/owner';
 import {session} from '#/auth/session/slice';
 import {auth, tokens} from '#/auth/tokens/slice';
 import {chatSlices} from '#/chat/state/chatSlices';
@@ -173,6 +174,7 @@ export const rootReducer = combineReducers({
   pushSwitch,
   organizers,
   organizerSearches,
+  owner,
   playerSearches,
   posts: postsReducer,
   posts_next,
@@ -225,5 +227,6 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'localMessages',
   'messageDraft',
   'notificationsPermission',
+  'owner',
   'recentSearch',
 ];

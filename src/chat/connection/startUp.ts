@@ -7,6 +7,7 @@ import {addLobbyV4Channel} from '#/chat/state/channels/actions';
 import {getHubMemberships, setupChannel} from '#/chat/state/channels/commands';
 import {selectGroupChatChannelIds} from '#/chat/state/channels/selectors';
 import {getCounters} from '#/chat/state/counters/commands';
+import {selectChannelCounters} from '#/chat/state/counters/selectors';
 import {getProductMemberships} from '#/chat/state/products/trackers';
 import {loadAndSubscribeToChannels} from '#/chat/state/rooms/commands';
 import {sendPresence} from '#/chat/state/rooms/stanzas';
@@ -45,8 +46,13 @@ const listUnsent = (): ChatCommand => (dispatch, getState) => {
   }
 };
 
-/** Other services tell of the rooms one by one; one query counts them all. */
+/** Other services tell of further rooms one by one; one query counts them all. */
 const ROOMS_DELAY = 1000;
+
+const countNewRooms: ChatCommand = (dispatch, getState) => {
+  const isNew = (channelId: string) => !selectChannelCounters(getState(), {channelId});
+  if (selectGroupChatChannelIds(getState()).some(isNew)) dispatch(getCounters({isQuiet: true}));
+};
 
 /** Opens the connection, finds out which rooms the player has, and asks what is unread in them. */
 export const initChat =
@@ -65,7 +71,7 @@ export const initChat =
     dispatch(listUnsent());
     // The answer names every chat of the list. The rooms that other services know are counted later.
     dispatch(getCounters());
-    const countRooms = () => dispatch(later('rooms', ROOMS_DELAY, getCounters({isQuiet: true})));
+    const countRooms = () => dispatch(later('new rooms', ROOMS_DELAY, countNewRooms));
     await Promise.all([
       dispatch(getUserTeams({userId, offset: 0, limit: 100})),
       dispatch(getHubMemberships(numHubs)).then(countRooms),

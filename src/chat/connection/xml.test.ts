@@ -1,4 +1,4 @@
-import {readHandshakeFrame, readStanza} from './xml';
+import {child, children, readHandshakeFrame, readStanza} from './xml';
 
 test('a stanza becomes plain members, with its texts still escaped', () => {
   const frame = `<iq id='007' to="a&amp;b"><q n='1'>x &lt; &#39;y&#39;</q><q/><s:t><![CDATA[<b>]]></s:t></iq>`;
@@ -34,6 +34,17 @@ test.each([
   ['a deep frame', '<a>'.repeat(5000) + '</a>'.repeat(5000)],
   ['a huge frame', `<a>${'x'.repeat(2_000_000)}</a>`],
 ])('%s is no stanza', (_, frame) => expect(readStanza(frame)).toBeUndefined());
+
+test('a list of thousands of chats is read whole', () => {
+  const answer = (count: number) => {
+    const user = `<user name='${'0'.repeat(36)}' preview='${'&quot;'.repeat(50)}'/>`;
+    return `<iq type='result'><query xmlns='xmpp:msgcounters'>${user.repeat(count)}</query></iq>`;
+  };
+  const users = (count: number) =>
+    children(child(readStanza(answer(count))?.asJson, 'query'), 'user');
+  expect(users(10_000)).toHaveLength(10_000);
+  expect(users(50_000)).toHaveLength(0);
+});
 
 test('of an answer that is too long the head is read, and of anything else nothing', () => {
   const page = (name: string) =>

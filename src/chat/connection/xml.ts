@@ -22,6 +22,8 @@ export interface Stanza {
 
 /** Far above a page of history or a roster, far below what would stall a phone. */
 const MAX_FRAME_LENGTH = 1_000_000;
+/** The server answers in one list what is unread in all the chats, be they thousands. */
+const MAX_LIST_LENGTH = 8_000_000;
 const MAX_DEPTH = 32;
 
 interface OpenElement {
@@ -60,8 +62,8 @@ class Reader {
   constructor(private readonly readAttributes: ReadAttributes) {}
 
   /** The root element under its name. Nothing for a frame that is broken, huge, deep or has a DOCTYPE. */
-  read(frame: string): XmlElement | undefined {
-    if (frame.length > MAX_FRAME_LENGTH) return undefined;
+  read(frame: string, maxLength = MAX_FRAME_LENGTH): XmlElement | undefined {
+    if (frame.length > maxLength) return undefined;
     const document: OpenElement = {members: undefined, text: ''};
     this.open = [document];
     try {
@@ -137,9 +139,15 @@ function readHead(frame: string): Stanza | undefined {
   return {nodeName: root.name, asJson: root.members, isCut: true};
 }
 
+const isList = ({asJson}: Stanza): boolean => asJson._type === 'result' && has(asJson, 'query');
+
 export function readStanza(frame: string): Stanza | undefined {
-  if (frame.length > MAX_FRAME_LENGTH) return readHead(frame);
-  const document = stanzaReader.read(frame);
+  if (frame.length > MAX_FRAME_LENGTH) {
+    const head = readHead(frame);
+    // Messages are asked for again in smaller pages; a list can't be.
+    if (!head || !isList(head) || frame.length > MAX_LIST_LENGTH) return head;
+  }
+  const document = stanzaReader.read(frame, MAX_LIST_LENGTH);
   for (const nodeName in document) return {nodeName, asJson: child(document, nodeName) ?? {}};
   return undefined;
 }

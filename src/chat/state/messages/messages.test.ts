@@ -1,4 +1,3 @@
-import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
 import {unauth} from '#/auth/tokens/actions';
 import {blockEntity} from '#/users/data/blocks/requests';
 import {
@@ -112,14 +111,6 @@ describe('sending', () => {
     dispatch(sendMessage({channelId: 'ann', body: 'hi'}));
     dispatch(saveMessageDraft({channelId: 'ann', userId: ME, draft: 'secret'}));
     expect([frames, getState().messageDraft.entities]).toEqual([[], {}]);
-  });
-
-  test('whoever signs in on the phone finds only what they have written', () => {
-    dispatch(sendMessage({channelId: 'ann', body: 'hi'}));
-    dispatch(fetchCurrentSessionSuccess({guid: ME} as never, {}));
-    expect(Object.keys(getState().localMessages.ann ?? {})).toHaveLength(1);
-    dispatch(fetchCurrentSessionSuccess({guid: 'bob'} as never, {}));
-    expect(getState().localMessages).toEqual({ann: {}});
   });
 
   test('what could not be sent to a player goes when they are blocked, here or elsewhere', () => {

@@ -1,5 +1,3 @@
-import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
-import type {SessionRecord} from '#/auth/session/types';
 import {getOwn, setOwn} from '#/core/records';
 import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {createReducer} from '#/core/store/createReducer';
@@ -42,11 +40,6 @@ export const localMessages = createReducer<Local>(
     // Nobody knows how far they had got when the app ended: the user decides.
     [RESTORED]: state => {
       for (const message of allOf(state)) message.status = 'failed';
-    },
-    // A login that the phone couldn't read may be followed by another user's, with no sign-out.
-    [FETCH_CURRENT_SESSION_SUCCESS]: (state, account?: Partial<SessionRecord>) => {
-      const isOthers = ({from}: LocalMessage) => account?.guid && from !== account.guid;
-      for (const message of allOf(state).filter(isOthers)) drop(state, message);
     },
     [actions.chatMessageSentAction.type]: keep,
     [actions.groupChatMessageSentAction.type]: keep,

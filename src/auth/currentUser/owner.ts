@@ -1,0 +1,35 @@
+import type {Reducer, UnknownAction} from '@reduxjs/toolkit';
+import {FETCH_CURRENT_SESSION_SUCCESS} from '../session/actions';
+import type {SessionRecord} from '../session/types';
+
+/** Whose the slices are that outlive the app. */
+export interface Owner {
+  guid?: string;
+}
+
+const arrivalOf = ({type, payload}: UnknownAction): string | undefined =>
+  type === FETCH_CURRENT_SESSION_SUCCESS
+    ? (payload as Partial<SessionRecord> | null)?.guid
+    : undefined;
+
+export function owner(state: Owner = {}, action: UnknownAction): Owner {
+  const guid = arrivalOf(action);
+  return guid && guid !== state.guid ? {guid} : state;
+}
+
+/**
+ * A login can change without a sign-out: a phone that can't read the stored one asks for another. The
+ * next player finds nothing in the named slices.
+ */
+export function cleanForNewcomer<S extends {owner: Owner}>(
+  reducer: Reducer<S>,
+  names: readonly (keyof S)[],
+): Reducer<S> {
+  return (state, action: UnknownAction) => {
+    const [last, next] = [state?.owner?.guid, arrivalOf(action)];
+    if (!state || !last || !next || last === next) return reducer(state, action);
+    const kept = {...state};
+    for (const name of names) delete kept[name];
+    return reducer(kept, action);
+  };
+}
