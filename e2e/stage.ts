@@ -11,6 +11,9 @@ import {EXPORTED} from '../scripts/exportApp';
 const APP = 'http://localhost:8081';
 export const SANDBOX = 'http://localhost:4600';
 
+/** Beside its clock and above its home indicator, in points, upright. */
+const IPHONE_EDGES = {top: 59, topMax: 59, bottom: 34, bottomMax: 34};
+
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
@@ -27,6 +30,8 @@ export interface Phone {
   isAtNoon?: boolean;
   /** Runs in each of its pages before the app does. */
   probe?: string;
+  /** It has an iPhone's edges, and its keyboard lies over the app. */
+  isIPhone?: boolean;
 }
 
 function zoneOfNoon(): string {
@@ -71,7 +76,13 @@ export async function startStage(firstScript?: string) {
   }
 
   /** A window of a phone's size that shares nothing with the others. */
-  async function newPhone({as, clockAheadMs, isAtNoon, probe}: Phone = {}): Promise<Page> {
+  async function newPhone({
+    as,
+    clockAheadMs,
+    isAtNoon,
+    probe,
+    isIPhone,
+  }: Phone = {}): Promise<Page> {
     const phone = await browser.newContext({
       baseURL: APP,
       viewport: {width: 390, height: 844},
@@ -85,6 +96,11 @@ export async function startStage(firstScript?: string) {
     page.on('pageerror', error => errors.push(error.stack ?? error.message));
     if (clockAheadMs !== undefined) await page.clock.install({time: Date.now() + clockAheadMs});
     if (probe) await phone.addInitScript(probe);
+    if (isIPhone) {
+      const devtools = await phone.newCDPSession(page);
+      await devtools.send('Emulation.setSafeAreaInsetsOverride', {insets: IPHONE_EDGES});
+      await phone.addInitScript({path: 'e2e/iPhoneScreen.js'});
+    }
     return page;
   }
 

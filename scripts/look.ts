@@ -1,8 +1,10 @@
-// Takes pictures of screens and puts them side by side in one file, at 390 and at 320 px:
+// Takes pictures of screens as an iPhone shows them, and puts them side by side in one file, at 390
+// and at 320 px:
 //   npm run look -- Menu Notifications    routes, as tests/visits opens them, after each press too
 //   npm run look -- demo:Buttons          a demo of the catalogue
 //   npm run look -- path/to/script.ts     a script, whose default export is given a `Look`
-// LOOK names the file (build/look.png), WIDTHS other widths (WIDTHS=390).
+// LOOK names the file (build/look.png), WIDTHS other widths (WIDTHS=390). WITH=bar,keyboard opens the
+// queue bar, and the keyboard wherever there is a text field.
 import {mkdirSync} from 'node:fs';
 import {dirname, resolve} from 'node:path';
 import type {Page, Request} from 'playwright-core';
@@ -13,6 +15,7 @@ import {allVisits, type Words} from '../tests/visit';
 
 const FILE = resolve(process.env.LOOK ?? 'build/look.png');
 const WIDTHS = (process.env.WIDTHS ?? '390,320').split(',').map(Number);
+const WITH = (process.env.WITH ?? '').split(',');
 const HEIGHT = 844;
 /** More in one file would be too small to read. */
 const PER_FILE = 4;
@@ -40,6 +43,11 @@ async function comeToRest(page: Page): Promise<void> {
 
 async function shot(title: string, page: Page): Promise<void> {
   const before = page.viewportSize();
+  if (WITH.includes('keyboard')) {
+    const fields = page.getByRole('textbox').or(page.getByRole('searchbox'));
+    const field = fields.filter({visible: true}).last();
+    if (await field.count()) await field.focus();
+  }
   for (const width of WIDTHS) {
     await page.setViewportSize({width, height: HEIGHT});
     await comeToRest(page);
@@ -95,7 +103,11 @@ async function main(): Promise<void> {
   prepare();
   const stage = await startStage();
   try {
-    const page = await stage.openAs();
+    if (WITH.includes('bar')) {
+      const {world} = stage.sandbox;
+      world.queues.join(world.playerNamed('demo'), world.queues.captains, 3_600_000);
+    }
+    const page = await stage.openAs('demo', {isIPhone: true});
     page.setDefaultTimeout(PATIENCE_MS);
     page.on('request', request => loading.add(request));
     page.on('requestfinished', request => loading.delete(request));

@@ -1,10 +1,12 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import type {ComponentType, ReactNode} from 'react';
 import {useIntl} from 'react-intl';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useQueuebar} from '#/matchmaking/queueBar/context';
 import {QueuebarProvider} from '#/matchmaking/queueBar/QueuebarProvider';
-import {QueuebarSpacer} from '#/matchmaking/queueBar/QueuebarSpacer';
 import {stackScreenNavigationOptions} from '#/navigation/header/headerOptions';
+import {BAR_HEIGHT} from '#/navigation/measures';
 import {returnToOpenRoutes} from '#/navigation/returnToOpenRoutes';
 import type {RouteParams} from '#/navigation/routes/params';
 import {ROUTE_OPTIONS} from '#/navigation/routes/routeOptions';
@@ -12,6 +14,7 @@ import {ROUTES, type RouteSpec, trackingParams} from '#/navigation/routes/routeT
 import Button from '#/ui/buttons/Button';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
 import {useGoBack} from '#/ui/header/useGoBack';
+import {BottomInset} from '#/ui/surfaces/BottomInset';
 import {SCREENS} from './screens';
 import {TabBarNavigator} from './TabBarNavigator';
 
@@ -24,9 +27,16 @@ function CloseFailed() {
 }
 
 /** A screen that fails leaves the others, and a found match, within reach. */
-const OneScreen = ({route, children}: {route: {name: string}; children: ReactNode}) => (
-  <ErrorBoundary wayOut={route.name !== 'TabBar' && <CloseFailed />}>{children}</ErrorBoundary>
-);
+function OneScreen({route, children}: {route: {name: string}; children: ReactNode}) {
+  const {bottom} = useSafeAreaInsets();
+  const {isOpen: hasQueueBar} = useQueuebar();
+  const isTabs = route.name === 'TabBar';
+  return (
+    <BottomInset value={hasQueueBar && !isTabs ? bottom + BAR_HEIGHT : bottom}>
+      <ErrorBoundary wayOut={!isTabs && <CloseFailed />}>{children}</ErrorBoundary>
+    </BottomInset>
+  );
+}
 
 /** The main stack: everything that can stand above the tabs. */
 export function AppNavigator() {
@@ -54,7 +64,6 @@ export function AppNavigator() {
           );
         })}
       </Stack.Navigator>
-      <QueuebarSpacer />
     </QueuebarProvider>
   );
 }

@@ -1,5 +1,5 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
-import {type ComponentType, useState} from 'react';
+import {type ComponentType, type ReactNode, useState} from 'react';
 import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentGame} from '#/core/memory/currentGame';
@@ -11,7 +11,7 @@ import {TAB_ROOTS, TABS, type TabRootName, trackingParams} from '#/navigation/ro
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
 import {defaultTabNavigationOptions} from '#/shell/tabs/TabHeader';
 import {getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
-import {CoveredHeight} from '#/ui/loaded/edges';
+import {BottomInset} from '#/ui/surfaces/BottomInset';
 import {themed} from '#/ui/theme/styled';
 import theme from '#/ui/theme/theme';
 import {white} from '#/ui/theme/tokens';
@@ -31,6 +31,12 @@ const TAB_TITLES: Record<TabName, MessageKey> = {
   MenuNavigator: 'menu',
 };
 
+/** The tabs' own bar stands on the phone's edge, and the queue bar over the end of the screens. */
+function AboveTabBar({children}: {children: ReactNode}) {
+  const {isOpen: hasQueueBar} = useQueuebar();
+  return <BottomInset value={hasQueueBar ? BAR_HEIGHT : 0}>{children}</BottomInset>;
+}
+
 function makeTabStack(roots: TabRootName[]): ComponentType {
   const Stack = createNativeStackNavigator();
   return function TabStack() {
@@ -39,25 +45,27 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
     const [id] = useState(() => selectCurrentGame(store.getState()));
     const first = roots.find(root => root !== 'CurrentGame' || id);
     return (
-      <Stack.Navigator
-        initialRouteName={first}
-        screenOptions={({route}) => ({
-          ...defaultTabNavigationOptions,
-          headerShown: !WITHOUT_HEADER.includes(route.name),
-        })}
-      >
-        {roots.map(root => (
-          <Stack.Screen
-            key={root}
-            name={root}
-            getComponent={TAB_SCREENS[root] as () => ComponentType}
-            initialParams={{
-              ...trackingParams(root, TAB_ROOTS[root]),
-              ...(root === 'CurrentGame' && {id}),
-            }}
-          />
-        ))}
-      </Stack.Navigator>
+      <AboveTabBar>
+        <Stack.Navigator
+          initialRouteName={first}
+          screenOptions={({route}) => ({
+            ...defaultTabNavigationOptions,
+            headerShown: !WITHOUT_HEADER.includes(route.name),
+          })}
+        >
+          {roots.map(root => (
+            <Stack.Screen
+              key={root}
+              name={root}
+              getComponent={TAB_SCREENS[root] as () => ComponentType}
+              initialParams={{
+                ...trackingParams(root, TAB_ROOTS[root]),
+                ...(root === 'CurrentGame' && {id}),
+              }}
+            />
+          ))}
+        </Stack.Navigator>
+      </AboveTabBar>
     );
   };
 }
@@ -73,22 +81,18 @@ const tabBarOptions = {
 /** The tabs that the signed-in app stands on. */
 export function TabBarNavigator() {
   const translate = useTranslateSafeMessage();
-  // Above the tabs the queue bar floats over the screens, where elsewhere it pushes them up.
-  const {isOpen: hasQueueBar} = useQueuebar();
   return (
-    <CoveredHeight value={hasQueueBar ? BAR_HEIGHT : 0}>
-      <Tabs.Navigator
-        initialRouteName={FIRST_TAB}
-        tabBarOptions={tabBarOptions}
-        screenOptions={({route}) => ({
-          title: translate({id: TAB_TITLES[route.name]}),
-          tabBarIcon: props => getTabBarIcon(route.name, props),
-        })}
-      >
-        {tabStacks.map(({name, Stack}) => (
-          <Tabs.Screen key={name} name={name} component={Stack} />
-        ))}
-      </Tabs.Navigator>
-    </CoveredHeight>
+    <Tabs.Navigator
+      initialRouteName={FIRST_TAB}
+      tabBarOptions={tabBarOptions}
+      screenOptions={({route}) => ({
+        title: translate({id: TAB_TITLES[route.name]}),
+        tabBarIcon: props => getTabBarIcon(route.name, props),
+      })}
+    >
+      {tabStacks.map(({name, Stack}) => (
+        <Tabs.Screen key={name} name={name} component={Stack} />
+      ))}
+    </Tabs.Navigator>
   );
 }

@@ -1,5 +1,6 @@
 import {type NavigationProp, useNavigation} from '@react-navigation/native';
 import {ScrollView} from 'react-native';
+import {useBottomSpace} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
@@ -27,6 +28,7 @@ export function Storybook() {
   const navigation = useNavigation<NavigationProp<Record<string, object | undefined>>>();
   // Opened on a page of its own, the catalogue has no app around it.
   const isPage = !navigation.getParent();
+  const paddingBottom = useBottomSpace();
   const appScreens = isPage ? [] : APP_SCREENS;
   const rows = [
     ...appScreens.map(({label, stack, screen, params}) => ({
@@ -39,7 +41,7 @@ export function Storybook() {
     })),
   ];
   return (
-    <ScrollView>
+    <ScrollView contentContainerStyle={{paddingBottom}}>
       {isPage && <PhoneSettings />}
       {rows.map(({label, open}) => (
         <ListContent

@@ -3,9 +3,23 @@ import NetInfo from '@react-native-community/netinfo';
 // By itself it asks an outside server every minute, on iPhones, whether the internet is in reach.
 NetInfo.configure({reachabilityShouldRun: () => false});
 
+/** Longer than a phone looks for its network when the app starts. */
+const LOOKING_MS = 1000;
+
 /** Reports whether the device is connected, at once and at every change; null is "not known yet". */
 export const connectivity = {
   isInitiallyOnline: false,
-  onReport: (listener: (isConnected: boolean | null) => void): (() => void) =>
-    NetInfo.addEventListener(state => listener(state.isConnected)),
+  onReport(listener: (isConnected: boolean | null) => void): () => void {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const stop = NetInfo.addEventListener(({type, isConnected}) => {
+      clearTimeout(timer);
+      // Asked before it has looked, a phone says "not connected", of an unknown network.
+      if (type !== 'unknown') listener(isConnected);
+      else timer = setTimeout(() => listener(isConnected), LOOKING_MS);
+    });
+    return () => {
+      clearTimeout(timer);
+      stop();
+    };
+  },
 };

@@ -41,22 +41,31 @@ test('a touch on the boxes begins the typing again, on iPhones too', () => {
   expect(opacity).toBeGreaterThan(leastThatIsTouched);
 });
 
+/** The app's states as the phone tells them. */
+function followPhone() {
+  let report: (state: string) => void = () => undefined;
+  jest.spyOn(appState, 'onChange').mockImplementation(listener => {
+    report = listener;
+    return () => undefined;
+  });
+  return (state: string) => act(async () => report(state));
+}
+
+test('an iPhone that asks whether the app may paste is not asked again', async () => {
+  const tell = followPhone();
+  const getText = jest.spyOn(clipboard, 'getText').mockResolvedValue('');
+  render(<Form />);
+  for (const state of ['inactive', 'background', 'active', 'inactive', 'active']) await tell(state);
+  expect(getText).toHaveBeenCalledTimes(1);
+});
+
 test.each([
   ['six digits', '654321', '', '6'],
   ['six digits, and typing before they are read', '654321', '1', '1'],
   ['another text of six characters', 'secret', '', ''],
   ['another number of digits', '65432', '', ''],
 ])('coming back with %s in the clipboard', async (_, text, typed, firstDigit) => {
-  let report: (state: string) => void = () => undefined;
-  let state = 'active';
-  jest.spyOn(appState, 'current').mockImplementation(() => state);
-  jest.spyOn(appState, 'onChange').mockImplementation(listener => {
-    report = next => {
-      state = next;
-      listener(next);
-    };
-    return () => undefined;
-  });
+  const tell = followPhone();
   let read: (text: string) => void = () => undefined;
   jest.spyOn(clipboard, 'getText').mockReturnValue(
     new Promise(resolve => {
@@ -64,8 +73,8 @@ test.each([
     }),
   );
   render(<Form />);
-  await act(async () => report('background'));
-  await act(async () => report('active'));
+  await tell('background');
+  await tell('active');
   fireEvent.changeText(screen.getByLabelText('Code'), typed);
   await act(async () => read(text));
   expect(screen.getByTestId('digit-0')).toHaveTextContent(firstDigit);

@@ -1,8 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {StyleSheet, TextInput, View} from 'react-native';
-import {useAppState} from '#/core/device/useAppState';
-import {usePrevious} from '#/core/hooks/usePrevious';
 import logger from '#/core/log/logger';
+import {appState} from '#/platform/appState';
 import {clipboard} from '#/platform/clipboard';
 import {layoutDirection} from '#/platform/layoutDirection';
 import Heading from '#/ui/text/Heading';
@@ -24,8 +23,6 @@ interface Props {
 export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled, label}: Props) {
   const field = useRef<TextInput>(null);
   const [isHighlighted, setIsHighlighted] = useState(true);
-  const appState = useAppState();
-  const previousAppState = usePrevious(appState);
 
   const reportReady = useEffectEvent(() => {
     const isReady = code.length === maximumLength;
@@ -40,12 +37,18 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
     if (!code && /^\d+$/.test(text) && text.length === maximumLength) setCode(text);
   });
   const fillFromClipboard = useEffectEvent(() => {
-    if (code || !previousAppState || previousAppState === appState) return;
-    clipboard.getText().then(fillWith, logger.warn);
+    if (!code) clipboard.getText().then(fillWith, logger.warn);
   });
   useEffect(() => {
-    if (appState === 'active') fillFromClipboard();
-  }, [appState]);
+    let wasAway = false;
+    return appState.onChange(state => {
+      // An iPhone asks whether the app may paste, and meanwhile calls it inactive, but not away.
+      if (state === 'background') wasAway = true;
+      if (state !== 'active' || !wasAway) return;
+      wasAway = false;
+      fillFromClipboard();
+    });
+  }, []);
 
   const next = Math.min(code.length, maximumLength - 1);
   return (

@@ -2,6 +2,7 @@ import Slider from '@react-native-community/slider';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {Pressable, StyleSheet} from 'react-native';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {clockText} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
@@ -43,6 +44,7 @@ export function PlayerControls(props: Props) {
   const {isPlaying, isFullscreen, position, duration} = props;
   const [isShown, setIsShown] = useState(true);
   const {formatMessage} = useIntl();
+  const {left, right, bottom} = useSafeAreaInsets();
   return (
     <>
       <Pressable
@@ -51,7 +53,7 @@ export function PlayerControls(props: Props) {
         style={StyleSheet.absoluteFill}
       />
       {isShown && (
-        <Bar>
+        <Bar style={isFullscreen && {marginLeft: left, marginRight: right, marginBottom: bottom}}>
           <Button
             color="colorless"
             icon={isPlaying ? playerIcons.pause : appIcons.icon_play}

@@ -7,7 +7,6 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {Embed} from '#/embeds/cards/Embed';
 import {createComment} from '#/feed/data/socialActions';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useQueuebar} from '#/matchmaking/queueBar/context';
 import {randomId} from '#/platform/random';
 import Button from '#/ui/buttons/Button';
 import {AboveEmoji} from '#/ui/emoji/AboveEmoji';
@@ -41,7 +40,6 @@ export function CommentEditor({postId, autoFocus, ref}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
-  const hasQueueBar = useQueuebar().isOpen;
   const input = usePostInput(autoFocus);
   const {inputRef, insertWord, autocompleteState, postData} = input;
   const beginAttempt = useUnsent(postId, autocompleteState.value, input.restore);
@@ -74,7 +72,7 @@ export function CommentEditor({postId, autoFocus, ref}: Props) {
   };
 
   return (
-    <AboveEmoji inputRef={inputRef} insertWord={insertWord} disableBottomSafeArea={hasQueueBar}>
+    <AboveEmoji inputRef={inputRef} insertWord={insertWord}>
       <PostInputAutocompleteMenu
         query={autocompleteState.currentWord}
         onEmojiPress={input.onEmojiPress}

@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView, View} from 'react-native';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import type {RegistrationGame} from '#/games/data/accounts/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOutcome} from '#/ui/feedback/useOutcome';
@@ -44,7 +45,8 @@ type Props = {
 };
 
 export function RegistrationFrame({game, loading, isBottomSheet, notices, children}: Props) {
-  const {isVisible, keyboardHeight} = useKeyboard();
+  const {keyboardHeight} = useKeyboard();
+  const {bottom} = useSafeAreaInsets();
   const content = (
     <Loaded loading={loading} data={game}>
       {({icon}) => (
@@ -59,11 +61,15 @@ export function RegistrationFrame({game, loading, isBottomSheet, notices, childr
     </Loaded>
   );
   // A sheet grows with its content, and so stays above the keyboard.
-  if (isBottomSheet)
-    return <View style={{paddingBottom: isVisible ? keyboardHeight : 0}}>{content}</View>;
+  if (isBottomSheet) return <View style={{paddingBottom: keyboardHeight}}>{content}</View>;
   return (
     <KeyboardAwareView style={{flex: 1}}>
-      <ScrollView keyboardShouldPersistTaps="handled">{content}</ScrollView>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{paddingBottom: bottom}}
+      >
+        {content}
+      </ScrollView>
     </KeyboardAwareView>
   );
 }

@@ -96,7 +96,7 @@ export function TournamentsTabFilters({
         type="primary"
         count={countChoices(filter)}
         anchorOrigin={{horizontal: 'right', vertical: 'top'}}
-        anchorOffset={{x: 6, y: 0}}
+        anchorOffset={{x: 12, y: 6}}
       >
         <FilterButton onPress={() => setPending(filter)} />
       </Badge>

@@ -1,5 +1,4 @@
 import {useNavigation} from '@react-navigation/native';
-import {use} from 'react';
 import {FormattedNumber, useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
@@ -17,7 +16,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOpenWeb} from '#/navigation/links/useOpenWeb';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
-import {CoveredHeight} from '#/ui/loaded/edges';
+import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Divider from '#/ui/surfaces/Divider';
@@ -111,7 +110,7 @@ function Profile() {
 export function MenuScreen() {
   const {formatMessage} = useIntl();
   const {top} = useSafeAreaInsets();
-  const coveredHeight = use(CoveredHeight);
+  const paddingBottom = useBottomSpace();
   const navigation = useNavigation();
   const dispatch = useAppDispatch();
   const hasTag = useAppSelector(state => selectCurrentUserHasTag(state, DEVELOPER_TAG));
@@ -124,13 +123,7 @@ export function MenuScreen() {
   };
   const shop = {title: formatMessage(sharedMessages.shop), navigationAction: openWeb};
   return (
-    <ScrollView
-      contentContainerStyle={{
-        padding: sizing(4),
-        paddingTop: top + sizing(4),
-        paddingBottom: sizing(4) + coveredHeight,
-      }}
-    >
+    <ScrollView style={{marginTop: top}} contentContainerStyle={{padding: EDGE, paddingBottom}}>
       <Profile />
       {isDeveloper && <Section title="Developer Tools" items={[developerMenu]} />}
       <Section title={formatMessage(sharedMessages.play)} items={playItems} />

@@ -58,7 +58,7 @@ export function NotificationPermissions({route}: ScreenProps<'NotificationPermis
   };
 
   return (
-    <OptimizedSafeAreaView style={styles.page}>
+    <OptimizedSafeAreaView disableTopSafeArea style={styles.page}>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <Image
           source={appIcons.bell}

@@ -3,6 +3,7 @@ import {Image} from 'expo-image';
 import {LinearGradient} from 'expo-linear-gradient';
 import {useIntl} from 'react-intl';
 import {ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import logger from '#/core/log/logger';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -93,6 +94,7 @@ export function EditTeamScreen({route}: ScreenProps<'EditTeam'>) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const goBack = useGoBack();
+  const {bottom} = useSafeAreaInsets();
   const {explain} = useAlerts();
   const team = useAppSelector(state => selectTeam(state, {teamId}));
   const {chosen, saving, choose, discard, save} = useTeamPictures(teamId);
@@ -125,7 +127,7 @@ export function EditTeamScreen({route}: ScreenProps<'EditTeam'>) {
   });
   const cover = chosen.cover?.uri ?? team?.cover;
   return (
-    <ScrollView>
+    <ScrollView contentContainerStyle={{paddingBottom: bottom}}>
       <EditTeamActions kind="avatar" disabled={isSaving} onPick={choose} />
       <Frame>
         <View style={{borderRadius: AVATAR_HEIGHT, overflow: 'hidden'}}>

@@ -77,7 +77,8 @@ export function Badge({
       <View style={[badgeContent ? ROUND : [shape, {backgroundColor: look.bubble(themed)}], place]}>
         {badgeContent ??
           (count !== undefined && (
-            <Count style={{color: look.text(themed)}}>
+            // Pinned to an icon, it would grow over it with large texts.
+            <Count maxFontSizeMultiplier={anchorOrigin && 1} style={{color: look.text(themed)}}>
               {count > maxCount ? `${maxCount}+` : count}
             </Count>
           ))}

@@ -8,18 +8,15 @@ type Props = {
   children?: ReactNode;
   inputRef: RefObject<TextInput | null>;
   insertWord: (text: string) => void;
-  disableBottomSafeArea?: boolean;
 };
 
 /** Holds a composer above the emoji, as this system shows them, and closes them when it goes. */
-export function AboveEmoji({children, inputRef, insertWord, disableBottomSafeArea}: Props) {
+export function AboveEmoji({children, inputRef, insertWord}: Props) {
   const {close} = useEmojiKeyboard();
   useEffect(() => close, [close]);
   return Platform.OS === 'android' ? (
     <EmojiKeyboard renderContent={() => children} inputRef={inputRef} insertWord={insertWord} />
   ) : (
-    <EmojiPicker onEmojiPress={insertWord} disableBottomSafeArea={disableBottomSafeArea}>
-      {children}
-    </EmojiPicker>
+    <EmojiPicker onEmojiPress={insertWord}>{children}</EmojiPicker>
   );
 }

@@ -30,18 +30,20 @@ export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
   const {bottom} = useSafeAreaInsets();
   const lift = useKeyboardLift();
   const room = useSharedValue(0);
-  const lastKeyboardHeight = useRef(0);
+  /** Of the keyboard that was last up, and a bar above it. */
+  const lastHeight = useRef(0);
 
   useEffect(() => {
     const shown = Keyboard.addListener('keyboardDidShow', () => {
-      lastKeyboardHeight.current = lift.get();
+      lastHeight.current = lift.get();
     });
     return () => shown.remove();
   }, [lift]);
 
   useEffect(() => {
     if (isOpen) {
-      const height = Math.max(lastKeyboardHeight.current, lift.get(), keyboardSize + bottom);
+      const height = Math.max(lastHeight.current, lift.get() + bottom, keyboardSize + bottom);
+      lastHeight.current = height;
       room.set(lift.get() > 0 ? height : withTiming(height, KEYBOARD_TIMING));
       Keyboard.dismiss();
     } else {
@@ -65,7 +67,7 @@ export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
   }, [isOpen, close]);
 
   const style = useAnimatedStyle(() => ({
-    height: Math.max(0, Math.max(room.value, bottom) - lift.value),
+    height: Math.max(room.value - lift.value, bottom),
   }));
   return (
     <>

@@ -8,13 +8,11 @@ import {EmojiList} from './EmojiList';
 type Props = {
   children?: ReactNode;
   onEmojiPress?: (text: string) => void;
-  /** The screen leaves the bottom inset to the panel. */
-  disableBottomSafeArea?: boolean;
 };
 
 /** The emoji under a composer. Closed, the panel keeps it above the keyboard or the bottom inset. */
-export function EmojiPicker({children, onEmojiPress, disableBottomSafeArea}: Props) {
-  const {style, isEmojiOpen} = useEmojiPickerAnimation(disableBottomSafeArea);
+export function EmojiPicker({children, onEmojiPress}: Props) {
+  const {style, isEmojiOpen} = useEmojiPickerAnimation();
   return (
     <>
       {children}
@@ -28,13 +26,11 @@ export function EmojiPicker({children, onEmojiPress, disableBottomSafeArea}: Pro
   );
 }
 
-function useEmojiPickerAnimation(disableBottomSafeArea = false) {
+function useEmojiPickerAnimation() {
   const {isOpen, keyboardSize} = useEmojiKeyboard();
-  const {isVisible, keyboardHeight} = useKeyboard();
+  const {keyboardHeight} = useKeyboard();
   const {bottom} = useSafeAreaInsets();
-  const openHeight = keyboardSize + (disableBottomSafeArea ? bottom : 0);
-  const closedHeight = isVisible ? keyboardHeight : bottom;
-  const target = isOpen ? openHeight : closedHeight;
+  const target = isOpen ? keyboardSize + bottom : Math.max(keyboardHeight, bottom);
 
   const height = useSharedValue(0);
   const opacity = useSharedValue(0);

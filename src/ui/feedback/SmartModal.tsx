@@ -84,6 +84,7 @@ export default function SmartModal() {
   return (
     <Modal
       visible={isOpen}
+      onRequestClose={closeAnd(onBackdropPress)}
       transparent
       animationType="fade"
       statusBarTranslucent

@@ -97,6 +97,15 @@ test('a dialog closes first and then tells; a toast shows above it', () => {
   expect(onBackdropPress).toHaveBeenCalledTimes(1);
 });
 
+test('Android’s back button closes a dialog as a press beside it does', () => {
+  start();
+  const onBackdropPress = jest.fn();
+  act(() => modal.open({title: 'Sure?', onBackdropPress}));
+  fireEvent(screen.getByText('Sure?'), 'requestClose');
+  expect(isShown('Sure?')).toBe(false);
+  expect(onBackdropPress).toHaveBeenCalledTimes(1);
+});
+
 test('`open` and `close` never change, so that an effect may list them', () => {
   start();
   const functions = () => [toast.open, toast.close, modal.open, modal.close];

@@ -33,13 +33,14 @@ export function EntityCoverImage({source, scrollAnimatedValue, solidColor}: Prop
       {picture && (
         <ZelvanFastImage source={picture} contentFit="cover" style={StyleSheet.absoluteFill} />
       )}
-      <LinearGradient
-        colors={[blend({color: top, opacity: 0.5}), BODY]}
-        style={StyleSheet.absoluteFill}
-      />
-      <Animated.View style={[StyleSheet.absoluteFill, styles.fading, fading]} />
+      <LinearGradient colors={[blend({color: top, opacity: 0.5}), BODY]} style={styles.veil} />
+      <Animated.View style={[styles.veil, styles.fading, fading]} />
     </Animated.View>
   );
 }
 
-const styles = StyleSheet.create({fading: {backgroundColor: BODY, zIndex: 3}});
+const styles = StyleSheet.create({
+  // Beyond the picture, whose rim would else shine through as the page scrolls.
+  veil: {position: 'absolute', inset: -1},
+  fading: {backgroundColor: BODY, zIndex: 3},
+});

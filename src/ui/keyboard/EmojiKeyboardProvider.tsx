@@ -7,6 +7,8 @@ const doNothing = () => {};
 
 export const EmojiKeyboardContext = createContext({
   isOpen: false,
+  /** How high it stands above what covers the foot of the screen. */
+  keyboardSize: 0,
   toggle: doNothing,
   open: doNothing,
   close: doNothing,
@@ -15,12 +17,12 @@ export const EmojiKeyboardContext = createContext({
 /** Whether emoji are offered in place of the keyboard; one flag for the whole app. */
 export function EmojiKeyboardProvider({children}: {children: ReactNode}) {
   const [isOpen, toggle, open, close] = useToggle();
+  const keyboardSize = sizing(62) - useSafeAreaInsets().bottom;
   return (
-    <EmojiKeyboardContext value={{isOpen, toggle, open, close}}>{children}</EmojiKeyboardContext>
+    <EmojiKeyboardContext value={{isOpen, keyboardSize, toggle, open, close}}>
+      {children}
+    </EmojiKeyboardContext>
   );
 }
 
-export function useEmojiKeyboard() {
-  const {bottom} = useSafeAreaInsets();
-  return {...use(EmojiKeyboardContext), keyboardSize: sizing(62) - bottom};
-}
+export const useEmojiKeyboard = () => use(EmojiKeyboardContext);

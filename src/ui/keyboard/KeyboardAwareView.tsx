@@ -24,7 +24,9 @@ export default function KeyboardAwareView({
 }: Props) {
   const {isVisible, keyboardHeight} = useKeyboard();
   const {bottom} = useSafeAreaInsets();
-  const lift = isVisible ? keyboardHeight - (useSafeArea ? bottom : 0) + offset : 0;
+  const covered = useSafeArea ? bottom : 0;
+  // Beside a real keyboard only a strip of keys shows, lower than a bar.
+  const lift = isVisible ? Math.max(0, keyboardHeight - covered) + offset : 0;
   const margin = useSharedValue(0);
   useEffect(() => {
     if (Platform.OS === 'android') return;

@@ -1,6 +1,7 @@
 import {createContext, type ReactNode, use, useEffect, useState} from 'react';
-import {Keyboard, type KeyboardEvent} from 'react-native';
+import {Keyboard} from 'react-native';
 import {Easing} from 'react-native-reanimated';
+import {type KeyboardFrames, onKeyboardFrames} from '#/platform/keyboardFrames';
 import {useCover} from '#/ui/covers';
 
 type KeyboardState = {keyboardHeight: number; isVisible: boolean};
@@ -18,20 +19,16 @@ export const useKeyboard = () => use(KeyboardContext);
 
 export default function KeyboardProvider({children}: {children: ReactNode}) {
   const [keyboard, setKeyboard] = useState(HIDDEN);
-  useEffect(() => {
-    const subscription = Keyboard.addListener('keyboardWillChangeFrame', event =>
-      setKeyboard(previous => readFrames(event) ?? previous),
-    );
-    return () => subscription.remove();
-  }, []);
+  useEffect(
+    () => onKeyboardFrames(frames => setKeyboard(previous => readFrames(frames) ?? previous)),
+    [],
+  );
   useCover(true, Keyboard.dismiss);
   return <KeyboardContext value={keyboard}>{children}</KeyboardContext>;
 }
 
-type Frames = Pick<KeyboardEvent, 'startCoordinates' | 'endCoordinates' | 'duration'>;
-
 /** Nothing when the keyboard stays where it is. */
-export function readFrames({startCoordinates, endCoordinates, duration}: Frames) {
+export function readFrames({startCoordinates, endCoordinates, duration}: KeyboardFrames) {
   const start = startCoordinates?.screenY ?? 0;
   const end = endCoordinates.screenY;
   if (start === end) return undefined;

@@ -19,7 +19,6 @@ const Surface = styled.View`
 type Props = ChannelAddress & {
   /** Off while the messages can't be seen, as in a closed drawer. */
   shouldMarkAsRead: boolean;
-  disableBottomSafeArea?: boolean;
   autoFocus?: boolean;
 };
 
@@ -31,7 +30,7 @@ export const Channel = (props: Props) => (
   </Surface>
 );
 
-function OneChannel({shouldMarkAsRead, disableBottomSafeArea, autoFocus, ...address}: Props) {
+function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
   const {formatMessage} = useIntl();
   const {channelId} = address;
   const {view, isShown, isFocused, retry} = useChannel(address);
@@ -57,11 +56,7 @@ function OneChannel({shouldMarkAsRead, disableBottomSafeArea, autoFocus, ...addr
       {view === 'outdated' && <FailureLine onRetry={retry} />}
       <Messages channelId={channelId} />
       <Composing channelId={channelId} isAnimated />
-      <MessageEditor
-        autofocus={autoFocus}
-        channelId={channelId}
-        disableBottomSafeArea={disableBottomSafeArea}
-      />
+      <MessageEditor autofocus={autoFocus} channelId={channelId} />
     </>
   );
 }

@@ -2,14 +2,12 @@ import {useNavigation} from '@react-navigation/native';
 import {useLayoutEffect} from 'react';
 import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
 import type {ChannelType} from '#/chat/state/addressing/channelTypes';
-import {useQueuebar} from '#/matchmaking/queueBar/context';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {Channel} from './Channel';
 import {ChannelHeader, HubButtons} from './header';
 
 export function MessagesScreen({route}: ScreenProps<'Messages'>) {
   const navigation = useNavigation();
-  const {isOpen: isQueueBarShown} = useQueuebar();
   // A link or a notification may have left them out.
   const params: Partial<typeof route.params> = route.params ?? {};
   const channelId = params.channelId || params.userId || '';
@@ -28,7 +26,6 @@ export function MessagesScreen({route}: ScreenProps<'Messages'>) {
       channelType={channelType}
       secondaryId={params.secondaryId}
       shouldMarkAsRead
-      disableBottomSafeArea={isQueueBarShown}
     />
   );
 }

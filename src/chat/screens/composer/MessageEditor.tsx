@@ -36,10 +36,10 @@ const Buttons = styled.View`
 
 const SQUARE = {iconVariant: 'square', iconSize: 'large'} as const;
 
-type Props = OfChannel & {autofocus?: boolean; disableBottomSafeArea?: boolean};
+type Props = OfChannel & {autofocus?: boolean};
 
 /** Where the user writes to one channel; for another one, give it another key. */
-export function MessageEditor({channelId, autofocus = false, disableBottomSafeArea}: Props) {
+export function MessageEditor({channelId, autofocus = false}: Props) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';
   const {inputRef, autocompleteState, insertWord, isEmpty, ...editor} = useMessageEditor({
@@ -74,11 +74,7 @@ export function MessageEditor({channelId, autofocus = false, disableBottomSafeAr
   );
 
   return (
-    <AboveEmoji
-      inputRef={inputRef}
-      insertWord={insertWord}
-      disableBottomSafeArea={disableBottomSafeArea}
-    >
+    <AboveEmoji inputRef={inputRef} insertWord={insertWord}>
       <MessageInputAutocompleteOptions
         channelId={channelId}
         query={autocompleteState.currentWord}

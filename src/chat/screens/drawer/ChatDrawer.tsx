@@ -10,7 +10,6 @@ import Animated, {
 } from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useQueuebar} from '#/matchmaking/queueBar/context';
 import {Badge} from '#/ui/avatar/Badge';
 import {useAnyKeyboard} from '#/ui/keyboard/useAnyKeyboard';
 import Heading from '#/ui/text/Heading';
@@ -55,13 +54,12 @@ type Props = {
 
 /**
  * A chat that is pulled up from the foot of a screen; the last child of a view that fills it. It
- * measures that view, and so makes room for the queue bar and for Android's keyboard.
+ * measures that view, and so makes room for Android's keyboard.
  */
 export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props) {
   const {formatMessage} = useIntl();
-  const insets = useSafeAreaInsets();
-  const top = disableTopSafeArea ? 0 : insets.top;
-  const bottom = useQueuebar().isOpen ? 0 : insets.bottom;
+  const {top: inset, bottom} = useSafeAreaInsets();
+  const top = disableTopSafeArea ? 0 : inset;
   const keyboard = useAnyKeyboard();
   const lift = keyboard.isEmojiOpen ? keyboard.height : Math.max(0, keyboard.height - bottom);
   const [screenHeight, setScreenHeight] = useState(0);
@@ -71,7 +69,7 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
 
   // Below half it keeps its height and slides, so that the messages aren't laid out anew.
   const placed = useAnimatedStyle(() => ({
-    height: Math.max(half, shown.get()),
+    height: Math.max(half, shown.get()) + bottom,
     transform: [{translateY: Math.max(0, half - shown.get())}],
   }));
   const openness = useDerivedValue(() =>
@@ -120,7 +118,6 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
             </Animated.View>
           </Animated.View>
         </GestureDetector>
-        <View style={{height: bottom, backgroundColor: theme.base(themed)}} />
       </View>
     </>
   );

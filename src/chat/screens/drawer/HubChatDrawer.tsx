@@ -10,12 +10,7 @@ export function HubChatDrawer({hubId}: {hubId: string}) {
   return (
     <ChatDrawer unread={useUnread(channelId)}>
       {isOpen => (
-        <Channel
-          channelId={channelId}
-          channelType={channelType}
-          shouldMarkAsRead={isOpen}
-          disableBottomSafeArea
-        />
+        <Channel channelId={channelId} channelType={channelType} shouldMarkAsRead={isOpen} />
       )}
     </ChatDrawer>
   );

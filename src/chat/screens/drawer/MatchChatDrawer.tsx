@@ -82,7 +82,7 @@ export function MatchChatDrawer({
               <Divider />
             </>
           )}
-          <Channel {...room} shouldMarkAsRead={isOpen} disableBottomSafeArea />
+          <Channel {...room} shouldMarkAsRead={isOpen} />
         </>
       )}
     </ChatDrawer>

@@ -7,7 +7,6 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectGameCard} from '#/games/data/accounts/selectors';
 import {selectGameLandingPageImage} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useQueuebar} from '#/matchmaking/queueBar/context';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {shareView} from '#/platform/viewPicture';
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
@@ -65,7 +64,6 @@ export function EndOfTournament({
 }: ScreenProps<'EndOfTournament'>) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
-  const {isOpen: hasQueueBar} = useQueuebar();
   const card = useRef<View>(null);
   const {
     name,
@@ -83,7 +81,7 @@ export function EndOfTournament({
     shareView(card.current, name).then(shared => trackShare(shared, {image: true}), logger.error);
 
   return (
-    <OptimizedSafeAreaView disableBottomSafeArea={hasQueueBar} style={{flex: 1}}>
+    <OptimizedSafeAreaView style={{flex: 1}}>
       <View style={styles.top}>
         <Button
           icon={appIcons.icon_close}

@@ -1,0 +1,24 @@
+import NetInfo from '@react-native-community/netinfo';
+import {connectivity} from './connectivity';
+
+jest.mock('@react-native-community/netinfo', () => ({
+  __esModule: true,
+  default: {configure: jest.fn(), addEventListener: jest.fn()},
+}));
+
+const UNKNOWN = {type: 'unknown', isConnected: false};
+
+test.each([
+  ['has found its network', [UNKNOWN, {type: 'wifi', isConnected: true}], [true]],
+  ['has found none', [UNKNOWN, {type: 'none', isConnected: false}], [false]],
+  ['never finds out', [UNKNOWN], [false]],
+])('a phone that %s says so once', (_, states, reports) => {
+  jest.useFakeTimers();
+  const report = jest.fn();
+  connectivity.onReport(report);
+  const tell = jest.mocked(NetInfo.addEventListener).mock.lastCall?.[0];
+  for (const state of states) tell?.(state as never);
+  jest.runAllTimers();
+  expect(report.mock.calls).toEqual(reports.map(isConnected => [isConnected]));
+  jest.useRealTimers();
+});
