@@ -53,9 +53,9 @@ import {describeStanza, reportError, safeStringify} from './reports';
 /** Only the room itself tells of its members. From one of them it is a text like any other. */
 const isRoomEvent = ({asJson: m}: Stanza, body: string, namespace: string): boolean =>
   m._type === MessageTypes.GROUP_CHAT &&
-  isRoomItself(m._from) &&
   m.body === body &&
-  child(m, 'x')?._xmlns === namespace;
+  child(m, 'x')?._xmlns === namespace &&
+  isRoomItself(m._from);
 
 export const selectIsUserSubbed = (stanza: Stanza): boolean =>
   isRoomEvent(stanza, 'User subbed', NamespaceType.UserMetadata) &&
