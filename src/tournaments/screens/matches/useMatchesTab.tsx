@@ -139,7 +139,8 @@ export function useMatchesTab({championshipId, isShown}: TabProps): Tab {
           view: <MyMatchItem matchId={matchId} />,
         }))
       : all.data && listMatches(all.data, championship, intl),
-    followsRounds: true,
+    // What is past only grows, at its top.
+    followsRounds: showMyMatches || state !== 'past',
     // Pages come by time, and each has matches of every group.
     growsWithin: !showMyMatches && chooseGroups(championship?.groups).groups.length > 1,
     placeholder: <MatchPlaceholders />,
