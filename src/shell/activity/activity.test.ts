@@ -1,3 +1,4 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
 import {pause} from '../../../tests/pause';
 import {startRoad} from '../../../tests/road';
 import {groupByDay} from './groupByDay';
@@ -36,17 +37,29 @@ test('the unread count comes after a sign-in in spite of a failure, follows push
   await unread(0);
 });
 
-test('a late answer about the unread count undoes no push', () => {
-  const {activityRecipients} = require('./recipientsSlice');
+test('a late answer about the unread count undoes neither push nor mark', () => {
+  const {activityRecipients} = require('./recipientsSlice') as typeof import('./recipientsSlice');
   const {activityUnreadCountEvent} = require('./events');
-  const {getActivityRecipientsCount} = require('./requests');
+  const {getActivityRecipientsCount, markActivitiesAsRead} = require('./requests');
   const me = {id: 'me', type: 'user'};
-  const {entities} = [
+  const recipient = {recipient_id: 'me', recipient_type: 'user'};
+  const push = (count: number) => ({
+    type: activityUnreadCountEvent.dataActionType,
+    payload: {entity: {...me, count}},
+  });
+  const [ask, answer] = [
     getActivityRecipientsCount.request('count'),
-    {type: activityUnreadCountEvent.dataActionType, payload: {entity: {...me, count: 1}}},
-    getActivityRecipientsCount.success('count', [{...me, count: 0}]),
-  ].reduce(activityRecipients, undefined);
-  expect(entities).toEqual({me_user: {count: 1}});
+    getActivityRecipientsCount.success('count', [{...me, count: 7}]),
+  ];
+  const marking = markActivitiesAsRead.request('mark', recipient);
+  const marked = markActivitiesAsRead.success('mark', {}, recipient);
+  const countAfter = (...actions: UnknownAction[]) =>
+    actions.reduce(activityRecipients, activityRecipients(undefined, {type: 'start'})).entities
+      .me_user?.count;
+  expect(countAfter(ask, push(1), answer)).toBe(1);
+  expect(countAfter(push(3), ask, marking, marked, answer)).toBe(0);
+  expect(countAfter(push(3), marking, push(1), marked)).toBe(1);
+  expect(countAfter(push(1), ask, answer)).toBe(7);
 });
 
 test('a profile is kept once, with all that the activities say of it', () => {

@@ -8,7 +8,7 @@ import {
   type OfRequest,
   type Overtaking,
 } from '#/core/requests/overtaking';
-import type {EntitiesState, SucceededAction} from '#/core/requests/types';
+import type {EntitiesState} from '#/core/requests/types';
 import {makeSocialProfileRecordId} from '#/feed/socialProfiles/types';
 import {recipientIdOf} from './activitiesSlice';
 import {activityUnreadCountEvent, type UnreadCountPush, unreadActivityCountUpdated} from './events';
@@ -18,7 +18,7 @@ import {
   markActivityAsRead,
   markActivityTakeoverAsRead,
 } from './requests';
-import type {ActivityRecipientCount, Recipient} from './types';
+import type {ActivityRecipientCount} from './types';
 
 export type Unread = Pick<ActivityRecipientCount, 'count' | 'takeover'>;
 export interface RecipientsState extends EntitiesState<Unread>, Overtaking {}
@@ -44,10 +44,6 @@ function store(
   });
 }
 
-/** Whether something was pushed while the feed was being marked: it may be unread still. */
-export const isMarkOvertaken = (state: RecipientsState, mark: SucceededAction<Recipient>) =>
-  isOvertaken(state, mark, recipientIdOf(mark.meta.request.args));
-
 const initialState: RecipientsState = {...emptyEntities(), ...noOvertaking()};
 
 /** How much is unread in the feed of each of the user's profiles. */
@@ -72,8 +68,12 @@ export const activityRecipients = createDomain('activityRecipients', initialStat
   })
   .addCase(markActivitiesAsRead.request, noteAsked)
   .addCase(markActivitiesAsRead.success, (state, mark) => {
-    const recipient = state.entities[recipientIdOf(mark.meta.request.args)];
-    if (recipient && !isMarkOvertaken(state, mark)) recipient.count = 0;
+    const id = recipientIdOf(mark.meta.request.args);
+    const recipient = state.entities[id];
+    // What was pushed meanwhile may be unread still: the worker asks.
+    if (!recipient || isOvertaken(state, mark, id)) return;
+    recipient.count = 0;
+    noteChanged(state, id);
   });
 
 // A pushed message gets the type of whoever follows the event first.

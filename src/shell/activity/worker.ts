@@ -1,12 +1,11 @@
 import {select, takeEvery, takeLatest} from 'redux-saga/effects';
-import type {RootState} from '#/app/rootReducer';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {GAP_ENDED} from '#/core/device/gaps';
 import {keepCounted} from '#/core/workers/keepCounted';
 import {putCommand} from '#/core/workers/putCommand';
 import {recipientIdOf} from './activitiesSlice';
-import {isMarkOvertaken} from './recipientsSlice';
 import {getActivityRecipientsCount, markActivitiesAsRead} from './requests';
+import {selectRecipientUnreadCount} from './selectors';
 
 const recount = () => putCommand(getActivityRecipientsCount(undefined, {force: true}));
 
@@ -18,11 +17,9 @@ export function* watchUnreadCount(): Generator {
   yield takeLatest(GAP_ENDED, function* refresh(): Generator {
     if (yield select(selectIsLoggedIn)) yield recount();
   });
-  // What was told while the feed was being marked may have counted what is read now.
-  yield takeEvery(markActivitiesAsRead.success.type, function* check(marked: Marked): Generator {
-    const isInDoubt = ({activityRecipients}: RootState) =>
-      isMarkOvertaken(activityRecipients, marked) &&
-      activityRecipients.entities[recipientIdOf(marked.meta.request.args)]?.count;
-    if (yield select(isInDoubt)) yield recount();
+  // What was told while the feed was being marked may count what is read now.
+  yield takeEvery(markActivitiesAsRead.success.type, function* check({meta}: Marked): Generator {
+    const recipientId = recipientIdOf(meta.request.args);
+    if (yield select(selectRecipientUnreadCount, {recipientId})) yield recount();
   });
 }
