@@ -119,10 +119,10 @@ test.each([
   expect(isRejectedGrant({response: answer})).toBe(isRejected);
 });
 
-test('an answer that takes long costs no login, and the player is told meanwhile', async () => {
+test('an answer that takes long costs no sign-in, and the player is told meanwhile', async () => {
   const {sandbox, store, until} = road;
   sandbox.control.fail({path: TOKENS, delay: 16_000});
-  restartWith(sandbox.world.logins.grant(sandbox.world.demoPlayer.id).refresh_token);
+  signIn(sandbox.world.demoPlayer);
   await until(({auth}) => auth.isDelayed);
   expect(store.getState().auth.isFetching).toBe(true);
   await until(({session}) => session);

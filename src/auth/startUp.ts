@@ -1,6 +1,5 @@
 import type {Action} from '@reduxjs/toolkit';
-import type {Task} from 'redux-saga';
-import {call, cancel, delay, fork, put, race, select, take, takeEvery} from 'redux-saga/effects';
+import {call, delay, put, race, select, take, takeEvery, takeLatest} from 'redux-saga/effects';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {OFFLINE, ONLINE, selectIsOnline} from '#/core/device/connectivity';
 import {INIT_APP, setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
@@ -23,11 +22,16 @@ function* showApp(): Generator {
   yield call(splashScreen.hide);
 }
 
-/** How long the splash screen hides that the server doesn't answer. */
+/** How long the splash screen, or a spinner, hides that the server doesn't answer. */
 const LATE_AFTER_MS = 15_000;
 
+const SIGN_IN_ENDS = [auth.AUTH_SUCCESS, auth.AUTH_FAILURE, UNAUTH];
+
 function* tellWhenLate(): Generator {
-  yield delay(LATE_AFTER_MS);
+  const {isLate} = (yield race({isLate: delay(LATE_AFTER_MS), isOver: take(SIGN_IN_ENDS)})) as {
+    isLate?: true;
+  };
+  if (!isLate) return;
   yield put(auth.signInDelayed());
   yield call(showApp);
 }
@@ -48,14 +52,10 @@ function* initAuthWorker(): Generator<unknown, Outcome> {
   if ((yield select(selectIsFetching)) || (yield select(selectIsLoggedIn))) return 'replaced';
   if (!refreshToken) return 'signedOut';
   yield put(auth.authWithRefreshToken({...oauthClient(), refresh_token: refreshToken}));
-  const lateness = (yield fork(tellWhenLate)) as Task;
   const {type, payload} = (yield take([
-    auth.AUTH_SUCCESS,
-    auth.AUTH_FAILURE,
-    UNAUTH,
+    ...SIGN_IN_ENDS,
     ...auth.SIGN_IN_REQUESTS,
   ])) as Action<string> & {payload: unknown};
-  yield cancel(lateness);
   if (type === auth.AUTH_SUCCESS) return 'signedIn';
   if (auth.SIGN_IN_REQUESTS.includes(type)) return 'replaced';
   if (type === UNAUTH || isRejectedGrant(payload)) return 'signedOut';
@@ -74,7 +74,7 @@ function* fetchPublicDataWorker(): Generator {
 /** Settles when the stored login may be tried: online, and with no other sign-in under way. */
 function* awaitTurn(): Generator {
   if (!(yield select(selectIsOnline))) yield take(ONLINE);
-  if (yield select(selectIsFetching)) yield take([auth.AUTH_SUCCESS, auth.AUTH_FAILURE, UNAUTH]);
+  if (yield select(selectIsFetching)) yield take(SIGN_IN_ENDS);
 }
 
 /**
@@ -107,6 +107,7 @@ function* navigatorLoadedWatcher(): Generator {
 /** Runs the start-up sign-in, one at a time, and again when the player asks for it. */
 export function* initWatcher(): Generator {
   yield takeEvery(OFFLINE, showApp);
+  yield takeLatest([...auth.SIGN_IN_REQUESTS], tellWhenLate);
   while (true) {
     yield call(navigatorLoadedWatcher);
     yield take(INIT_APP);

@@ -96,7 +96,7 @@ export const unauth = createPayloadedAction(UNAUTH);
 export const logout = createPayloadedAction(LOGOUT);
 
 /**
- * The start-up sign-in got no token yet and will try again. The stored login is kept, so this is
- * neither signed in nor signed out. True where the server has answered, though not with a token.
+ * A sign-in has no token yet and goes on waiting, or trying with the stored login: this is neither
+ * signed in nor signed out. True where the server has answered, though not with a token.
  */
 export const signInDelayed = createPayloadedAction<boolean>('SIGN_IN_DELAYED');

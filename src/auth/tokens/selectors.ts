@@ -40,7 +40,7 @@ export function selectIsTokenReplaceable(state: RootState): boolean {
 
 export const selectIsFetching = (state: RootState): boolean => state.auth.isFetching;
 
-/** Whether a stored login waits for the server to come back. */
+/** Whether a sign-in waits for a server that doesn't answer, or fails. */
 export const selectIsSignInDelayed = (state: RootState): boolean => state.auth.isDelayed;
 
 export const selectIsServerFailing = (state: RootState): boolean => state.auth.isServerFailing;

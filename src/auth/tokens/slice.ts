@@ -4,7 +4,7 @@ import * as types from './actions';
 
 export interface AuthState {
   isFetching: boolean;
-  /** Whether a stored login waits for the server to come back. */
+  /** Whether a sign-in waits for a server that doesn't answer, or fails. */
   isDelayed: boolean;
   /** Whether that server can be reached, and fails. */
   isServerFailing: boolean;
@@ -30,10 +30,8 @@ export const auth = createReducer(initialAuth, {
   [types.AUTH_WITH_ACCESS_TOKEN_REQUEST]: beginSignIn,
   [types.AUTH_WITH_REFRESH_TOKEN_REQUEST]: beginSignIn,
   [types.AUTH_SUCCESS]: () => initialAuth,
-  [types.AUTH_FAILURE](state, error: unknown) {
-    state.isFetching = false;
-    state.error = error;
-  },
+  // The start-up says so when it will try again.
+  [types.AUTH_FAILURE]: (_, error: unknown) => ({...initialAuth, error}),
   [types.CLEAR_AUTH_ERROR](state) {
     state.error = null;
   },
