@@ -94,7 +94,8 @@ test('a team that is over goes with a 404, and from the user’s own with a whol
     getTeamV2.request('one', {teamId: 't'}),
     getTeamV2.failure('one', gone, {teamId: 't'}),
   ];
-  expect(reread.reduce(teams_next, stored).entities).toEqual({});
+  const {entities, requests} = reread.reduce(teams_next, stored);
+  expect([entities, requests.one?.error]).toEqual([{}, gone]);
 
   const listed = (...pages: [offset: number, ids: string][]) => {
     const query = (offset: number) => {

@@ -206,10 +206,13 @@ export const teams_next = createDomain('teams_next', initialState, {
       })(state, action);
       delete state.meanwhile[teamId];
     },
-    failure(state, {payload, meta}) {
-      const {teamId} = meta.request.args;
-      if (isNotFound(payload)) removeTeam(state, teamId);
+    failure(state, action) {
+      const {teamId} = action.meta.request.args;
       delete state.meanwhile[teamId];
+      if (!isNotFound(action.payload)) return;
+      removeTeam(state, teamId);
+      // Its page says that it is gone.
+      defaultFailureHandler(state, action);
     },
   })
   .addRequest(requests.getTeams, storeListUnlessOvertaken<TeamRecord, unknown>('guid'))
