@@ -1,6 +1,5 @@
 import {AxiosError, type AxiosResponse} from 'axios';
 import {
-  fillIn,
   keepErrorCode,
   mergeEntity,
   setUploadedImage,
@@ -50,28 +49,21 @@ test('a list is stored in order, without what has no usable key; a merge takes l
   expect(found.requests.found?.result).toEqual(['g|a']);
 });
 
-test.each([
-  ['that is pushed whole stays', undefined, {guid: 'a', owner: {id: 'new'}}],
-  ['that is known in part gets what it lacks', fillIn, {name: 'A', owner: {id: 'new', age: 3}}],
-])('of an answer that was overtaken, a record %s', (_, storeLate, expected) => {
-  interface Owned extends Hub {
-    owner?: {id: string; age?: number};
-  }
-  const getOwned = createRequest<{id: string}, Owned>('hubs', 'getHub', never);
-  const pushed = {type: 'pushed', payload: {guid: 'a', owner: {id: 'new'}}};
-  const slice = createDomain('hubs', {...emptyEntities<Owned>(), ...noOvertaking()})
-    .addRequest(getOwned, storeOneUnlessOvertaken<Owned, unknown>('guid', undefined, storeLate))
-    .addSocket<Owned>('pushed', (state, {payload}) => {
+test('an answer that was overtaken leaves its record as it is', () => {
+  const pushed = {type: 'pushed', payload: {guid: 'a', name: 'New'}};
+  const slice = createDomain('hubs', {...emptyEntities<Hub>(), ...noOvertaking()})
+    .addRequest(getHub, storeOneUnlessOvertaken<Hub, unknown>('guid'))
+    .addSocket<Hub>('pushed', (state, {payload}) => {
       state.entities.a = payload;
       noteChanged(state, 'a');
     });
-  const late = {guid: 'a', name: 'A', owner: {id: 'old', age: 3}};
+  const late = {guid: 'a', name: 'Old', avatar: 'old.jpg'};
   const state = [
-    getOwned.request('one', {id: 'a'}),
+    getHub.request('one', {id: 'a'}),
     pushed,
-    getOwned.success('one', late, {id: 'a'}),
+    getHub.success('one', late, {id: 'a'}),
   ].reduce(slice, undefined);
-  expect(state?.entities.a).toEqual({guid: 'a', ...expected});
+  expect(state?.entities.a).toEqual(pushed.payload);
 });
 
 test('an uploaded picture is shown by a record that is held', () => {

@@ -1,5 +1,5 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {getOwn, isRecord, isSafeKey, mergeOwn} from '#/core/records';
+import {getOwn, isSafeKey, mergeOwn} from '#/core/records';
 import {errorCode} from '#/core/rest/errors';
 import {setError, setResult, storeEntity} from './createDomain';
 import {isOvertaken, noteAsked, type OfRequest, type Overtaking} from './overtaking';
@@ -55,44 +55,24 @@ export function storeList<E, A>(key: KeyOf<E, A>, store: Store = storeEntity) {
 
 type GuardedState = State & Overtaking;
 
-function filled(held: unknown, answer: unknown): unknown {
-  if (!isRecord(held) || !isRecord(answer)) return held === undefined ? answer : held;
-  const kept = Object.entries(held).map(([name, value]) => [name, filled(value, answer[name])]);
-  return {...answer, ...Object.fromEntries(kept)};
-}
-
-/**
- * Of an overtaken answer, what the held record lacks: for records that lists or pushes bring in part.
- * A record that is pushed whole lacks what has ended.
- */
-export const fillIn: Store = (state, id, answer) => {
-  const held = getOwn(state.entities, id);
-  if (held) storeEntity(state, id, filled(held, answer));
-};
-
-const dropLate: Store = () => {};
-
 const unlessOvertaken =
-  (state: GuardedState, action: OfRequest, store: Store, storeLate: Store): Store =>
-  (_, id, entity) =>
-    (isOvertaken(state, action, id) ? storeLate : store)(state, id, entity);
+  (state: GuardedState, action: OfRequest, store: Store): Store =>
+  (_, id, entity) => {
+    if (!isOvertaken(state, action, id)) store(state, id, entity);
+  };
 
 /** The cases of a request: as `storeOne`, but a record that has changed since it began stays. */
-export const storeOneUnlessOvertaken = <E, A>(
-  key: KeyOf<E, A>,
-  store: Store = storeEntity,
-  storeLate: Store = dropLate,
-) => ({
+export const storeOneUnlessOvertaken = <E, A>(key: KeyOf<E, A>, store: Store = storeEntity) => ({
   request: noteAsked,
   success: (state: GuardedState, action: SucceededAction<A, E | null | undefined>) =>
-    storeOne(key, unlessOvertaken(state, action, store, storeLate))(state, action),
+    storeOne(key, unlessOvertaken(state, action, store))(state, action),
 });
 
 /** The same for `storeList`. */
 export const storeListUnlessOvertaken = <E, A>(key: KeyOf<E, A>, store: Store = storeEntity) => ({
   request: noteAsked,
   success: (state: GuardedState, action: SucceededAction<A, Listed<E> | null | undefined>) =>
-    storeList(key, unlessOvertaken(state, action, store, dropLate))(state, action),
+    storeList(key, unlessOvertaken(state, action, store))(state, action),
 });
 
 /** A success case: the answer is kept whole, under the arguments that asked for it. */
