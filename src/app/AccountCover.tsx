@@ -8,7 +8,8 @@ import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import styled from '#/ui/theme/styled';
 import {theme} from '#/ui/theme/tokens';
 
-const PATIENCE_MS = 5000;
+/** Enough for a call that hangs, and another one that doesn't. */
+const PATIENCE_MS = 8000;
 
 const Cover = styled.View`
   justify-content: center;

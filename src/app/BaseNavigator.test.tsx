@@ -150,7 +150,7 @@ test('nothing can be pressed until the account is known, and a long wait offers 
   expect(tab()).toBeNull();
   expect(button('Retry')).toBeNull();
 
-  await settle(5000);
+  await settle(8000);
   fireEvent.press(screen.getByRole('button', {name: 'Retry'}));
   expect(types()).toContain('FETCH_CURRENT_SESSION_REQUEST');
   expect(button('Retry')).toBeDisabled();
