@@ -40,7 +40,7 @@ test.each<[string, () => unknown, unknown]>([
   [
     'the queues of a player who is in none',
     () => after(getUserQueues, me, {players: null, lastPlayed: null}).userQueues.entities.me,
-    {players: null, lastPlayed: null},
+    {lastPlayed: null},
   ],
   [
     'the matches of a player who has none in one state',
