@@ -1,5 +1,5 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
-import type {ComponentType, ReactNode} from 'react';
+import type {ComponentProps, ComponentType, ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -38,6 +38,9 @@ function OneScreen({route, children}: {route: {name: string}; children: ReactNod
   );
 }
 
+// The navigator calls this as a function of its own, and keeps what it gave: no place for hooks.
+const layOut = (props: ComponentProps<typeof OneScreen>) => <OneScreen {...props} />;
+
 /** The main stack: everything that can stand above the tabs. */
 export function AppNavigator() {
   return (
@@ -45,7 +48,7 @@ export function AppNavigator() {
       <Stack.Navigator
         initialRouteName="TabBar"
         screenOptions={stackScreenNavigationOptions}
-        screenLayout={OneScreen}
+        screenLayout={layOut}
         UNSTABLE_router={returnToOpenRoutes}
       >
         <Stack.Screen name="TabBar" component={TabBarNavigator} options={ROUTE_OPTIONS.TabBar} />

@@ -49,7 +49,12 @@ jest.mock('./screens', () => {
   const SCREENS = {
     MatchCheckin: () => require('#/matchroom/checkin/MatchCheckinScreen').MatchCheckin,
     AcceptInvite: show,
-    Hub: show,
+    Hub: () => () => {
+      const {Text} = require('react-native');
+      return (
+        <Text>{`${require('react-native-safe-area-context').useSafeAreaInsets().bottom} below`}</Text>
+      );
+    },
     Matchroom: show,
     Team: show,
     Turnstile: show,
@@ -130,6 +135,22 @@ test('a found match opens once, over any screen, and again when everybody has ac
   expect(shown()).toBe('GameLibrary');
   await act(async () => fireEvent.press(screen.getByText('Ongoing match')));
   expect(shown()).toBe('Matchroom b');
+  close();
+});
+
+test('screens end above the bar that comes with a match, and no longer when it goes', async () => {
+  const logError = jest.spyOn(console, 'error');
+  const {push, close} = await startApp();
+  await push('a', 'CANCELLED');
+  await act(async () => navigate('Hub', {id: 'h'}));
+  await push('b', 'ONGOING');
+  expect(screen.getByText('64 below')).toBeOnTheScreen();
+  await act(async () => navigate('Team', {id: 't'}));
+  await push('b', 'FINISHED');
+  await goBack();
+  expect(screen.getByText('0 below')).toBeOnTheScreen();
+  // The stack of screens would tell of hooks that come and go with them.
+  expect(logError).not.toHaveBeenCalled();
   close();
 });
 
