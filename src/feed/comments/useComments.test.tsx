@@ -6,8 +6,8 @@ import {fetchComments} from '#/feed/data/socialActions';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useComments} from './useComments';
 
-test('a whole page of hidden comments hides none that follows', async () => {
-  const post = {id: 'p', engagements: {comment: {count: 25}}, hidden_child_count: 10};
+test('whole pages of hidden comments hide none that follow', async () => {
+  const post = {id: 'p', engagements: {comment: {count: 35}}, hidden_child_count: 20};
   const {posts} = rootReducer(undefined, {type: 'begin'});
   const state = {posts: {...posts, posts: {p: post}}};
   let comments: ReturnType<typeof useComments> | undefined;
@@ -29,12 +29,20 @@ test('a whole page of hidden comments hides none that follows', async () => {
     });
   const offsets = () => asked().map(({payload}) => (payload as [{offset?: string}])[0].offset);
 
-  await answer(1, 10, 'visible');
+  await answer(1, 10, 'hidden');
+  await answer(11, 10, 'visible');
   await act(async () => comments?.loading.loadMore?.());
-  await answer(11, 10, 'hidden');
-  expect(offsets()).toEqual([undefined, '[gt]10', '[gt]20']);
-  await answer(21, 5, 'visible');
+  await answer(21, 10, 'hidden');
+  expect(offsets()).toEqual([undefined, '[gt]10', '[gt]20', '[gt]30']);
+  await answer(31, 5, 'visible');
   expect(comments?.ids).toHaveLength(15);
   expect(comments?.loading.hasMoreResults).toBe(false);
-  expect(asked()).toHaveLength(3);
+  expect(asked()).toHaveLength(4);
+
+  // Nor does a refresh that fails send the reader back to the beginning.
+  await act(async () => comments?.loading.revalidate());
+  const refresh = asked().at(-1) as LegacyAction;
+  await act(async () => store.dispatch(fetchComments.failure(new Error(), refresh.meta)));
+  await act(async () => comments?.loading.loadMore?.());
+  expect(offsets().slice(-2)).toEqual([undefined, '[gt]35']);
 });

@@ -31,11 +31,12 @@ export function useComments(postId: string) {
   const isExhausted = askedEnd === end && !isFetching && !request?.error;
 
   // What is listed then is pinned or written here, and says nothing of where the pages stand.
-  const lacksFirstPage = askedEnd === undefined && (!request || Boolean(request.error));
+  const lacksFirstPage =
+    !lastId || (askedEnd === undefined && (!request || Boolean(request.error)));
 
   function fetch(offset?: string): void {
     if (isFetching || total <= 0) return;
-    if (!lacksFirstPage) setAskedEnd(offset ? end : ANEW);
+    setAskedEnd(lacksFirstPage ? undefined : offset ? end : ANEW);
     const query = {postId, limit: PAGE_SIZE, sort: Sort.Asc, offset};
     dispatch(withRequestId(fetchComments.request)(requestId, query));
   }
@@ -61,7 +62,7 @@ export function useComments(postId: string) {
     if (isAtHiddenEnd) goOn();
   }, [isAtHiddenEnd]);
 
-  const isRefreshing = isFetching && askedEnd === ANEW && Boolean(ids?.length);
+  const isRefreshing = isFetching && askedEnd === ANEW;
   const loading: Loading = {
     isLoading: isFetching && !isRefreshing,
     isRevalidating: isRefreshing,

@@ -225,7 +225,7 @@ test('what has gone elsewhere goes here with the next answer', async () => {
   const inFeed = {feedId: `${profile_id}_user`};
   const refresh = () => send(app.fetchPosts, {profile_id, profile_type: 'user'});
   const pinned = () => app.selectPinnedPostId(state(), inFeed);
-  const [first, second] = feed.postsOf(profile_id) as [Item, Item];
+  const [first, second, third] = feed.postsOf(profile_id) as [Item, Item, Item];
 
   feed.pin(first, true);
   await refresh();
@@ -239,9 +239,14 @@ test('what has gone elsewhere goes here with the next answer', async () => {
   await refresh();
   expect(pinned()).toBeUndefined();
 
-  feed.remove(second);
+  for (const {id} of [second, third]) feed.remove(feed.get(id));
   await send(app.fetchPost, second.id);
-  expect(app.selectBasePost(state(), {postId: second.id})).toBeUndefined();
+  const comment = {...written('Hi'), type: 'comment', creator: ME, reply: false} as const;
+  await send(app.createComment, {...comment, id: third.id});
+  expect(app.selectBasePostsByIds(state(), {postIds: [second.id, third.id]})).toEqual([
+    undefined,
+    undefined,
+  ]);
   expect(app.selectFeedPostIds(state(), inFeed)).not.toContain(second.id);
 
   for (const {item} of feed.list(demoPlayer, profile_id)) feed.remove(item);

@@ -162,6 +162,7 @@ export const postsReducer = createReducer(initialState, {
   }),
   ...notFound(actions.fetchPost, (state, [postId]) => remove(state, postId)),
   ...notFound(actions.fetchComments, (state, [{postId}]) => remove(state, postId)),
+  ...notFound(actions.createComment, (state, [{id}]) => remove(state, id)),
   ...answered(actions.createPost, (state, sent, [{profile}], call) => {
     const feedIds = [makeSocialProfileId(profile), HOME_FEED_ID];
     storeItems(state, sent, feedIds, call);
