@@ -18,7 +18,7 @@ type State = Draft<CommentsState>;
 
 const noComments = () => ({comments: {}, pinnedComments: {}});
 const initialState: CommentsState = {...noComments(), ...noOvertaking()};
-const {asked, answered} = casesOf<CommentsState>();
+const {asked, answered, notFound} = casesOf<CommentsState>();
 
 function unlist(state: State, ids: string[]): void {
   pages.noteMoved(state, ...ids);
@@ -55,6 +55,7 @@ export const commentsReducer = createReducer(initialState, {
     pages.noteMoved(state, id);
   }),
   ...answered(actions.removeComment, (state, _, [, id]) => unlist(state, [id])),
+  ...notFound(actions.removeComment, (state, [, id]) => unlist(state, [id])),
   ...answered(actions.pinComment, (state, _, [postId, id]) => setPin(state, postId, id)),
   ...answered(actions.unpinComment, (state, _, [postId]) => setPin(state, postId, null)),
   ...answered(actions.reportPost, (state, _, [{entityId, entityType}]) => {

@@ -108,7 +108,7 @@ test('comments are written, pinned, hidden and removed, and their count follows'
   const [mine = '', second = '', third = ''] = ids();
   const comment = {...written('One more'), type: 'comment', creator: ME, reply: false} as const;
   await send(app.createComment, {...comment, id: postId, mentions: [], references: []});
-  const [added] = ids();
+  const [added = ''] = ids();
   await send(app.pinComment, postId, third);
   expect([ids(), total()]).toEqual([[third, added, mine, second], 4]);
 
@@ -124,9 +124,12 @@ test('comments are written, pinned, hidden and removed, and their count follows'
   await refresh;
   expect(ids()).toEqual([third, added]);
 
-  world.feed.remove(world.feed.get(third));
+  // What was deleted elsewhere goes with a refresh, be it pinned, or with the attempt to delete it.
+  for (const id of [third, added]) world.feed.remove(world.feed.get(id));
+  await send(app.removeComment, postId, added);
+  expect(ids()).toEqual([third]);
   await send(app.fetchComments, firstPage);
-  expect(ids()).toEqual([added]);
+  expect(ids()).toEqual([]);
 });
 
 test('a comment that a page has counted before its own answer comes counts once', async () => {
@@ -149,6 +152,8 @@ test('a comment that a page has counted before its own answer comes counts once'
   };
   const answer = normalizePost({id, type: 'comment'});
   dispatch(app.createComment.success(answer, {requestId: 'slow', parameters: [sent]}));
+  // A like that is quicker than the new count doesn't keep it out.
+  dispatch(app.pressLike({id: postId, type: 'post'}));
   await road.until(() => total() === expected);
 });
 

@@ -54,9 +54,20 @@ function feedOf(state: State, feedId: string): Feed {
   return state.feeds[feedId];
 }
 
+const engagementKey = (postId: string, name: string) => `${name} ${postId}`;
+
+/** How the user has engaged since the record was asked for stays; all else is as it comes. */
+function storeRecord(state: State, post: T.PostRecord, call: OfRequest): void {
+  if (isOvertaken(state, call, post.id)) return;
+  const held = Object.entries(getOwn(state.posts, post.id)?.engagements ?? {});
+  const newer = held.filter(([name]) => isOvertaken(state, call, engagementKey(post.id, name)));
+  const engagements = {...post.engagements, ...Object.fromEntries(newer)};
+  layOver(state.posts, {[post.id]: {...post, engagements}});
+}
+
 function storeItems(state: State, items: pages.Items, feedIds: string[], call: OfRequest): void {
   for (const {post, interaction} of pages.itemsOf(items)) {
-    if (!isOvertaken(state, call, post.id)) layOver(state.posts, {[post.id]: post});
+    storeRecord(state, post, call);
     for (const feedId of feedIds) {
       state.postInteractions[makePostInteractionId({postId: post.id, feedId})] = interaction;
     }
@@ -100,8 +111,9 @@ function toChange(state: State, postId: string | undefined) {
 }
 
 function engagementOf(state: State, postId: string, name: T.EngagementName) {
-  const post = toChange(state, postId);
+  const post = getOwn(state.posts, postId);
   if (!post) return undefined;
+  noteChanged(state, engagementKey(postId, name));
   post.engagements ??= {};
   post.engagements[name] ??= {count: 0};
   return post.engagements[name];
@@ -172,6 +184,7 @@ export const postsReducer = createReducer(initialState, {
     }
   }),
   ...answered(actions.removePost, (state, _, [postId]) => remove(state, postId)),
+  ...notFound(actions.removePost, (state, [postId]) => remove(state, postId)),
   ...answered(actions.reportPost, (state, _, [{entityId, entityType}]) => {
     if (entityType === 'post') remove(state, entityId);
     else unlist(state, [entityId]);
@@ -194,8 +207,8 @@ export const postsReducer = createReducer(initialState, {
     storeItems(state, sent, [id], call);
   }),
   ...answered(actions.removeComment, (state, sent, [postId]) => {
-    const post = toChange(state, sent?.profile?.id) ?? toChange(state, postId);
-    count(post?.engagements?.comment, -1);
+    const named = sent?.profile?.id ?? '';
+    count(engagementOf(state, getOwn(state.posts, named) ? named : postId, 'comment'), -1);
   }),
   ...answered(actions.changeCommentVisibilityStatus, (state, _, [{postId, commentId, status}]) => {
     const post = toChange(state, postId);
