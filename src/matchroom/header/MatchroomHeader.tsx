@@ -8,7 +8,7 @@ import {appIcons} from '#/ui/media/appIcons';
 import PrimaryNavTracked from '#/ui/tabs/PrimaryNavTracked';
 import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
-import {HEADER_SIZE, TABS_HEIGHT} from './collapse';
+import {HEADER_SIZE, useTabsHeight} from './collapse';
 
 /** How far the panel moves up. What is in it moves down as far, and so stays in place. */
 const TRAVEL = 40;
@@ -65,6 +65,7 @@ interface Props {
 /** Lies over the room, and collapses as the room scrolls under it. */
 export function MatchroomHeader({children, progress, navItems, footer, onFooterLayout}: Props) {
   const navigation = useNavigation();
+  const tabsHeight = useTabsHeight();
   const rising = useAnimatedStyle(() => ({transform: [{translateY: -TRAVEL * progress.value}]}));
   const staying = useAnimatedStyle(() => ({transform: [{translateY: TRAVEL * progress.value}]}));
   const lifted = useAnimatedStyle(() => ({
@@ -75,7 +76,7 @@ export function MatchroomHeader({children, progress, navItems, footer, onFooterL
     <>
       <Strip />
       <Floating style={rising}>
-        <Panel style={{height: HEADER_SIZE + (navItems ? TABS_HEIGHT : 0)}}>
+        <Panel style={{height: HEADER_SIZE + (navItems ? tabsHeight : 0)}}>
           <Animated.View style={staying}>
             <Factions style={lifted}>{children}</Factions>
             <Close>

@@ -1,8 +1,10 @@
 import {Extrapolation, interpolate} from 'react-native-reanimated';
+import {useTextScale} from '#/platform/textScale';
 import {sizing} from '#/ui/theme/tokens';
 
 export const HEADER_SIZE = sizing(26);
-export const TABS_HEIGHT = sizing(6);
+/** Enough for the names above the tabs, however large. */
+export const useTabsHeight = () => sizing(6) * useTextScale();
 
 const GAP_BELOW = sizing(4);
 const COLLAPSE_LEAD = 20;

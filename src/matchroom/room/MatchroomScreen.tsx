@@ -20,7 +20,7 @@ import {useRefreshControl} from '#/ui/states/useRefreshControl';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {MatchroomAdminCalled} from '../admin/MatchroomAdminCalled';
-import {collapseProgress, contentInsetOf, HEADER_SIZE, TABS_HEIGHT} from '../header/collapse';
+import {collapseProgress, contentInsetOf, HEADER_SIZE, useTabsHeight} from '../header/collapse';
 import {MatchroomBanner} from '../header/MatchroomBanner';
 import {MatchroomHeader} from '../header/MatchroomHeader';
 import {TwoFactionHeader} from '../header/TwoFactionHeader';
@@ -70,7 +70,8 @@ function Room({matchId, userId}: MatchProps & {userId?: string}) {
     isRevalidatingData: isBusy(loading),
   });
 
-  const headerHeight = HEADER_SIZE + bannerHeight + (hasScoreboard ? TABS_HEIGHT : 0);
+  const tabsHeight = useTabsHeight();
+  const headerHeight = HEADER_SIZE + bannerHeight + (hasScoreboard ? tabsHeight : 0);
   const scrolled = useSharedValue(0);
   const onScroll = useAnimatedScrollHandler(({contentOffset}) => scrolled.set(contentOffset.y));
   const progress = useDerivedValue(() => collapseProgress(scrolled.value, headerHeight));

@@ -28,13 +28,23 @@ const Field = styled.View`
   flex: 1;
   padding: ${space.s} 0;
 `;
+const LETTERS = setText({...largeText, lineHeight: normalText.lineHeight});
 const Input = styled(PlatformTextInput)`
-  ${setText({...largeText, lineHeight: normalText.lineHeight})}
+  ${LETTERS}
   text-align: ${INPUT_START};
   padding: 0;
   margin: 0;
   ${noFocusRing}
   color: ${({editable, ...props}) => (editable ? white.highEmphasis : white.mediumEmphasis)(props)};
+`;
+/** In place of the platform's own placeholder, which wraps and shows half of itself. */
+const OneLine = styled.Text.attrs({numberOfLines: 1, 'aria-hidden': true})`
+  ${LETTERS}
+  position: absolute;
+  top: ${space.s};
+  right: 0;
+  left: 0;
+  pointer-events: none;
 `;
 /** As high as a field of one line, beside whose text the icon stands. */
 const IconBox = styled.View`
@@ -90,13 +100,16 @@ export default function TextInput({
   const [focused, setFocused] = useState(autoFocus);
   const [contentHeight, setContentHeight] = useState(0);
   const [typed, setTyped] = useState(props.defaultValue);
+  const isEmpty = !(props.value ?? typed);
+  const hasOneLine = multiline && !numberOfLines;
+  const placeholderColor = (editable ? white.mediumEmphasis : white.disabled)(themed);
   const textScale = useTextScale();
   const field = useField(ref);
   const measures: Measures = {
     lineHeight: LINE_HEIGHT * textScale,
     multiline,
     numberOfLines,
-    maxLines: (props.value ?? typed) ? maxLines : 1,
+    maxLines: isEmpty ? 1 : maxLines,
   };
   const measure = (event: NativeSyntheticEvent<TextInputContentSizeChangeEventData>) => {
     setContentHeight(event.nativeEvent.contentSize.height);
@@ -128,7 +141,7 @@ export default function TextInput({
           autoFocus={autoFocus}
           multiline={multiline}
           placeholder={shorten(placeholder)}
-          placeholderTextColor={(editable ? white.mediumEmphasis : white.disabled)(themed)}
+          placeholderTextColor={hasOneLine ? 'transparent' : placeholderColor}
           textAlignVertical={multiline && Platform.OS === 'android' ? 'top' : textAlignVertical}
           onFocus={event => {
             setFocused(true);
@@ -149,6 +162,9 @@ export default function TextInput({
               : chooseBounds(measures)
           }
         />
+        {hasOneLine && isEmpty && (
+          <OneLine style={{color: placeholderColor}}>{shorten(placeholder)}</OneLine>
+        )}
       </Field>
       {endSlotComponent ??
         (endSlotIcon && (

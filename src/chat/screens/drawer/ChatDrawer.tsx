@@ -81,7 +81,8 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
   const touches = {pointerEvents: isOpen ? 'auto' : 'none', 'aria-hidden': !isOpen} as const;
   return (
     <>
-      <View style={{height: CLOSED_HEIGHT + bottom}} />
+      {/* The drawer stands on the bottom inset, which the screen keeps clear by itself. */}
+      <View style={{height: CLOSED_HEIGHT}} />
       <View
         pointerEvents="box-none"
         style={styles.layer}
