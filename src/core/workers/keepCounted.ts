@@ -6,7 +6,7 @@ import {UNAUTH} from '#/core/store/session';
 import {makeDecayer} from '#/core/time/decayer';
 import {putCommand} from './putCommand';
 
-const retryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
+const retryDelay = makeDecayer({size: 500, decay: 2, maxSize: 60_000});
 
 /**
  * For a number that a badge shows: no answer reads as none, and nobody thinks of asking again. So it
@@ -23,11 +23,9 @@ export function* keepCounted<A, R>(
     const isOutdated =
       outcome.type === command.success.type &&
       (yield select(isOvertaken, outcome as SucceededAction<A, R>));
-    if (!hasFailed && !isOutdated) {
-      failures = 0;
-      return;
-    }
-    yield delay(retryDelay(failures++));
+    failures = hasFailed ? failures + 1 : 0;
+    if (!hasFailed && !isOutdated) return;
+    yield delay(retryDelay(failures));
     const {args} = (outcome as FailedAction<A>).meta.request;
     yield putCommand(command(args, {force: true}));
   });

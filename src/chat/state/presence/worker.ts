@@ -1,6 +1,5 @@
 import {put, select} from 'redux-saga/effects';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
-import {removeIds} from '#/core/lists';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {presencesAction} from '../vCards/actions';
 
@@ -10,9 +9,10 @@ export function* watchFormerFriends(): Generator {
   while (true) {
     yield* waitUntil(state => selectFriendsIds(state) !== friends, '*');
     const now = (yield select(selectFriendsIds)) as string[] | undefined;
-    const former = now ? removeIds(friends, now) : [];
+    const left = new Set(now);
+    const former = now && friends?.filter(id => !left.has(id));
     friends = now;
-    if (former.length) {
+    if (former?.length) {
       yield put(presencesAction(Object.fromEntries(former.map(id => [id, false]))));
     }
   }
