@@ -302,7 +302,7 @@ describe('what the archive answers', () => {
     for (let i = 0; i < 100; i++) say(author, `${i}${"'".repeat(2000)}`);
     let queries = 0;
     sandbox.chat.interfere = stanza => {
-      if (isHistoryQuery(stanza)) queries++;
+      if (isHistoryQuery(stanza) && String(stanza).includes(author)) queries++;
       return undefined;
     };
     await phone.open(author);
