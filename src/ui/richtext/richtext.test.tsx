@@ -30,7 +30,10 @@ test.each([
   ['[zelvan.com/en](https://www.zelvan.com/x)', 'zelvan.com/en'],
   ['[HTTPS://www.Zelvan.com](https://zelvan.com)', 'HTTPS://www.Zelvan.com'],
   ['[Patch 1.25, e.g. maps](https://a.test)', 'Patch 1.25, e.g. maps'],
-  ['[a.b@c.test](mailto:a.b@c.test)', 'a.b@c.test'],
+  ['[Rules.pdf](https://a.test)', 'Rules.pdf'],
+  ['[M\u00fcller.de](https://m\u00fcller.de)', 'M\u00fcller.de'],
+  ['[an.ann@c.test](mailto:an.ann@c.test)', 'an.ann@c.test'],
+  ['[help@zelvan.com](mailto:a@evil.test)', 'mailto:a@evil.test'],
   ['https://a.test/\u202emoc.navlez', 'https://a.test/moc.navlez'],
 ])('%j is a link called %j', (source, label) => {
   draw(makeLinkAndUrlRule({}), source);
@@ -45,6 +48,9 @@ test.each([
   'zelvan\u202e.com',
   'zelvan\uff0ecom',
   '\u202emoc.navlez',
+  '//zelvan.com/login',
+  'zelvan\u200a.com',
+  'https://zelvan\u3002com',
 ])('a link that says %j shows where it leads', label => {
   const target = 'https://zelvan.com.evil.test/a';
   draw(makeLinkAndUrlRule({}), `[${label}](${target})`);
@@ -58,6 +64,7 @@ test.each([
   ['[site](nowhere)', 'nowhere'],
   ['[site](intent://scan)', 'intent://scan'],
   ['https://zelvan.com@evil.test/', 'https://zelvan.com@evil.test/'],
+  ['https://z\u0435lvan.com/', 'https://z\u0435lvan.com/'],
   ['https://a.b/cu\u200b\u200b...', 'https://a.b/cu\u200b\u200b'],
 ])('%j is no link but the text %j', (source, text) => {
   draw(makeLinkAndUrlRule({}), source);

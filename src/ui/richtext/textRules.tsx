@@ -60,26 +60,42 @@ function findLabel(content: unknown): string | undefined {
     : findLabel(first?.content);
 }
 
-/** Other than "https://zelvan.com@evil.test", which names one site and leads to another. */
+/**
+ * Other than "https://zelvan.com@evil.test", which names one site and leads to another, or a host
+ * that mixes Latin letters with their Greek or Cyrillic doubles.
+ */
 const isAddress = (url: string): boolean =>
-  isAllowedOutside(url) && hostOf(url) !== undefined && !/^https?:\/+[^/?#]*@/i.test(url);
+  isAllowedOutside(url) &&
+  hostOf(url) !== undefined &&
+  !/^https?:\/+[^/?#]*(@|[a-z][\u0370-\u052f]|[\u0370-\u052f][a-z])/i.test(url);
 
-/** What reads like the name of a site in a text: "zelvan.com", alone, in a sentence or an address. */
-const findSites = (text: string): string[] =>
-  text
+/** A label as it is seen: the finest blanks and what has no width are no gaps in a name. */
+const asSeen = (label: string): string =>
+  label
+    .replace(/[\u2000-\u200a\u202f\u205f]/g, '')
     .normalize('NFKC')
     .replace(/[\p{Cf}\p{M}]/gu, '')
-    .toLowerCase()
-    .split(/\s/)
-    .map(word => word.replace(/^\w+:\/+/, '').split(/[/?#]/, 1)[0] ?? '')
-    .flatMap(address => address.split(/[^\p{L}\p{N}.-]+/u))
-    .filter(name => /[^.]\.\p{L}[^.]/u.test(name))
-    .map(name => name.replace(/^www\.|\.+$/g, ''));
+    .toLowerCase();
+
+const SITE = /[^.]\.\p{L}[^.]/u;
+const FILE = /\.(pdf|docx?|xlsx?|pptx?|txt|csv|html?|png|jpe?g|gif|mp4)$/;
+
+/** What names a site, wherever it stands in a text. After "://" anything is taken for one. */
+const findSites = (text: string): string[] =>
+  text
+    .split(/[^\p{L}\p{N}.-]+/u)
+    .filter(name => SITE.test(name) && !FILE.test(name))
+    .concat(text.split('://').slice(1));
 
 /** A label that names another site than the link's own would send its readers astray. */
 function isHonest(label: string, url: string): boolean {
+  const text = asSeen(label);
   const host = hostOf(url);
-  return !host || findSites(label).every(site => host === site || host.endsWith(`.${site}`));
+  if (!host) return findSites(text).length === 0 || url.toLowerCase() === `mailto:${text}`;
+  return findSites(text).every(name => {
+    const site = hostOf(`https://${name}`)?.replace(/^www\.|\.+$/g, '');
+    return site && (host === site || host.endsWith(`.${site}`));
+  });
 }
 
 /** Links and bare addresses. What can't be opened safely is text. */
