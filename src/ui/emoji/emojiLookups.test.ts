@@ -21,6 +21,7 @@ test.each([
   [':Дом', undefined],
   [':P1', undefined],
   [':@ann', undefined],
+  [':@_ann_', undefined],
   ['<3 you', '<3'],
   ['<30 ms', undefined],
 ])('%s begins with the alias %s', (text, alias) => {

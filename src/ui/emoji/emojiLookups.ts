@@ -18,9 +18,9 @@ function makeAliasMap() {
 
 export const emojiAliasMap = makeAliasMap();
 
-/** Where an alias may begin another word: "Map:Dust2", "by:@ann", "<30 ms". */
+/** Where an alias may begin another word: "Map:Dust2", "by:@_ann_", "<30 ms". */
 function endOf(alias: string): string {
-  if (/[a-z@]$/i.test(alias)) return '(?![\\p{L}\\d])';
+  if (/[a-z@]$/i.test(alias)) return '(?![\\p{L}\\d_-])';
   return /\d$/.test(alias) ? '(?!\\d)' : '';
 }
 
