@@ -21,6 +21,9 @@ export function extractUrls({body, override}: {body: string; override?: boolean}
   return override ? links : links?.filter(isAllowed);
 }
 
+/** More than our own composer has room for: thousands would hold up whoever opens the chat. */
+const MAX_LINKS = 200;
+
 /** The first link of a message that may get a preview. */
 export const linkOf = ({body}: Partial<Pick<Message, 'body'>>): string | undefined =>
-  extractUrls({body: xmlUnescape(body ?? '')})?.[0];
+  extractUrls({body: xmlUnescape(body ?? ''), override: true})?.slice(0, MAX_LINKS).find(isAllowed);

@@ -27,7 +27,7 @@ import {receiveAvailabilityAction} from '../vCards/actions';
 import {getMissingVCards} from '../vCards/commands';
 import {chatMessageFailedAction, receiveMessageAction} from './actions';
 import {receiveMessage, resendMessage, saveMessageDraft, sendMessage} from './commands';
-import {extractUrls} from './links';
+import {extractUrls, linkOf} from './links';
 import {makeSelectMessageMentionsMap, selectFailedMessages} from './selectors';
 import {sendMessageTracker} from './tracker';
 import type {LocalMessage, Message} from './types';
@@ -197,6 +197,13 @@ describe('receiving', () => {
   ])('the links of "%s" that get a preview', (body, links) => {
     Object.assign(globalThis, {__CHAT_PREVIEW_SITES__: 'clips.test, video.test'});
     expect(extractUrls({body})).toEqual(links);
+  });
+
+  test('of thousands of links only those of an ordinary message are looked at', () => {
+    Object.assign(globalThis, {__CHAT_PREVIEW_SITES__: 'video.test'});
+    const after = (count: number) => ({body: `${'http://a.b '.repeat(count)}https://video.test`});
+    expect(linkOf(after(100))).toBe('https://video.test');
+    expect(linkOf(after(20_000))).toBeUndefined();
   });
 
   test('a reaction counts once, and goes when a page no longer lists it', () => {
