@@ -26,4 +26,6 @@ const MAX_LINKS = 200;
 
 /** The first link of a message that may get a preview. */
 export const linkOf = ({body}: Partial<Pick<Message, 'body'>>): string | undefined =>
-  extractUrls({body: xmlUnescape(body ?? ''), override: true})?.slice(0, MAX_LINKS).find(isAllowed);
+  extractUrls({body: xmlUnescape(body ?? ''), override: true})
+    ?.slice(0, MAX_LINKS)
+    .find(isAllowed);

@@ -201,9 +201,9 @@ describe('receiving', () => {
 
   test('of thousands of links only those of an ordinary message are looked at', () => {
     Object.assign(globalThis, {__CHAT_PREVIEW_SITES__: 'video.test'});
-    const after = (count: number) => ({body: `${'http://a.b '.repeat(count)}https://video.test`});
-    expect(linkOf(after(100))).toBe('https://video.test');
-    expect(linkOf(after(20_000))).toBeUndefined();
+    const behind = (count: number) => ({body: `${'http://a.b '.repeat(count)}https://video.test`});
+    expect(linkOf(behind(100))).toBe('https://video.test');
+    expect(linkOf(behind(20_000))).toBeUndefined();
   });
 
   test('a reaction counts once, and goes when a page no longer lists it', () => {
