@@ -133,21 +133,21 @@ describe('a message', () => {
     expect(state().messages[1]).toMatchObject({body: 'ho', isEdited: true, timestamp: STAMP});
   });
 
-  test('tells who has joined and who has subscribed', () => {
+  test.each(['', '/bot'])('tells who has joined and who has subscribed (%s)', who => {
     const items = `<item jid='a@chat.test'/><item jid='b@chat.test'/>`;
     const terms = `<reason>subbed</reason><jid>b@chat.test</jid><data>{"gold":{"period":3,"gifter_id":"a"}}</data>`;
     receive(
       inRoom(
         `<body>User(s) joined the room</body><x xmlns='urn:xmpp:muc:announcements'>${items}</x>`,
         `mam_id='1'`,
-        '',
+        who,
       ),
     );
     receive(
       inRoom(
         `<body>User subbed</body><x xmlns='urn:xmpp:user:metadata:0'>${terms}</x>`,
         `mam_id='2'`,
-        '',
+        who,
       ),
     );
     expect(state().messages).toMatchObject({

@@ -50,12 +50,15 @@ import {
 } from './messageParsers';
 import {describeStanza, reportError, safeStringify} from './reports';
 
-/** Only the room itself tells of its members. From one of them it is a text like any other. */
+/**
+ * Only the room tells of its members, by itself or through the platform's bot among them. From
+ * anybody else it is a text like any other.
+ */
 const isRoomEvent = ({asJson: m}: Stanza, body: string, namespace: string): boolean =>
   m._type === MessageTypes.GROUP_CHAT &&
   m.body === body &&
   child(m, 'x')?._xmlns === namespace &&
-  isRoomItself(m._from);
+  (isRoomItself(m._from) || (isOnRoomDomain(m._from) && occupantId(m._from) === 'bot'));
 
 export const selectIsUserSubbed = (stanza: Stanza): boolean =>
   isRoomEvent(stanza, 'User subbed', NamespaceType.UserMetadata) &&
