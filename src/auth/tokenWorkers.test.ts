@@ -171,6 +171,24 @@ test('after hours in the background one refresh comes before the first requests'
   expect([...new Set(bearers)]).toEqual([`Bearer ${token()}`]);
 });
 
+test('calls that wait for a token ask a service that is down no oftener, and go out when it is back', async () => {
+  await signIn();
+  const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
+  const {control} = road.sandbox;
+  control.fail({path: TOKENS, status: 503, times: 999});
+  const [before, now] = [grants(), Date.now];
+  jest.spyOn(Date, 'now').mockImplementation(() => now() + 7_200_000);
+  const calls: Promise<{status: number}>[] = [];
+  for (let i = 0; i < 20; i++) {
+    calls.push(api.createEndpoint('/users/v1').get('/sessions/me'));
+    await pause(20);
+  }
+  expect(grants() - before).toBeLessThan(8);
+  control.heal();
+  road.store.dispatch(appStateActive());
+  expect((await Promise.all(calls)).every(({status}) => status === 200)).toBe(true);
+});
+
 test('a service that refuses good tokens costs two of them, and holds up no other', async () => {
   await signIn();
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
