@@ -68,11 +68,16 @@ test('a thousand places come with a few calls, again and again, and so does the 
 test('the end of a round renews an open table, and takes its matches from the ongoing ones', async () => {
   const page = await openAs('demo');
   const league = await openTournament(page, 'Alpine 128 II');
+  const table = /v2\/ranking\/(?!championship).*offset=0/;
+  const early = new Promise<Route>(resolve => void page.route(table, resolve, {times: 1}));
   await tap(page, 'Standings');
-  await see(page, 'Points');
-  const table = page.waitForRequest(/v2\/ranking\/(?!championship)/);
+  // An answer that was asked for before the end doesn't pass for the new table.
+  const slow = await early;
   league.advance();
-  await table;
+  await page.waitForTimeout(500);
+  const renewed = page.waitForRequest(table);
+  await slow.continue();
+  await renewed;
 
   const cup = await openTournament(page, 'Carousel 128 II');
   await tap(page, 'Matches');

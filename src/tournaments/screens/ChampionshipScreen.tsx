@@ -51,13 +51,18 @@ function Gate({championshipId}: ByChampionship) {
  * refresh. No push tells the lists of these. Gives what to call at a refresh, which reads the shown
  * tab itself.
  */
-function useRenewedTab(id: TabId, stage: string, {revalidate}: Loading) {
+function useRenewedTab(id: TabId, stage: string, loading: Loading) {
   const readAt = useRef<Partial<Record<TabId, string>>>({});
-  const renew = useEffectEvent(() => revalidate({force: true}));
+  const renew = useEffectEvent(() => loading.revalidate({force: true}));
+  const isReading = isBusy(loading);
   useEffect(() => {
-    if (id !== 'overview' && (readAt.current[id] ?? stage) !== stage) renew();
+    if (id !== 'overview' && (readAt.current[id] ?? stage) !== stage) {
+      // What is under way was asked for before.
+      if (isReading) return;
+      renew();
+    }
     readAt.current[id] = stage;
-  }, [id, stage]);
+  }, [id, stage, isReading]);
   return () => {
     for (const other of Object.keys(readAt.current) as TabId[])
       if (other !== id) readAt.current[other] = '';
