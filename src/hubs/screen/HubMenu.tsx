@@ -38,7 +38,7 @@ export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
     const path = `/hub/${encodeURIComponent(hubId)}/${encodeURIComponent(name)}`;
     const url = makeZelvanLink(path, language);
     shareLink(url, name).then(shared => {
-      // Android and browsers name no way of sharing, also where nothing was shared.
+      // Android names no way of sharing, whether something was shared or not.
       if (shared.activity) trackShare(shared, {url});
     }, logger.warn);
   }
