@@ -24,25 +24,28 @@ test('a match found between the first requests and the first pushed event is not
 });
 
 test.each([
-  ['', hubId(2), 0, ['Saffi', 'Marrow', 'Harrow', 'Oona']],
-  [', also by an app that hears late of the queue', hubId(3), 2000, ['Jun', 'Ostrava']],
+  [', though it is listed long after the place in the queue has gone', 0, 6000, hubId(2)],
+  [', also by an app that hears late of the queue', 2000, 0, hubId(3)],
 ] as const)(
   'nor one found just after the start, where no push arrives%s',
-  async (_, hub, delay, names) => {
+  async (_, delay, gap, hub) => {
     const {control, world} = road.sandbox;
+    const names = gap ? ['Saffi', 'Marrow', 'Harrow', 'Oona'] : ['Jun', 'Ostrava'];
+    const players = names.map(nickname => world.playerNamed(nickname));
     const queue = world.queues.of(hub)[0] as (typeof world.queues.all)[0];
     control.realtime.drop(MINUTE_MS);
-    const phones = names.map(nickname => {
-      const player = world.playerNamed(nickname);
+    const phones = players.map(player => {
       control.fail({path: `/queue/v2/player/user/${player.id}`, delay});
       world.queues.join(player, queue, MINUTE_MS);
-      return addPhone(road, nickname, () => ({}));
+      return addPhone(road, player.nickname, () => ({}));
     });
     for (const {until} of phones) {
       await until(({userMatches}) => Object.values(userMatches.requests)[0]?.status === 'loaded');
     }
     await pause(1000);
-    const matchId = world.queues.findMatch(queue) as string;
+    for (const {id} of players) world.queues.leave(id, queue);
+    await pause(gap);
+    const matchId = world.matches.create(queue, players);
     for (const {until} of phones) {
       await until(({userMatches}) => Object.values(userMatches.entities)[0]?.id === matchId);
     }

@@ -64,17 +64,17 @@ const isInFront = (): boolean => appState.current() !== 'background';
 
 /**
  * Ends when it is time to ask again. What goes on may change meanwhile, so it looks each second. Who
- * has waited once may be in a match now, though the queue no longer shows it.
+ * has waited once may be in a match now, though the queue no longer shows it. Gives whether they have.
  */
 export function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
   const luck = Math.random();
-  let isWaiting = wasWaiting;
+  let hasWaited = false;
   let waited = 0;
   while (true) {
     const state = (yield select()) as RootState;
-    isWaiting ||= selectIsWaiting(state) || (!failures && selectIsAskingForQueues(state));
+    hasWaited ||= selectIsWaiting(state) || (!failures && selectIsAskingForQueues(state));
     const situation = {
-      isWaiting,
+      isWaiting: wasWaiting || hasWaited,
       isPlaying: Boolean(selectCurrentUserLiveMatch(state)),
       isInFront: isInFront(),
       isOnline: selectIsOnline(state),
@@ -82,7 +82,7 @@ export function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
       failures,
     };
     const left = Math.round(choosePause(situation, luck)) - waited;
-    if (left <= 0) return;
+    if (left <= 0) return hasWaited;
     const step = Math.min(left, LOOK_EVERY_MS);
     yield delay(step);
     waited += step;
@@ -107,16 +107,18 @@ function* followList<R>(
   let mayBeQueued = false;
   try {
     while (true) {
-      // The place in the queue may be gone from one list before the match stands in the other.
       const wasWaiting: boolean = mayBeQueued || ((yield select(selectIsWaiting)) as boolean);
       const timeout: number | undefined = wasWaiting ? chooseTimeout?.(failures) : undefined;
       const hasFailed: boolean = !(yield* read(getList, {userId, ...(timeout && {timeout})}));
       failures = hasFailed ? failures + 1 : 0;
-      const {reason} = (yield race({
+      const {reason, hasWaited} = (yield race({
         reason: take(reasons),
-        turn: call(waitForTurn, failures, wasWaiting),
-      })) as {reason?: Action};
-      mayBeQueued = JOINS.includes(reason?.type ?? '') || (hasFailed && wasWaiting);
+        hasWaited: call(waitForTurn, failures, wasWaiting),
+      })) as {reason?: Action; hasWaited?: boolean};
+      // The place in the queue may be gone from one list some seconds before the match stands in the
+      // other: one more answer has to say that there is none.
+      const isUnanswered: boolean = hasFailed || reason !== undefined;
+      mayBeQueued = hasWaited || JOINS.includes(reason?.type ?? '') || (isUnanswered && wasWaiting);
       if (reason) failures = 0;
     }
   } finally {
