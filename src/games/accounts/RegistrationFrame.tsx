@@ -1,12 +1,11 @@
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
-import {ScrollView, View} from 'react-native';
+import {ScrollView} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import type {RegistrationGame} from '#/games/data/accounts/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
-import {useKeyboard} from '#/ui/keyboard/KeyboardProvider';
 import {EDGE} from '#/ui/loaded/edges';
 import {Loaded} from '#/ui/loaded/Loaded';
 import type {Loading} from '#/ui/loaded/loading';
@@ -45,7 +44,6 @@ type Props = {
 };
 
 export function RegistrationFrame({game, loading, isBottomSheet, notices, children}: Props) {
-  const {keyboardHeight} = useKeyboard();
   const {bottom} = useSafeAreaInsets();
   const content = (
     <Loaded loading={loading} data={game}>
@@ -61,7 +59,12 @@ export function RegistrationFrame({game, loading, isBottomSheet, notices, childr
     </Loaded>
   );
   // A sheet grows with its content, and so stays above the keyboard.
-  if (isBottomSheet) return <View style={{paddingBottom: keyboardHeight}}>{content}</View>;
+  if (isBottomSheet)
+    return (
+      <KeyboardAwareView style={{flex: undefined}} contentContainerStyle={{flex: undefined}}>
+        {content}
+      </KeyboardAwareView>
+    );
   return (
     <KeyboardAwareView style={{flex: 1}}>
       <ScrollView
