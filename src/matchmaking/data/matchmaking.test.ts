@@ -140,6 +140,8 @@ test('what happens while the connection is down is not missed', async () => {
   control.realtime.drop(300);
   while (world.matches.advance(matchId) !== 'FINISHED');
   await until(() => !live());
+  // The list no longer names it, and an open room shows the match itself.
+  await until(() => app.match.selectMatch(state(), {matchId})?.state === 'FINISHED');
 });
 
 test('a join that nobody pushes is found, also one whose answer is lost, and so is its match', async () => {
@@ -228,12 +230,15 @@ test('a match that the app knows in part is loaded when it comes back, and anew 
   const {matches} = road.sandbox.world;
   Object.assign(matches.pace, {accept: MINUTE_MS, checkIn: MINUTE_MS});
   const matchId = await findMatch();
+  const push = (entity?: object) =>
+    road.sandbox.world.pushToPlayer(userId, 'match_status_update', {entity});
   const held = () => state().matches.entities[matchId];
   matches.accept(matchId, userId);
   await until(held);
   expect(held()).not.toHaveProperty('state');
   road.store.dispatch(appStateActive());
   await until(() => held()?.state === 'CHECK_IN');
+  const asked = checkIn();
 
   // Only an open match room hears of the next states. An answer from before them comes after.
   const read = matchApi.getMatch;
@@ -252,11 +257,14 @@ test('a match that the app knows in part is loaded when it comes back, and anew 
   deliver?.();
   await until(() => held()?.state === live()?.state);
 
-  const entity = live();
+  // A push that comes again brings back what is over, until the match itself is asked.
+  push(asked);
+  await until(checkIn);
+  await until(live);
+  const played = live();
   while (matches.advance(matchId) !== 'FINISHED');
   await until(() => !live());
-  // A push that comes again brings back a match that is over, until the match itself is asked.
-  road.sandbox.world.pushToPlayer(userId, 'match_status_update', {entity});
+  push(played);
   await until(live);
   await until(() => !live());
 });

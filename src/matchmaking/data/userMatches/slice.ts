@@ -2,6 +2,7 @@ import type {Draft} from '@reduxjs/toolkit';
 import {channelPrefix} from '#/auth/realtime/privateUserChannel';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import {type EntitiesState, RequestStatus, type SucceededAction} from '#/core/requests/types';
+import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {type Match, MatchState} from '#/matchmaking/data/match/types';
 import {userMatchesUpdated} from './events';
@@ -59,11 +60,13 @@ function takePushed(
 
 const OVER: readonly (MatchState | undefined)[] = [MatchState.Finished, MatchState.Cancelled];
 
-/** A late or a repeated push may have brought back what the match itself says is over. */
+/** A late or a repeated push may have brought back a match or a check-in that is over. */
 function takeEnd(state: State, {payload: answer}: {payload?: Match | null}): void {
-  if (!answer || !OVER.includes(answer.state)) return;
+  if (!answer?.state) return;
+  const hasBegun = isInGroup(GROUP_STATES.LIVE_STATES, answer.state);
   for (const match of Object.values(state.entities)) {
-    if (match.id === answer.id) match.state = answer.state as MatchState;
+    const isPast = OVER.includes(answer.state) || (hasBegun && match.state === MatchState.CheckIn);
+    if (match.id === answer.id && isPast) match.state = answer.state;
   }
 }
 

@@ -1,9 +1,10 @@
 import {delay, fork, select, takeEvery} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {selectMatch} from '#/matchmaking/data/match/selectors';
-import type {Match} from '#/matchmaking/data/match/types';
+import {type Match, MatchState} from '#/matchmaking/data/match/types';
 import {readMatchAnew, untilMatchSettles} from '#/matchmaking/data/match/worker';
 import {makeSelectCurrentUserMatches, selectCurrentUserCheckin} from './currentUserSelectors';
 import {userMatchesUpdated} from './events';
@@ -13,7 +14,8 @@ import type {UserMatch} from './types';
 /** An open room hears of a change itself, a little sooner or later than the player's list. */
 const ROOM_HEARS_WITHIN_MS = 500;
 
-const selectOwnMatches = makeSelectCurrentUserMatches();
+const selectOwnRecords = makeSelectCurrentUserMatches();
+const selectOwnMatches = (state: RootState) => Object.values(selectOwnRecords(state) ?? {});
 
 /** Bars and rooms show the match itself, which may lack what the player's own list has heard. */
 function* catchUp({id: matchId, state}: UserMatch): Generator {
@@ -24,14 +26,6 @@ function* catchUp({id: matchId, state}: UserMatch): Generator {
   if (isOutdated) yield putCommand(getMatch({matchId}));
 }
 
-function* takeList(): Generator {
-  // It is needed whole, and the player may have accepted it on another device.
-  const checkIn = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
-  if (checkIn) yield fork(readMatchAnew, checkIn.id);
-  const matches = (yield select(selectOwnMatches)) as Record<string, UserMatch>;
-  for (const match of Object.values(matches)) yield fork(catchUp, match);
-}
-
 function* takePush({payload}: {payload: {entity: UserMatch}}): Generator {
   yield delay(ROOM_HEARS_WITHIN_MS);
   yield* catchUp(payload.entity);
@@ -39,6 +33,24 @@ function* takePush({payload}: {payload: {entity: UserMatch}}): Generator {
 
 /** Keeps the player's matches, as far as they are held, as their list says. */
 export function* keepOwnMatches(): Generator {
+  let known: UserMatch[] = [];
+
+  function* noteKnown(): Generator {
+    known = (yield select(selectOwnMatches)) as UserMatch[];
+  }
+
+  function* takeList(): Generator {
+    // It is needed whole, and the player may have accepted it on another device.
+    const checkIn = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
+    if (checkIn) yield fork(readMatchAnew, checkIn.id);
+    const listed = (yield select(selectOwnMatches)) as UserMatch[];
+    for (const match of listed) yield fork(catchUp, match);
+    // One that the list no longer has is over.
+    const gone = known.filter(({id}) => !listed.some(match => match.id === id));
+    for (const match of gone) yield fork(catchUp, {...match, state: MatchState.Finished});
+  }
+
+  yield takeEvery(getUserMatches.request.type, contain(noteKnown));
   yield takeEvery(getUserMatches.success.type, contain(takeList));
   yield takeEvery(userMatchesUpdated.dataActionType, contain(takePush));
 }
