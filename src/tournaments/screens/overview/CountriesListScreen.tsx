@@ -7,6 +7,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {CountryRow} from '#/ui/display/CountryRow';
 import SearchInput from '#/ui/inputs/SearchInput';
+import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 
 /** The countries from which a tournament can be joined. */
@@ -28,26 +29,28 @@ export function CountriesList({
     .filter(({label}) => label.toLowerCase().includes(search.toLowerCase()));
 
   return (
-    <FlashList
-      data={countries}
-      keyExtractor={({id}) => id}
-      keyboardShouldPersistTaps="handled"
-      maintainVisibleContentPosition={{disabled: true}}
-      contentContainerStyle={{paddingBottom}}
-      ListHeaderComponent={
-        <View style={{padding: EDGE}}>
-          <SearchInput
-            autoCorrect={false}
-            onChangeText={setSearch}
-            onClearText={() => setSearch('')}
-          />
-        </View>
-      }
-      renderItem={({item}) => (
-        <View style={{marginHorizontal: ROW_INSET}}>
-          <CountryRow code={item.id} />
-        </View>
-      )}
-    />
+    <KeyboardAwareView>
+      <FlashList
+        data={countries}
+        keyExtractor={({id}) => id}
+        keyboardShouldPersistTaps="handled"
+        maintainVisibleContentPosition={{disabled: true}}
+        contentContainerStyle={{paddingBottom}}
+        ListHeaderComponent={
+          <View style={{padding: EDGE}}>
+            <SearchInput
+              autoCorrect={false}
+              onChangeText={setSearch}
+              onClearText={() => setSearch('')}
+            />
+          </View>
+        }
+        renderItem={({item}) => (
+          <View style={{marginHorizontal: ROW_INSET}}>
+            <CountryRow code={item.id} />
+          </View>
+        )}
+      />
+    </KeyboardAwareView>
   );
 }
