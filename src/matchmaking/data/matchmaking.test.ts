@@ -137,7 +137,9 @@ test('what happens while the connection is down is not missed', async () => {
   control.realtime.drop();
   world.matches.advance(matchId);
   await until(live);
+  const {isConnected} = require('#/auth/realtime/edge') as typeof import('#/auth/realtime/edge');
   control.realtime.drop(300);
+  await until(() => !isConnected());
   while (world.matches.advance(matchId) !== 'FINISHED');
   await until(() => !live());
   // The list no longer names it, and an open room shows the match itself.
