@@ -32,7 +32,7 @@ test.each([
   ['[Patch 1.25, e.g. maps](https://a.test)', 'Patch 1.25, e.g. maps'],
   ['[Rules.pdf](https://a.test)', 'Rules.pdf'],
   ['[M\u00fcller.de](https://m\u00fcller.de)', 'M\u00fcller.de'],
-  ['[an.ann@c.test](mailto:an.ann@c.test)', 'an.ann@c.test'],
+  ['[Mail: an.ann@c.test](mailto:An.Ann@c.test?subject=a)', 'Mail: an.ann@c.test'],
   ['[help@zelvan.com](mailto:a@evil.test)', 'mailto:a@evil.test'],
   ['https://a.test/\u202emoc.navlez', 'https://a.test/moc.navlez'],
 ])('%j is a link called %j', (source, label) => {

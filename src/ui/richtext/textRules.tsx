@@ -91,10 +91,11 @@ const findSites = (text: string): string[] =>
 function isHonest(label: string, url: string): boolean {
   const text = asSeen(label);
   const host = hostOf(url);
-  if (!host) return findSites(text).length === 0 || url.toLowerCase() === `mailto:${text}`;
+  const mailAddress = /^mailto:([^?@]+@[^?]+)/.exec(url.toLowerCase())?.[1];
+  if (mailAddress && text.includes(mailAddress)) return true;
   return findSites(text).every(name => {
     const site = hostOf(`https://${name}`)?.replace(/^www\.|\.+$/g, '');
-    return site && (host === site || host.endsWith(`.${site}`));
+    return site && host && (host === site || host.endsWith(`.${site}`));
   });
 }
 
