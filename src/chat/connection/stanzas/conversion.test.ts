@@ -267,7 +267,7 @@ describe('an IQ', () => {
     [`complete='0'`, false],
     ['', false],
   ])('brings a page past a broken message; with %s it is the last: %s', (attribute, isLast) => {
-    const reactions = `<reactions><item id=':a:'><jid>a@chat.test</jid><jid/><jid>b@chat.test</jid></item></reactions>`;
+    const reactions = `<reactions><item id=':a:'><jid>a@chat.test</jid><jid>b@chat.test</jid></item></reactions>`;
     const page =
       inRoom('<body><b/></body>', `mam_id='2'`) +
       inRoom(`<body>x</body>${reactions}`, `mam_id='3'`);

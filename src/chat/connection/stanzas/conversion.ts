@@ -1,10 +1,11 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {chatDomain, selectNode} from '#/chat/state/addressing/jids';
+import {chatDomain} from '#/chat/state/addressing/jids';
 import {isAccountOrServer, isRoomItself} from '#/chat/state/addressing/senders';
 import type {ChatCommand} from '#/chat/state/services';
 import {xmlUnescape} from '#/chat/state/stanzaText';
+import logger from '#/core/log/logger';
 import {type Stanza, textsOf, type XmlElement} from '../xml';
 
 /** Converters read the store and never write it. */
@@ -37,8 +38,15 @@ export function makeConverter<Result>(
   }
   return {
     typeIdentifier: (stanza: Stanza, context: Context) => findRule(stanza, context)?.type,
-    converter: (stanza: Stanza, context: Context): Result | null =>
-      findRule(stanza, context)?.convert?.(stanza, context) ?? null,
+    converter(stanza: Stanza, context: Context): Result | null {
+      try {
+        return findRule(stanza, context)?.convert?.(stanza, context) ?? null;
+      } catch (error) {
+        if (!isOfPerson(stanza, context)) throw error;
+        logger.warn(error);
+        return null;
+      }
+    },
   };
 }
 
@@ -55,7 +63,7 @@ export const onlyFrom =
 
 /** The node of an address that has to be there: a stanza without it can't be placed. */
 export function nodeOf(jid: string | undefined): string {
-  const node = selectNode(jid);
+  const node = jid?.split('@', 1)[0];
   if (!node) throw new Error('A stanza lacks an address');
   return node;
 }

@@ -114,6 +114,9 @@ describe('a server passes on what others write, and nobody', () => {
     `<message from='${EVE}' type='error'><error/></message>`,
     `<message from='${EVE}' type='normal'><body>hi</body></message>`,
     `<message from='${EVE}'><result><forwarded><message><body><b/></body></message></forwarded></result></message>`,
+    message(`${ROOM}/eve`, '<mention/>'),
+    message(`${ROOM}/eve`, `<body>hi</body><data timestamp='1'/>`),
+    `<presence from='${EVE}'><error/></presence>`,
     `<iq from='${ROOM}/eve' type='error' id='1'><error/></iq>`,
     `<iq from='${ROOM}/eve' type='get' id='1'><whim/></iq>`,
   ])('has every phone report an error: %s', stanza => {

@@ -12,8 +12,8 @@ import {stanza as stanzaText, xmlEscape} from '#/chat/state/stanzaText';
 import {selectHasVCard} from '#/chat/state/vCards/selectors';
 import logger from '#/core/log/logger';
 import {isRecord} from '#/core/records';
-import {child, children, nodes, type Stanza, type XmlElement} from '../xml';
-import {type Context, nodeOf, parseDataFragment} from './conversion';
+import {child, children, type Stanza, type XmlElement} from '../xml';
+import {type Context, isOfPerson, isPlayer, nodeOf, parseDataFragment} from './conversion';
 import * as messageParsers from './messageParsers';
 import {selectIsUserSubbed, selectIsUsersJoined} from './messages';
 import {describeStanza} from './reports';
@@ -214,8 +214,6 @@ export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Cont
   const messageReactions = new Map<string, Reactions>();
   const userIds = new Set<string>();
   for (const asJson of children(stanza.asJson, 'message')) {
-    // Its author may have put anything there: no fault for every reader's phone to report.
-    if (!messageParsers.isText(nodes(asJson, 'body')[0])) continue;
     const messageStanza = {nodeName: 'message', asJson};
     try {
       const message = parseArchived(messageStanza, isGroupChat, context);
@@ -225,7 +223,9 @@ export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Cont
       for (const userId of Object.values(reactions ?? {}).flat()) userIds.add(userId);
       if (message.from !== channelId || !isGroupChat) userIds.add(message.from);
     } catch (error) {
-      logger.error(error, {extra: [['message', describeStanza(asJson)]]});
+      const isOfAuthor = isPlayer(asJson._from) || isOfPerson(messageStanza, context);
+      if (isOfAuthor) logger.warn(error);
+      else logger.error(error, {extra: [['message', describeStanza(asJson)]]});
     }
   }
   const [first] = messages.values();

@@ -277,5 +277,5 @@ export function parsePinnedHistory({stanza: {asJson}}: {stanza: Stanza}, context
 export function parseReactions({asJson}: Stanza): Reactions | null {
   const items = children(child(asJson, 'reactions'), 'item').filter(({_id}) => _id);
   if (items.length === 0) return null;
-  return Object.fromEntries(items.map(item => [item._id, textsOf(item, 'jid').filter(Boolean).map(nodeOf)]));
+  return Object.fromEntries(items.map(item => [item._id, textsOf(item, 'jid').map(nodeOf)]));
 }

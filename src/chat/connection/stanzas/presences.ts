@@ -22,6 +22,7 @@ import {
   type Context,
   currentUserIdIn,
   dataTexts,
+  isOfPerson,
   isPlayer,
   makeConverter,
   nodeOf,
@@ -168,10 +169,11 @@ const isTurnedAway = ({asJson}: Stanza): boolean =>
   isOnRoomDomain(asJson._from) &&
   ['forbidden', 'registration-required'].some(reason => has(child(asJson, 'error'), reason));
 
-/** A room refuses under the address that was asked for. Another occupant's error is only a claim. */
-function isError({asJson}: Stanza, context: Context): boolean {
-  const occupant = isOnRoomDomain(asJson._from) && occupantId(asJson._from);
-  return has(asJson, 'error') && (!occupant || occupant === currentUserIdIn(context));
+/** A room refuses under the address that was asked for. Anybody else's error is only a claim. */
+function isError(stanza: Stanza, context: Context): boolean {
+  const {_from} = stanza.asJson;
+  const isOwnOccupant = isOnRoomDomain(_from) && occupantId(_from) === currentUserIdIn(context);
+  return has(stanza.asJson, 'error') && (isOwnOccupant || !isOfPerson(stanza, context));
 }
 
 const RULES: Rule<Outcome | GatheredPresence>[] = [
