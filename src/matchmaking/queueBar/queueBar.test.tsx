@@ -1,5 +1,6 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
+import {noOvertaking} from '#/core/requests/overtaking';
 import {matchApi} from '#/matchmaking/data/match/api';
 import type {Match} from '#/matchmaking/data/match/types';
 import {queueApi} from '#/matchmaking/data/queues/api';
@@ -24,7 +25,12 @@ function makeState({checkIns = [], live = [], queues = []}: Situation): Partial<
     ...live.map(match => ({state: 'ONGOING', ...match})),
   ];
   const own = matches.map(({id, state}) => [`me|${id}`, {id, state, playing: true}]);
-  const slice = (entities: object) => ({entities, requests: {}, pushedMeanwhile: []});
+  const slice = (entities: object) => ({
+    entities,
+    requests: {},
+    pushedMeanwhile: [],
+    ...noOvertaking(),
+  });
   return {
     session: {guid: 'me'},
     time: {entity: {serverTimeOffset: SERVER_TIME_OFFSET}, requests: {}},

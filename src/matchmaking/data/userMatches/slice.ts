@@ -1,6 +1,13 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {channelPrefix} from '#/auth/realtime/privateUserChannel';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
 import {type EntitiesState, RequestStatus, type SucceededAction} from '#/core/requests/types';
 import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
 import {getMatch} from '#/matchmaking/data/match/requests';
@@ -9,7 +16,7 @@ import {userMatchesUpdated} from './events';
 import {getUserMatches, type MatchesByState} from './requests';
 import type {UserMatch} from './types';
 
-export interface UserMatchesState extends EntitiesState<UserMatch> {
+export interface UserMatchesState extends EntitiesState<UserMatch>, Overtaking {
   /** The keys of what was pushed while the list was being fetched: newer than the list. */
   pushedMeanwhile: string[];
 }
@@ -39,7 +46,9 @@ function takeList(
     if (!listed.has(key) && !pushed.includes(key)) delete state.entities[key];
   }
   for (const [key, match] of listed) {
-    if (!pushed.includes(key)) storeEntity(state, key, match);
+    if (pushed.includes(key)) continue;
+    storeEntity(state, key, match);
+    noteChanged(state, match.id);
   }
   setResult(state, action, [...new Set([...listed.keys(), ...pushed])]);
 }
@@ -51,6 +60,7 @@ function takePushed(
   const userId = meta.channel.replace(`${channelPrefix}-`, '');
   const key = userMatchKey(userId, entity.id);
   storeEntity(state, key, entity);
+  noteChanged(state, entity.id);
   const record = state.requests[getUserMatches.getRequestIdAndPagination({userId}).requestId];
   if (!record) return;
   if (record.status === RequestStatus.Loading) state.pushedMeanwhile.push(key);
@@ -60,19 +70,24 @@ function takePushed(
 
 const OVER: readonly (MatchState | undefined)[] = [MatchState.Finished, MatchState.Cancelled];
 
-/** A late or a repeated push may have brought back a match or a check-in that is over. */
-function takeEnd(state: State, {payload: answer}: {payload?: Match | null}): void {
-  if (!answer?.state) return;
-  const hasBegun = isInGroup(GROUP_STATES.LIVE_STATES, answer.state);
+/**
+ * A late or a repeated push may have brought back a match or a check-in that is over. An answer that
+ * was asked for before it can't tell.
+ */
+function takeEnd(state: State, action: SucceededAction<unknown, Match | null | undefined>): void {
+  const {id, state: now} = action.payload ?? {};
+  if (!now || isOvertaken(state, action, id)) return;
+  const hasBegun = isInGroup(GROUP_STATES.LIVE_STATES, now);
   for (const match of Object.values(state.entities)) {
-    const isPast = OVER.includes(answer.state) || (hasBegun && match.state === MatchState.CheckIn);
-    if (match.id === answer.id && isPast) match.state = answer.state;
+    const isPast = OVER.includes(now) || (hasBegun && match.state === MatchState.CheckIn);
+    if (match.id === id && isPast) match.state = now;
   }
 }
 
 /** The matches that each player has now, in the order in which they came. */
 export const userMatches = createDomain<UserMatchesState>('userMatches', {
   ...emptyEntities<UserMatch>(),
+  ...noOvertaking(),
   pushedMeanwhile: [],
 })
   .addRequest(getUserMatches, {
@@ -82,5 +97,6 @@ export const userMatches = createDomain<UserMatchesState>('userMatches', {
     },
     success: takeList,
   })
+  .addCase(getMatch.request, noteAsked)
   .addCase(getMatch.success, takeEnd)
   .addSocket(userMatchesUpdated.dataActionType, takePushed);

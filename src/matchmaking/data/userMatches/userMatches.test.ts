@@ -1,4 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
+import {getMatch} from '#/matchmaking/data/match/requests';
 import * as own from './currentUserSelectors';
 import {userMatchesUpdated} from './events';
 import {getUserMatches, type MatchesByState} from './requests';
@@ -52,6 +53,17 @@ test('what was pushed while the list was on its way is newer than the list', () 
   expect(state.entities).toEqual({'me|c': found, 'me|a': over});
   expect(state.requests[requestId('me')]?.result).toEqual(['me|a', 'me|c']);
   expect(keys([ask(), answer({ONGOING: [A]})].reduce(userMatches, state))).toEqual(['me|a']);
+});
+
+test('a match that has begun ends its check-in, unless it was read before', () => {
+  const read = getMatch.request('read', {matchId: 'a'});
+  const begun = getMatch.success('read', {id: 'a', state: 'VOTING'}, {matchId: 'a'});
+  const asked = match('a', 'CHECK_IN');
+  for (const found of [[push(asked)], [ask(), answer({CHECK_IN: [asked]})]]) {
+    const state = after(read, ...found, begun);
+    expect(state.entities['me|a']?.state).toBe('CHECK_IN');
+    expect([read, begun].reduce(userMatches, state).entities['me|a']?.state).toBe('VOTING');
+  }
 });
 
 test('a row that can’t be read spoils no list', () => {
