@@ -116,13 +116,22 @@ test('a team that is over goes with a 404, and from the user’s own with a whol
   expect(listed([0, ''])).toEqual([]);
 });
 
-test('who has been invited is pending, whatever the service answers', () => {
-  const args = {id: 't', userId: 'Bea'};
+test('who has been invited is pending, whatever the service answers and however late', () => {
+  const teamArgs = {teamId: 't'};
+  const listArgs = {userId: 'Zed', limit: 10, offset: 0};
+  const list = getUserTeams.getRequestIdAndPagination(listArgs).requestId;
+  const invite = (userId: string) => ({id: 't', userId});
   const {entities} = [
-    inviteUserV2.request('invite', args),
-    inviteUserV2.success('invite', undefined, args),
+    getTeamV2.request('one', teamArgs),
+    getUserTeams.request(list, listArgs),
+    inviteUserV2.request('first', invite('Bea')),
+    inviteUserV2.request('second', invite('Cy')),
+    inviteUserV2.success('second', {...team, pending_members_ids: ['Bea', 'Cy']}, invite('Cy')),
+    inviteUserV2.success('first', undefined, invite('Bea')),
+    getUserTeams.success(list, [{...team, pending_members_ids: []}], listArgs),
+    getTeamV2.success('one', {...team, pending_members_ids: []}, teamArgs),
   ].reduce(teams_next, stored);
-  expect(entities.t?.pending_members_ids).toEqual(['Bea']);
+  expect(entities.t?.pending_members_ids?.sort()).toEqual(['Bea', 'Cy']);
 });
 
 const stateWith = (teams: Record<string, Partial<TeamRecord>>, others = {}) =>

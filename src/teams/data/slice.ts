@@ -82,6 +82,11 @@ const MEMBER_EVENTS = {
   rejected: (team: TeamRecord, {guid}: TeamMemberEntry) =>
     removeFrom(team, 'pending_members', guid),
   left: (team: TeamRecord, {guid}: TeamMemberEntry) => removeMember(team, guid),
+  /** By the user: only the push tells the name. */
+  asked(team: TeamRecord, {guid}: TeamMemberEntry) {
+    if (!team.members_ids?.includes(guid))
+      team.pending_members_ids = addIds(team.pending_members_ids, [guid]);
+  },
   accepted(team: TeamRecord, user: TeamMemberEntry) {
     removeFrom(team, 'pending_members', user.guid);
     addTo(team, 'members', user);
@@ -155,6 +160,18 @@ const written = (picture?: 'avatar' | 'cover') => ({
     })(state, action);
   },
 });
+
+/** What a write has done, though its answer may not tell, and other answers may be older. */
+function noteDone(state: State, id: string, change: Change): void {
+  remember(state, id, change);
+  noteChanged(state, id);
+  const held = getOwn(state.entities, id);
+  if (!held) return;
+  // A copy: what is held may be the answer itself.
+  const team = {...held};
+  apply(team, change);
+  state.entities[id] = team;
+}
 
 /** The ids of a user's teams, once every page has been read, each after the one before it. */
 function findWholeList(state: State, args: UserTeams): string[] | undefined {
@@ -239,9 +256,7 @@ export const teams_next = createDomain('teams_next', initialState, {
     success(state, action) {
       written().success(state, action);
       const {id, userId} = action.meta.request.args;
-      const team = getOwn(state.entities, id);
-      if (team && !action.payload?.guid && !isOvertaken(state, action, id))
-        team.pending_members_ids = addIds(team.pending_members_ids, [userId]);
+      noteDone(state, id, {event: 'asked', user: {guid: userId}});
     },
     failure: defaultFailureHandler,
   })
@@ -259,14 +274,7 @@ export const teams_next = createDomain('teams_next', initialState, {
     success(state, action) {
       written().success(state, action);
       const {id, userId} = action.meta.request.args;
-      remember(state, id, {event: 'left', user: {guid: userId}});
-      noteChanged(state, id);
-      const held = getOwn(state.entities, id);
-      if (!held) return;
-      // A copy: what is held may be the answer itself.
-      const team = {...held};
-      removeMember(team, userId);
-      state.entities[id] = team;
+      noteDone(state, id, {event: 'left', user: {guid: userId}});
     },
     failure: defaultFailureHandler,
   })
