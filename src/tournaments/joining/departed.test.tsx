@@ -1,10 +1,13 @@
-import {screen} from '@testing-library/react-native';
+import {act, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
+import {noOvertaking} from '#/core/requests/overtaking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {championshipSubscriptionUpdatedAction} from '#/tournaments/data/subscriptions/events';
 import {renderInApp} from '../../../tests/renderInApp';
+import {useTournaments} from '../screens/useTournaments';
 import {useTeamBanner} from './banner/context';
 import {TeamBannerProvider} from './banner/TeamBannerProvider';
 import {TeamPlayersSelection} from './roster/TeamPlayersSelectionScreen';
@@ -15,7 +18,7 @@ function draw(view: ReactElement) {
   const team = {guid: 't', name: 'Owls', members, members_ids: ['me', 'Bo']};
   zelvanApi.setAdapter(async config => {
     if (!config.baseURL?.endsWith('/teams')) throw new Error('down');
-    return {data: {payload: team}, status: 200, statusText: '', headers: {}, config};
+    return {data: {payload: {...team}}, status: 200, statusText: '', headers: {}, config};
   });
   const cup = {id: 'c', status: 'join', matchConfiguration: {overview: {team_size: 2}}};
   const entry = {
@@ -23,15 +26,21 @@ function draw(view: ReactElement) {
     championship: {id: 'c'},
     leader: 'me',
     roster: ['me', 'gone'],
-    team: {id: 't', status: 'STABLE'},
+    team: {id: 't', type: 'premade', status: 'STABLE'},
   };
-  renderInApp(view, {
+  const drawn = renderInApp(view, {
     state: {
       session: {guid: 'me'},
       championship: {entities: {c: cup}, requests: {}},
-      championshipSubscriptions: {entities: {s: entry}, requests: {}},
+      championshipSubscriptions: {...noOvertaking(), entities: {s: entry}, requests: {}},
     } as unknown as Partial<RootState>,
   });
+  return {...drawn, team};
+}
+
+function Draft() {
+  const {temporarySubscription, haveUnsavedChanges} = useTeamBanner();
+  return <Text>{`${temporarySubscription?.roster} ${haveUnsavedChanges}`}</Text>;
 }
 
 test('the place of who has left can be filled from the roster', async () => {
@@ -42,14 +51,27 @@ test('the place of who has left can be filled from the roster', async () => {
 });
 
 test('the banner edits a line-up without who has left, which is no change to save', async () => {
-  function Draft() {
-    const {temporarySubscription, haveUnsavedChanges} = useTeamBanner();
-    return <Text>{`${temporarySubscription?.roster} ${haveUnsavedChanges}`}</Text>;
-  }
   draw(
     <TeamBannerProvider championshipId="c">
       <Draft />
     </TeamBannerProvider>,
   );
   expect(await screen.findByText('me false')).toBeOnTheScreen();
+});
+
+test('who has joined the team since it was read stays in the line-up', async () => {
+  function Page() {
+    useTournaments({championshipId: 'c'});
+    return (
+      <TeamBannerProvider championshipId="c">
+        <Draft />
+      </TeamBannerProvider>
+    );
+  }
+  const {store, team} = draw(<Page />);
+  await screen.findByText('me false');
+  const entity = {...store.getState().championshipSubscriptions.entities.s, roster: ['me', 'Cy']};
+  team.members_ids = ['me', 'Cy'];
+  act(() => void store.dispatch(championshipSubscriptionUpdatedAction({entity})));
+  expect(await screen.findByText('me,Cy false')).toBeOnTheScreen();
 });

@@ -22,6 +22,7 @@ import {useGetChampionshipRegistration} from '#/tournaments/data/registration/ho
 import {useChampionshipLiveResults} from '#/tournaments/data/results/hooks';
 import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
+import {playersOf} from '#/tournaments/joining/banner/members';
 
 /** Keeps a tournament, and all that tells where the user stands in it, loaded and current. */
 export function useTournaments({championshipId}: ByChampionship) {
@@ -52,6 +53,18 @@ export function useTournaments({championshipId}: ByChampionship) {
   useChampionshipParticipantsUpdated({championshipId});
   useChampionshipLiveResults({championshipId});
   useChampionshipJoinQueueUpdated({championshipId});
+
+  // Whoever the line-up names without being in the team has left it, or joined since it was read.
+  const members = team.data?.members_ids;
+  const strangers =
+    members &&
+    playersOf(subscription)
+      .filter(id => !members.includes(id))
+      .join();
+  const readTeam = useEffectEvent(() => team.revalidate({force: true}));
+  useEffect(() => {
+    if (strangers) readTeam();
+  }, [strangers]);
 
   // A registration that could not be read at the join exists by now.
   const isPreJoined = subscription?.status === 'preJoined';
