@@ -131,7 +131,7 @@ test('who has been invited is pending, whatever the service answers and however 
     getUserTeams.success(list, [{...team, pending_members_ids: []}], listArgs),
     getTeamV2.success('one', {...team, pending_members_ids: []}, teamArgs),
   ].reduce(teams_next, stored);
-  expect(entities.t?.pending_members_ids?.sort()).toEqual(['Bea', 'Cy']);
+  expect(entities.t?.pending_members_ids).toEqual(['Bea', 'Cy']);
 });
 
 const stateWith = (teams: Record<string, Partial<TeamRecord>>, others = {}) =>
