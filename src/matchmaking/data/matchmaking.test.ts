@@ -214,8 +214,12 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
 test('a check-in that runs out costs a wait, and the service says so', async () => {
   const matchId = await findMatch(hubId(2), {accept: MINUTE_MS});
   await until(checkIn);
+  road.sandbox.control.fail({path: '/match/v2/match', status: 403});
+  await road.store.dispatch(app.match.getMatch({matchId}));
   road.sandbox.world.matches.cancel(matchId);
   await until(() => !checkIn() && cooldown());
+  // What could not be read is asked for again when it goes on.
+  await until(() => app.match.selectMatch(state(), {matchId})?.version);
   expect(places()).toEqual([]);
   await join(hubId(2));
   const args = {entityType: 'hub', entityId: hubId(2), userId} as const;

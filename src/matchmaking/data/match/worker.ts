@@ -13,11 +13,15 @@ import type {Match} from './types';
 
 const findRecord = createSelectRequestByArgs(getMatch);
 
-/** Goes on once no answer about the match is on its way, which may be older than what is known. */
+/**
+ * Goes on once no answer about the match is on its way, which may be older than what is known. Gives
+ * whether the last was a failure.
+ */
 export function* untilMatchSettles(matchId: string): Generator {
-  const isSettled = (state: RootState) =>
-    findRecord(state, {matchId})?.status !== RequestStatus.Loading;
+  const statusOf = (state: RootState) => findRecord(state, {matchId})?.status;
+  const isSettled = (state: RootState) => statusOf(state) !== RequestStatus.Loading;
   yield call(waitUntil, isSettled, [getMatch.success.type, getMatch.failure.type]);
+  return (yield select(statusOf)) === RequestStatus.Failed;
 }
 
 /** For whoever knows that the match has changed. */

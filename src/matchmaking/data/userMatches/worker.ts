@@ -19,10 +19,10 @@ const selectOwnMatches = (state: RootState) => Object.values(selectOwnRecords(st
 
 /** Bars and rooms show the match itself, which may lack what the player's own list has heard. */
 function* catchUp({id: matchId, state}: UserMatch): Generator {
-  yield* untilMatchSettles(matchId);
+  const hasFailed = yield* untilMatchSettles(matchId);
   const match = (yield select(selectMatch, {matchId})) as Match | undefined;
   // One without a version is a few pushed fields.
-  const isOutdated = match && (!match.version || match.state !== state);
+  const isOutdated = match ? !match.version || match.state !== state : hasFailed;
   if (isOutdated) yield putCommand(getMatch({matchId}));
 }
 
