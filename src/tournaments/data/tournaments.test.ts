@@ -441,6 +441,12 @@ test('a player who lets the time run out is out of the queue; a failed read is n
   await send(app.getChampionshipJoinQueueEntry({championshipId, userId}));
   expect(entry()).toBeDefined();
 
+  // An acceptance that hangs leaves time for another.
+  road.sandbox.control.fail({method: 'PUT', path: '/championships', delay: 20_000});
+  const asked = Date.now();
+  await send(app.acceptChampionshipJoinQueueMatch({championshipId, queueMatchId: 'any'}));
+  expect(Date.now() - asked).toBeLessThan(10_000);
+
   queue?.wave();
   await road.until(({awaitedJoinQueues}) => toast() && awaitedJoinQueues.entity.length === 0);
   expect([toast(), entry(), state().championshipJoinQueueMatches.entities]).toEqual([

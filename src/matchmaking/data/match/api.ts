@@ -1,5 +1,6 @@
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
+import {ACCEPTS} from '../pace';
 import type {EntityType, Match, MatchState, Scores} from './types';
 
 const matches = zelvanApi.createEndpoint('/match/v1/matches');
@@ -50,9 +51,8 @@ export const matchApi = {
   getCountByEntity: (type: string, entityId: string) =>
     matches.get('/countByEntity', {params: {type, id: entityId}}),
 
-  // A hanging call must leave time to accept again.
   checkIn: (matchId: string, userId: string) =>
-    checkIns.post<Answer>(id(matchId), {userId}, {timeout: 5000}),
+    checkIns.post<Answer>(id(matchId), {userId}, ACCEPTS),
   getCheckInStatus: ({matchId}: ByMatch) => checkIns.get<Answer>(id(matchId)),
   pick: (matchId: string, userId: string) =>
     captainPicks.post<Answer>(`${id(matchId)}/pick`, {userId}),

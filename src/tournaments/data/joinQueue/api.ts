@@ -1,3 +1,4 @@
+import {ACCEPTS} from '#/matchmaking/data/pace';
 import {championships, path} from '../championship/api';
 
 const below = (championshipId: string, ...segments: string[]) =>
@@ -14,5 +15,5 @@ export const joinQueueApi = {
   fetchChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
     championships.get(below(championshipId, 'match', queueMatchId)),
   acceptChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
-    championships.put(below(championshipId, 'match', queueMatchId), {response: true}),
+    championships.put(below(championshipId, 'match', queueMatchId), {response: true}, ACCEPTS),
 };
