@@ -11,7 +11,7 @@ import {
   TOURNAMENTS,
 } from '#sandbox/world/story';
 import {stageMatch} from '../tests/matches';
-import {openApp, openAs, openRoute, press, SANDBOX, sandbox, signIn, tell} from './phone';
+import {openApp, openAs, openRoute, press, SANDBOX, sandbox, see, signIn, tell} from './phone';
 import {
   CUP,
   expectToShow,
@@ -97,28 +97,31 @@ test('every page of the web site that the app has opens its screen', async () =>
   sandbox.world.matches.finish(matchId);
 });
 
-test("a link to a game's page takes no post and no team that are being written", async () => {
+test("a link to a game's page takes no team, comment or post that is being written", async () => {
   const page = await openAs();
-  const fields = {
-    CreatePost: page.getByPlaceholder('Post to your friends'),
-    CreateTeam: page.getByLabel('Name', {exact: true}),
-  };
-  for (const route of ['CreatePost', 'CreateTeam'] as const) {
-    await openRoute(page, route);
-    await fields[route].fill('Half a word');
+  const {id} = POSTS.clutch;
+  const forms = [
+    ['CreateTeam', {}, page.getByLabel('Name', {exact: true})],
+    ['Post', {id, feedId: `${playerId('demo')}_user`}, page.getByPlaceholder('Write a comment')],
+    ['CreatePost', undefined, page.getByPlaceholder('Post to your friends')],
+  ] as const;
+  for (const [route, params, field] of forms) {
+    await openRoute(page, route, params);
+    await field.fill('Half a word');
     await hand(page, 'incominglink', `${SANDBOX}/en/cs2/tournaments`);
     await expectToShow(page, 'A link', ['CurrentGame', 'Featured tournaments']);
-    await openRoute(page, route);
+    await openRoute(page, route, params);
     await page.waitForFunction(() =>
       [...document.querySelectorAll('input, textarea')].some(
         field => (field as HTMLInputElement).value === 'Half a word',
       ),
     );
   }
-  // Who goes back by themselves begins anew.
-  await press(page, 'Back');
-  await openRoute(page, 'CreateTeam');
-  expect(await fields.CreateTeam.inputValue()).toBe('');
+  // What has been sent is not handed back.
+  await press(page, 'Post');
+  await see(page, 'Half a word');
+  await openRoute(page, 'CreatePost');
+  expect(await page.getByPlaceholder('Post to your friends').inputValue()).toBe('');
 });
 
 test('a link to what has been deleted says that it is gone', async () => {

@@ -49,6 +49,7 @@ jest.mock('./screens', () => {
   const SCREENS = {
     MatchCheckin: () => require('#/matchroom/checkin/MatchCheckinScreen').MatchCheckin,
     AcceptInvite: show,
+    CreateTeam: () => require('#/teams/create/CreateTeamScreen').CreateTeamScreen,
     Hub: () => () => {
       const {Text} = require('react-native');
       return (
@@ -253,11 +254,23 @@ describe.each([
   });
 });
 
-test("a link to a game's page opens it below the question of a found match", async () => {
-  const {close} = await startApp();
+test("a link to a game's page opens it below the question of a found match, and takes no text", async () => {
+  const {push, close} = await startApp();
+  await push('a', 'CANCELLED');
+  const openForm = () => act(async () => navigate('CreateTeam', {}));
+  await openForm();
+  await act(async () => fireEvent.changeText(screen.getByLabelText('Name'), 'Half a word'));
+  await push('b', 'CHECK_IN');
   await act(async () => mockSystem.openLink(pageAt('cs2/tournaments')));
-  expect(shown()).toBe('MatchCheckin a');
+  expect(shown()).toBe('MatchCheckin b');
   await goBack();
   expect(shown()).toBe('CurrentGame');
+
+  await openForm();
+  expect(screen.getByLabelText('Name')).toHaveDisplayValue('Half a word');
+  // Who goes back by themselves begins anew.
+  await goBack();
+  await openForm();
+  expect(screen.getByLabelText('Name')).toHaveDisplayValue('');
   close();
 });

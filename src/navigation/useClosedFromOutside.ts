@@ -13,8 +13,8 @@ export function useClosedFromOutside(keep: () => void): void {
     const session = currentSession();
     let isOwnWish = false;
     // No event tells of it where the params of the navigator around it lead elsewhere.
-    const forget = navigation.addListener('beforeRemove', ({data}) => {
-      isOwnWish = data.action.type !== 'NAVIGATE' || data.action.source !== undefined;
+    const forget = navigation.addListener('beforeRemove', ({data: {action}}) => {
+      isOwnWish = action.type === 'GO_BACK' || action.source !== undefined;
     });
     return () => {
       forget();

@@ -42,7 +42,11 @@ export function CommentEditor({postId, autoFocus, ref}: Props) {
   const userId = useAppSelector(selectCurrentUserId);
   const input = usePostInput(autoFocus);
   const {inputRef, insertWord, autocompleteState, postData} = input;
-  const beginAttempt = useUnsent(postId, autocompleteState.value, input.restore);
+  const beginAttempt = useUnsent(postId, {
+    text: autocompleteState.value,
+    read: input.readPost,
+    restore: input.restore,
+  });
   const isBlank = !autocompleteState.value.trim();
 
   useImperativeHandle(ref, () => ({

@@ -7,10 +7,8 @@ import {useLatest} from '#/core/hooks/useLatest';
 import {withMeta} from '#/core/legacyRequests/createApiModule';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {createPost} from '#/feed/data/socialActions';
-import {keepUnsent} from '#/feed/data/unsentSlice';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
-import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
 import {randomId} from '#/platform/random';
 import Button from '#/ui/buttons/Button';
 import Chip from '#/ui/controls/Chip';
@@ -52,27 +50,20 @@ export function CreatePostScreen() {
   const [isPicking, setIsPicking] = useState(false);
   const [isSent, setIsSent] = useState(false);
 
-  const beginAttempt = useUnsent(undefined, autocompleteState.value, unsent => {
-    input.restore(unsent);
-    const upload = unsent.references.find(reference => reference.type === 'upload');
-    if (upload && unsent.pictureUri) picture.restore(unsent.pictureUri, upload.id);
-  });
-
   const readPost = () => {
     const {references, ...written} = input.readPost();
     const uploads = picture.uploadId ? [{type: 'upload', id: picture.uploadId} as const] : [];
     return {...written, references: [...references, ...uploads]};
   };
 
-  useClosedFromOutside(() => {
-    if (isSent || !autocompleteState.value.trim()) return;
-    const {since, isRepeat} = beginAttempt();
-    const kept = {
-      requestId: randomId(),
-      pictureUri: picture.uri,
-      since: isRepeat ? since : undefined,
-    };
-    dispatch(keepUnsent({...readPost(), ...kept}));
+  const beginAttempt = useUnsent(undefined, {
+    text: autocompleteState.value,
+    read: () => ({...readPost(), pictureUri: picture.uri}),
+    restore(unsent) {
+      input.restore(unsent);
+      const upload = unsent.references.find(reference => reference.type === 'upload');
+      if (upload && unsent.pictureUri) picture.restore(unsent.pictureUri, upload.id);
+    },
   });
 
   usePostButton(isSent || picture.isUploading || !autocompleteState.value.trim(), () => {

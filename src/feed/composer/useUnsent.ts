@@ -3,17 +3,26 @@ import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectServerTimeNow} from '#/core/time/serverTime';
-import {forgetUnsent, selectUnsent, type Unsent} from '#/feed/data/unsentSlice';
+import {forgetUnsent, keepUnsent, selectUnsent, type Unsent} from '#/feed/data/unsentSlice';
 import type {Attempt} from '#/feed/data/writeOnce';
+import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
+import {randomId} from '#/platform/random';
+
+interface Composer {
+  text: string;
+  /** What would be sent now. */
+  read: () => Omit<Unsent, 'requestId'>;
+  restore: (unsent: Unsent) => void;
+}
 
 /**
- * Hands a composer back what could not be sent, as soon as its field is empty. It is kept, also over
- * visits, until it is sent again or wiped out. Gives the function to call on sending.
+ * Hands a composer back what could not be sent, or was being written when a link closed it, as soon
+ * as its field is empty. It is kept, also over visits, until it is sent again or wiped out. Gives the
+ * function to call on sending.
  */
 export function useUnsent(
   postId: string | undefined,
-  text: string,
-  restore: (unsent: Unsent) => void,
+  {text, read, restore}: Composer,
 ): () => Attempt {
   const store = useStore<RootState>();
   const unsent = useAppSelector(state => selectUnsent(state, postId));
@@ -35,9 +44,17 @@ export function useUnsent(
   const isEmpty = text === '';
   useEffect(() => follow(unsent, isEmpty), [unsent, isEmpty]);
 
-  return () => {
+  const take = () => {
     const since = handed.current?.since;
     forget();
+    return since;
+  };
+  useClosedFromOutside(() => {
+    if (!text.trim()) return;
+    store.dispatch(keepUnsent({...read(), postId, requestId: randomId(), since: take()}));
+  });
+  return () => {
+    const since = take();
     return since ? {since, isRepeat: true} : {since: selectServerTimeNow(store.getState())};
   };
 }
