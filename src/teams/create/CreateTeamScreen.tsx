@@ -85,6 +85,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
     // A failure shows in the panel.
     const team = await dispatchAndWait({game, name, nickname: tag, leader}).catch(() => undefined);
     if (!team) return;
+    leftByLink.clear();
     dispatchHere(
       navigation,
       callSource ? StackActions.replace(callSource) : StackActions.replace('Team', {id: team.guid}),
