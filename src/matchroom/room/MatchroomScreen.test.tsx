@@ -4,6 +4,8 @@ import {RefreshControl} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {realtimeResumed} from '#/core/device/gaps';
 import zelvanApi from '#/core/rest/zelvanApi';
+import {getMatch} from '#/matchmaking/data/match/requests';
+import type {Match} from '#/matchmaking/data/match/types';
 import {renderInApp} from '../../../tests/renderInApp';
 import {Matchroom} from './MatchroomScreen';
 
@@ -31,12 +33,14 @@ async function passGap({store}: Room) {
 
 type Room = Awaited<ReturnType<typeof open>>;
 
-async function open(state: string) {
+async function open(state: string, held: Partial<RootState> = {}) {
   const team = {roster: [{id: 'you'}]};
   const match = {id: 'm', version: 1, state, teams: {faction1: team, faction2: team}};
   answers.match = {payload: match};
   const session = {guid: 'me'} as RootState['session'];
-  const {store} = renderInApp(<Matchroom route={{params: {matchId: 'm'}}} />, {state: {session}});
+  const {store} = renderInApp(<Matchroom route={{params: {matchId: 'm'}}} />, {
+    state: {session, ...held},
+  });
   await pass();
   return {
     store,
@@ -67,6 +71,17 @@ test('a room that can’t be read after a gap goes on asking, unless its match i
   await passGap(room);
   await pass(MINUTE_MS);
   expect(countMatch()).toBe(1);
+});
+
+test('what was pushed before the room listened comes with a read of its own', async () => {
+  const args = {matchId: 'm'};
+  const {requestId} = getMatch.getRequestIdAndPagination(args);
+  const matches = {entities: {}, requests: {[requestId]: {status: 'loading'}}};
+  const {store, match} = await open('MANUAL_RESULT', {matches} as unknown as Partial<RootState>);
+  const old = {...match, version: 0, state: 'ONGOING'} as Match;
+  await act(async () => void store.dispatch(getMatch.success(requestId, old, args)));
+  await pass();
+  expect(screen.getByText('Manual result')).toBeOnTheScreen();
 });
 
 test('stats that weren’t there yet come with a pull', async () => {
