@@ -27,14 +27,13 @@ import {read} from '#/core/workers/read';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {fetchUserContentPreferences} from '#/feed/data/socialActions';
 import {getGames} from '#/games/data/config/requests';
-import {urgentTimeout} from '#/matchmaking/data/pace';
 import {getMemberships} from '#/missions/data/memberships/requests';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
 
 /** Asks for the session until it is there: without it no screen opens, and no found match is seen. */
 function* fetchSession(): Generator {
   for (let failures = 0; ; failures++) {
-    yield put(fetchCurrentSessionRequest({timeout: urgentTimeout(failures)}));
+    yield put(fetchCurrentSessionRequest());
     const answer = (yield take([
       FETCH_CURRENT_SESSION_SUCCESS,
       FETCH_CURRENT_SESSION_FAILURE,

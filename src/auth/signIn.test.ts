@@ -190,12 +190,10 @@ test('the session is asked for with the new token, again when that fails, and ne
   expect(storedLogin()).toBeNull();
 });
 
-test('a session call that hangs is soon sent again, and a late one undoes nothing that was pushed meanwhile', async () => {
+test('a late answer of a pull undoes nothing that was pushed meanwhile', async () => {
   const {sandbox, store, until} = road;
-  sandbox.control.fail({path: SESSION, delay: 10_000});
   signIn(sandbox.world.demoPlayer);
-  // A found match may wait for it.
-  await until(state => state.session, 8500);
+  await until(state => state.session);
 
   const {id} = sandbox.world.demoPlayer;
   const outdated = {payload: {id, friends: []}};

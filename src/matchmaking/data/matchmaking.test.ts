@@ -99,14 +99,10 @@ test.each([0, 10, -10])(
 test('when another player declines, the user waits on', async () => {
   const matchId = await findMatch(hubId(1), {accept: MINUTE_MS});
   await until(checkIn);
-  // A first press that hangs leaves time for a second.
+  // A call that hangs costs no acceptance, whose time is short.
   road.sandbox.control.fail({path: '/match/v1/checkin', delay: 20_000});
-  let hasEnded = false;
-  void accept(matchId).then(() => {
-    hasEnded = true;
-  });
-  await road.until(() => hasEnded, 10_000);
-  await accept(matchId);
+  void accept(matchId);
+  await road.until(state => app.match.selectMatchCheckedIn(state, {matchId}), 10_000);
   road.sandbox.world.matches.cancel(matchId, 'somebody');
   await until(() => !checkIn() && places()?.length === 1);
   expect(cooldown()).toBeNull();

@@ -21,9 +21,6 @@ export interface Situation {
  */
 export const urgentTimeout = (failures: number): number | undefined => [5000, 10_000][failures];
 
-/** An acceptance that hangs must leave time for another. */
-export const ACCEPTS = {timeout: 5000};
-
 const backOff = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
 
 /**

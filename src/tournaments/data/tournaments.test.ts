@@ -441,7 +441,7 @@ test('a player who lets the time run out is out of the queue; a failed read is n
   await send(app.getChampionshipJoinQueueEntry({championshipId, userId}));
   expect(entry()).toBeDefined();
 
-  // An acceptance that hangs leaves time for another.
+  // One that hangs is soon joined by another, whose answer counts.
   road.sandbox.control.fail({method: 'PUT', path: '/championships', delay: 20_000});
   const asked = Date.now();
   await send(app.acceptChampionshipJoinQueueMatch({championshipId, queueMatchId: 'any'}));

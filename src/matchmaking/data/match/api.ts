@@ -1,6 +1,6 @@
+import {askWhileLate} from '#/core/rest/askWhileLate';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
-import {ACCEPTS} from '../pace';
 import type {EntityType, Match, MatchState, Scores} from './types';
 
 const matches = zelvanApi.createEndpoint('/match/v1/matches');
@@ -52,7 +52,7 @@ export const matchApi = {
     matches.get('/countByEntity', {params: {type, id: entityId}}),
 
   checkIn: (matchId: string, userId: string) =>
-    checkIns.post<Answer>(id(matchId), {userId}, ACCEPTS),
+    askWhileLate(() => checkIns.post<Answer>(id(matchId), {userId})),
   getCheckInStatus: ({matchId}: ByMatch) => checkIns.get<Answer>(id(matchId)),
   pick: (matchId: string, userId: string) =>
     captainPicks.post<Answer>(`${id(matchId)}/pick`, {userId}),

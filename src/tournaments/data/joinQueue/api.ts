@@ -1,4 +1,4 @@
-import {ACCEPTS} from '#/matchmaking/data/pace';
+import {askWhileLate} from '#/core/rest/askWhileLate';
 import {championships, path} from '../championship/api';
 
 const below = (championshipId: string, ...segments: string[]) =>
@@ -15,5 +15,7 @@ export const joinQueueApi = {
   fetchChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
     championships.get(below(championshipId, 'match', queueMatchId)),
   acceptChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
-    championships.put(below(championshipId, 'match', queueMatchId), {response: true}, ACCEPTS),
+    askWhileLate(() =>
+      championships.put(below(championshipId, 'match', queueMatchId), {response: true}),
+    ),
 };

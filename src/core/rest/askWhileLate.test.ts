@@ -1,0 +1,24 @@
+import {endSession} from '#/core/store/session';
+import {askWhileLate} from './askWhileLate';
+
+jest.useFakeTimers();
+
+test.each([
+  ['a slow service answers the first call', [16_000, 16_000, 16_000], 16_000, 3],
+  ['one that hangs is overtaken by the next', [60_000, 1000], 6000, 2],
+  ['a refusal counts as an answer', [-1000], 1000, 1],
+  ['nobody asks for whom has signed out', [9000], 9000, 1],
+])('%s', async (name, delays, expected, calls) => {
+  const send = jest.fn(async () => {
+    const delay = delays[send.mock.calls.length - 1] ?? 0;
+    await new Promise(resolve => setTimeout(resolve, Math.abs(delay)));
+    if (delay < 0) throw new Error('no');
+  });
+  const start = Date.now();
+  const took = () => Date.now() - start;
+  const answered = askWhileLate(send).then(took, took);
+  if (name.includes('signed out')) endSession();
+  await jest.advanceTimersByTimeAsync(120_000);
+  expect(await answered).toBe(expected);
+  expect(send).toHaveBeenCalledTimes(calls);
+});
