@@ -44,6 +44,16 @@ test.each<[(keyof typeof events)[], members: string[], pending: string[]]>([
   expect(entities.t).toMatchObject({members_ids: members, pending_members_ids: pending});
 });
 
+test('an officer who was thrown out comes back without powers', () => {
+  const user = people('Bea')[0];
+  const {entities} = [
+    pushed(events.teamRolesUpdated, {...team, members: people('Zed', 'Bea'), officers: ['Bea']}),
+    pushed(events.teamMemberKicked, {user}),
+    pushed(events.teamMemberAccepted, {user}),
+  ].reduce(teams_next, stored);
+  expect(entities.t).toMatchObject({members_ids: ['Zed', 'Bea'], officers: []});
+});
+
 test('a late answer takes back neither a push nor a deletion, and still brings what is lacking', () => {
   const args = {id: 't', userId: 'Bea', upload_id: 'u'};
   const joined = [

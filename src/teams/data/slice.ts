@@ -90,6 +90,8 @@ const MEMBER_EVENTS = {
   accepted(team: TeamRecord, user: TeamMemberEntry) {
     removeFrom(team, 'pending_members', user.guid);
     addTo(team, 'members', user);
+    // Nobody took an officer who was thrown out from the list, and they come back without powers.
+    team.officers = removeIds(team.officers, [user.guid]);
   },
 };
 
