@@ -6,26 +6,29 @@ import {UNAUTH} from '#/core/store/session';
 import {makeDecayer} from '#/core/time/decayer';
 import {putCommand} from './putCommand';
 
-const retryDelay = makeDecayer({size: 500, decay: 2, maxSize: 60_000});
+/** Long in the end: whoever comes back to the app asks anyway. */
+const repeatDelay = makeDecayer({size: 500, decay: 2, maxSize: 600_000});
 
 /**
  * For a number that a badge shows: no answer reads as none, and nobody thinks of asking again. So it
- * is asked for until it has come, and once more when it changed while its answer was on its way.
+ * is asked for, ever less often, until one has come that nothing has overtaken on its way.
  */
 export function* keepCounted<A, R>(
   command: RequestCommand<A, R>,
   isOvertaken: (state: RootState, answer: SucceededAction<A, R>) => boolean = () => false,
 ): Generator {
-  let failures = 0;
+  let repeats = 0;
   const outcomes = [command.success.type, command.failure.type, UNAUTH];
   yield takeLatest(outcomes, function* followUp(outcome: Action): Generator {
     const hasFailed = outcome.type === command.failure.type;
     const isOutdated =
       outcome.type === command.success.type &&
       (yield select(isOvertaken, outcome as SucceededAction<A, R>));
-    failures = hasFailed ? failures + 1 : 0;
-    if (!hasFailed && !isOutdated) return;
-    yield delay(retryDelay(failures));
+    if (!hasFailed && !isOutdated) {
+      repeats = 0;
+      return;
+    }
+    yield delay(repeatDelay(repeats++));
     const {args} = (outcome as FailedAction<A>).meta.request;
     yield putCommand(command(args, {force: true}));
   });
