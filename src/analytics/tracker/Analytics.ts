@@ -1,6 +1,6 @@
 import axios from 'axios';
 import {setting} from '#/core/config/settings';
-import {isRefusal, statusOf} from '#/core/rest/errors';
+import {statusOf} from '#/core/rest/errors';
 import {clientTimeNow} from '#/core/time/clock';
 import type {Any} from '../schema/generated/tracking_v1';
 import {packEvent, type TrackingEnvelope, writeBatch, writeEvent} from '../schema/messages';
@@ -17,7 +17,8 @@ import {
 
 /** How many events wait at most: some 200 kB. Beyond it the oldest are dropped. */
 export const QUEUE_LIMIT = 1000;
-const TOO_MANY_REQUESTS = 429;
+/** How a service answers that is too busy, or its gateway while it is down. */
+const PASSING_STATUSES = [408, 429, 502, 503, 504];
 const messageLimit = 10;
 const messageQueueInterval = 5000;
 
@@ -31,7 +32,8 @@ const ignore = () => undefined;
 
 /** What a service can't read it would refuse for ever, and the events behind it would never leave. */
 function dropIfRefused(error: unknown): void {
-  if (!isRefusal(error) || statusOf(error) === TOO_MANY_REQUESTS) throw error;
+  const status = statusOf(error);
+  if (!status || PASSING_STATUSES.includes(status)) throw error;
 }
 
 /** News of a session that the service hasn't received yet. */

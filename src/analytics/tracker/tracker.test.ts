@@ -125,16 +125,19 @@ test('a first start without a network loses nothing', async () => {
   ]);
 });
 
-test('a service that refuses the news of a session still gets the events, also after a restart', async () => {
-  sandbox.control.fail({path: '/tracker', status: 400});
-  vote(await start(), 'first');
-  await pass(5000);
-  expect(names()).toEqual(['first']);
-  vote(await start(), 'second');
-  await pass(5000);
-  expect(names()).toEqual(['first', 'second']);
-  expect(sessions()).toEqual([]);
-});
+test.each([400, 500])(
+  'a service that answers the news of a session with %i still gets the events, also after a restart',
+  async status => {
+    sandbox.control.fail({path: '/tracker', status});
+    vote(await start(), 'first');
+    await pass(5000);
+    expect(names()).toEqual(['first']);
+    vote(await start(), 'second');
+    await pass(5000);
+    expect(names()).toEqual(['first', 'second']);
+    expect(sessions()).toEqual([]);
+  },
+);
 
 test('a session that nobody heard of is told of at the next start', async () => {
   sandbox.control.fail({path: '/tracker', status: 503});
