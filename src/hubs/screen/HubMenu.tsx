@@ -44,7 +44,7 @@ export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
   }
 
   function open() {
-    if (reading.error) reload(reading);
+    if (reading.error && isFollowing === undefined) reload(reading);
     setIsOpen(true);
   }
 

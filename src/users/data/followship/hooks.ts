@@ -2,6 +2,7 @@ import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatc
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {need} from '#/core/requests/requestArgsHooks';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
+import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {followEntity, getFollowship, unfollowEntity} from './requests';
 import {selectIsFollowing} from './selectors';
@@ -15,10 +16,12 @@ export const useUnfollowRequest = createUseDispatchableRequestHook(unfollowEntit
 
 /** What a button needs that follows and unfollows. */
 export function useFollowToggle(id?: string) {
-  const isFollowing = useAppSelector(state => selectIsFollowing(state, {id}));
+  const known = useAppSelector(state => selectIsFollowing(state, {id}));
   const reading = useGetFollowship(() => ({id: need(id)}));
   const follow = useFollowRequest();
   const unfollow = useUnfollowRequest();
+  // A service that has no such record has answered: nobody follows them yet.
+  const isFollowing = known ?? (isNotFound(reading.error) ? false : undefined);
   return {
     /** Nothing until it is known. */
     isFollowing,
