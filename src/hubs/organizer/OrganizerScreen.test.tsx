@@ -19,7 +19,7 @@ jest.mock('#/feed/home/Feed', () => ({Feed: (props: FeedProps) => mockFeed(props
 
 test('an organizer that fails to load can be followed, and their posts read', async () => {
   zelvanApi.setAdapter(async config => {
-    if (!`${config.baseURL}${config.url}`.includes('/followship/')) throw new Error('down');
+    if (!config.baseURL?.endsWith('/followship')) throw new Error('down');
     const data = {payload: {id: 'o', following: false, followersCount: 0}};
     return {data, config, status: 200, statusText: '', headers: {}};
   });
