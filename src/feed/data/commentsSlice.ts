@@ -40,8 +40,7 @@ export const commentsReducer = createReducer(initialState, {
   ...answered(actions.fetchComments, (state, {results}, [{postId, offset, limit = 0}], call) => {
     if (pages.isOutdated(state, call)) return;
     const page = results?.result ?? [];
-    const held = getOwn(state.comments, postId);
-    const {ids} = pages.turnPage(state, call, held, page, !offset);
+    const ids = pages.turnPage(state, call, getOwn(state.comments, postId), page, !offset);
     setOwn(state.comments, postId, ids);
 
     // The pinned one has its place among the others: a list that has ended without it has lost it.

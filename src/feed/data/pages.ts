@@ -39,17 +39,15 @@ export const isOutdated = (state: State, call: OfRequest) => isOvertaken(state, 
 export function turnPage(
   state: State,
   call: OfRequest,
-  held: readonly string[] = [],
-  page: readonly string[] = [],
+  held: readonly string[] | undefined,
+  page: readonly string[],
   isFirst: boolean,
-) {
+): string[] {
   const isMoved = (id: string) => isOvertaken(state, call, placeOf(id));
-  const kept = isFirst ? held.filter(isMoved) : held;
-  const ids = addIds(
-    kept,
+  return addIds(
+    isFirst ? held?.filter(isMoved) : held,
     page.filter(id => !isMoved(id)),
   );
-  return {ids, hasGrown: ids.length > kept.length};
 }
 
 /**

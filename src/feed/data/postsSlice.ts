@@ -162,8 +162,10 @@ export const postsReducer = createReducer(initialState, {
     const feedId = makeSocialProfileId({id: query.profile_id, type: query.profile_type});
     const feed = feedOf(state, feedId);
     const isFirst = !query.offset;
-    const {ids, hasGrown} = pages.turnPage(state, call, feed.postIds, results?.result, isFirst);
-    Object.assign(feed, {postIds: ids, hasMore: hasGrown});
+    const page = results?.result ?? [];
+    const postIds = pages.turnPage(state, call, feed.postIds, page, isFirst);
+    const hasMore = isFirst ? page.length > 0 : postIds.length > feed.postIds.length;
+    Object.assign(feed, {postIds, hasMore});
     storeItems(state, results, [feedId], call);
     readPins(state, results, call, isFirst ? feedId : undefined);
   }),
