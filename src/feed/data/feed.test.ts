@@ -230,7 +230,7 @@ test('what has gone elsewhere goes here with the next answer', async () => {
   const inFeed = {feedId: `${profile_id}_user`};
   const refresh = () => send(app.fetchPosts, {profile_id, profile_type: 'user'});
   const pinned = () => app.selectPinnedPostId(state(), inFeed);
-  const [first, second, third] = feed.postsOf(profile_id) as [Item, Item, Item];
+  const [first] = feed.postsOf(profile_id) as [Item];
 
   feed.pin(first, true);
   await refresh();
@@ -244,15 +244,21 @@ test('what has gone elsewhere goes here with the next answer', async () => {
   await refresh();
   expect(pinned()).toBeUndefined();
 
-  for (const {id} of [second, third]) feed.remove(feed.get(id));
-  await send(app.fetchPost, second.id);
   const comment = {...written('Hi'), type: 'comment', creator: ME, reply: false} as const;
-  await send(app.createComment, {...comment, id: third.id});
-  expect(app.selectBasePostsByIds(state(), {postIds: [second.id, third.id]})).toEqual([
-    undefined,
-    undefined,
-  ]);
-  expect(app.selectFeedPostIds(state(), inFeed)).not.toContain(second.id);
+  const hearOfIt = [
+    (id: string) => send(app.fetchPost, id),
+    (id: string) => send(app.fetchComments, {postId: id}),
+    (id: string) => send(app.createComment, {...comment, id}),
+    (id: string) => send(app.removePost, id),
+  ];
+  for (const hear of hearOfIt) {
+    const [post] = feed.postsOf(profile_id) as [Item];
+    expect(app.selectFeedPostIds(state(), inFeed)).toContain(post.id);
+    feed.remove(post);
+    await hear(post.id);
+    expect(app.selectFeedPostIds(state(), inFeed)).not.toContain(post.id);
+    expect(app.selectBasePostsByIds(state(), {postIds: [post.id]})).toEqual([undefined]);
+  }
 
   for (const {item} of feed.list(demoPlayer, profile_id)) feed.remove(item);
   await refresh();
