@@ -107,7 +107,11 @@ test('comments are written, pinned, hidden and removed, and their count follows'
   const bringLatePage = await sendSlowly(app.fetchComments, firstPage);
   const [mine = '', second = '', third = ''] = ids();
   const comment = {...written('One more'), type: 'comment', creator: ME, reply: false} as const;
-  await send(app.createComment, {...comment, id: postId, mentions: [], references: []});
+  const bringLateComment = await sendSlowly(app.createComment, {...comment, id: postId});
+  await send(app.removeComment, postId, ids()[0] ?? '');
+  bringLateComment();
+  await road.until(() => total() === 3);
+  await send(app.createComment, {...comment, id: postId});
   const [added = ''] = ids();
   await send(app.pinComment, postId, third);
   expect([ids(), total()]).toEqual([[third, added, mine, second], 4]);
@@ -202,17 +206,21 @@ test('what the service has taken without answering is found, and not written twi
   expect(app.selectUnsent(state(), postId)).toMatchObject({body, since: later});
 });
 
-test('a page that was on its way undoes no like, no new post and no removal', async () => {
+test('an answer that was on its way undoes no like, no new post and no removal', async () => {
   const ids = () => app.selectFeedPostIds(state(), HOME) ?? [];
+  const post = (body: string) => ({...written(body), type: 'post', profile: ME}) as const;
   const write = async (body: string) => {
-    await send(app.createPost, {...written(body), type: 'post', profile: ME});
+    await send(app.createPost, post(body));
     return ids()[0] ?? '';
   };
-  const [removed, liked] = [await write('Oops'), await write('Fine')];
+  const bringLatePost = await sendSlowly(app.createPost, post('Oops'));
+  const [removed = ''] = ids();
+  const liked = await write('Fine');
   const bringLatePage = await sendSlowly(app.fetchPosts, {});
   const added = await write('News');
   await send(app.removePost, removed);
   await send(app.engagement, {entity: {id: liked, type: 'post'}, action: {type: 'like'}});
+  bringLatePost();
   bringLatePage();
   expect(ids().slice(0, 2)).toEqual([added, liked]);
   expect(ids()).not.toContain(removed);

@@ -154,6 +154,8 @@ export const postsReducer = createReducer(initialState, {
     actions.fetchPosts,
     actions.fetchPost,
     actions.fetchComments,
+    actions.createPost,
+    actions.createComment,
     actions.fetchUserContentPreferences,
   ),
 
@@ -180,6 +182,8 @@ export const postsReducer = createReducer(initialState, {
   ...answered(actions.createPost, (state, sent, [{profile}], call) => {
     const feedIds = [makeSocialProfileId(profile), HOME_FEED_ID];
     storeItems(state, sent, feedIds, call);
+    // A page may have shown it before this answer, and the user removed it.
+    if (!getOwn(state.posts, sent.result)) return;
     pages.noteMoved(state, sent.result);
     for (const feed of feedIds.map(feedId => feedOf(state, feedId))) {
       feed.postIds = addIds([sent.result], feed.postIds);
@@ -208,10 +212,12 @@ export const postsReducer = createReducer(initialState, {
     if (comments) comments.engaged = true;
     storeItems(state, sent, [id], call);
   }),
-  ...answered(actions.removeComment, (state, sent, [postId]) => {
+  ...answered(actions.removeComment, (state, sent, [postId, id]) => {
     const named = sent?.profile?.id ?? '';
     count(engagementOf(state, getOwn(state.posts, named) ? named : postId, 'comment'), -1);
+    remove(state, id);
   }),
+  ...notFound(actions.removeComment, (state, [, id]) => remove(state, id)),
   ...answered(actions.changeCommentVisibilityStatus, (state, _, [{postId, commentId, status}]) => {
     const post = toChange(state, postId);
     const comment = toChange(state, commentId);

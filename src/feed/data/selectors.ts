@@ -153,10 +153,10 @@ export const selectSortedCommentIds = createSelector(
   pinnedFirst,
 );
 
-/** Without the hidden ones, which stay listed but no longer count. */
+/** Without the hidden ones, which stay listed but no longer count, and one that a late answer lists. */
 export const makeSelectShownCommentIds = () =>
   createStableSelector([selectSortedCommentIds, selectPosts], (ids, posts) =>
-    ids?.filter(id => posts[id]?.status !== 'hidden'),
+    ids?.filter(id => posts[id] && posts[id].status !== 'hidden'),
   );
 
 // Profiles and rights
