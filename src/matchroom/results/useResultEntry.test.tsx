@@ -1,10 +1,24 @@
-import {act} from '@testing-library/react-native';
+import {act, screen} from '@testing-library/react-native';
 import {rootReducer} from '#/app/rootReducer';
+import {selectManualResults} from '#/core/memory/manualResults';
 import {createTicket} from '#/matchmaking/data/tickets/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useResultEntry} from './useResultEntry';
 
 jest.mock('#/platform/nativeAlert', () => ({askNatively: async () => true}));
+
+let entry!: ReturnType<typeof useResultEntry>;
+function Screen() {
+  entry = useResultEntry('m1');
+  return null;
+}
+
+test('scores that a notification closes are there again', () => {
+  const {store} = renderInApp(<Screen />);
+  act(() => entry.type(0, 'faction1', '13'));
+  screen.unmount();
+  expect(selectManualResults(store.getState(), 'm1')).toEqual([{faction1: {score: 13}}]);
+});
 
 test.each([
   ['open', 0],
@@ -14,11 +28,6 @@ test.each([
   async (status, calls) => {
     const match = {matchGuid: 'm1'};
     const called = createTicket.success('call', {guid: 't1', status, match: {guid: 'm1'}}, match);
-    let entry!: ReturnType<typeof useResultEntry>;
-    function Screen() {
-      entry = useResultEntry('m1');
-      return null;
-    }
     const {actions} = renderInApp(<Screen />, {
       state: rootReducer(rootReducer(undefined, createTicket.request('call', match)), called),
     });
