@@ -229,10 +229,12 @@ test('a deletion whose answer is lost has deleted the account, and says so', asy
 });
 
 test('a deletion that is refused since the login has ended elsewhere is none', async () => {
-  const page = await openAs('Mirelle');
+  const page = await openAs('Mirelle', {clockAheadMs: 0});
   await openRoute(page, 'Account');
   await press(page, 'Delete Account');
   await page.getByLabel('Password').fill('demo');
+  // A refused token that has just come is given time, not replaced.
+  await page.clock.setSystemTime(Date.now() + 60_000);
   sandbox.world.logins.revoke(sandbox.world.playerNamed('Mirelle').id);
   await press(page, 'Delete Account');
   await seeButton(page, 'Login');

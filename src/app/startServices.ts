@@ -1,6 +1,6 @@
 import {startAnalytics} from '#/analytics/startAnalytics';
 import {selectIsTokenGood} from '#/auth/tokens/selectors';
-import {awaitFreshToken, replaceRefusedToken} from '#/auth/tokenWorkers';
+import {awaitFreshToken, outwaitRefusal} from '#/auth/tokenWorkers';
 import {chatApi} from '#/chat/state/chatApi';
 import {startCrashReports} from '#/core/log/startCrashReports';
 import {ConfigKey} from '#/core/rest/client';
@@ -26,7 +26,7 @@ export function startServices() {
         selectIsTokenGood(store.getState())
           ? undefined
           : store.runSaga(awaitFreshToken).toPromise(),
-      replaceToken: refused => store.runSaga(replaceRefusedToken, refused).toPromise(),
+      replaceToken: refused => store.runSaga(outwaitRefusal, refused).toPromise(),
     });
   store.runSaga(rootSaga);
   return {store, persistor};

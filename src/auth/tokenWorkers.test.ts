@@ -189,21 +189,34 @@ test('calls that wait for a token ask a service that is down no oftener, and go 
   expect((await Promise.all(calls)).every(({status}) => status === 200)).toBe(true);
 });
 
-test('a service that refuses good tokens costs two of them, and holds up no other', async () => {
+test('a service that refuses good tokens costs ever fewer, and none where only its clock is behind', async () => {
   await signIn();
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
   const {chatApi} = require('#/chat/state/chatApi') as typeof import('#/chat/state/chatApi');
   const {control} = road.sandbox;
-  const refusal = {status: 401, body: {error: 'invalid_token'}, times: 999};
-  for (const path of ['/broken', '/chat/broken']) control.fail({path, ...refusal});
+  const refusal = {status: 401, body: {error: 'invalid_token'}};
+  const paths = ['/broken', '/chat/broken'];
+  const refuse = (times: number) => paths.map(path => control.fail({path, ...refusal, times}));
   const broken = [api.createEndpoint('/broken'), chatApi.createEndpoint('/broken')];
-  const [before, now] = [grants(), Date.now()];
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(now);
-  for (let round = 0; round < 5; round++) {
+  const ask = async () => {
     const answers = await Promise.allSettled(broken.map(service => service.get('/list')));
-    expect(answers.map(({status}) => status)).toEqual(['rejected', 'rejected']);
+    return answers.map(({status}) => status);
+  };
+  const before = grants();
+  refuse(1);
+  for (const path of paths) control.fail({path, status: 200});
+  expect(await ask()).toEqual(['fulfilled', 'fulfilled']);
+  expect(grants()).toBe(before);
+
+  refuse(999);
+  let now = Date.now();
+  const clock = jest.spyOn(Date, 'now');
+  for (let seconds = 5; seconds <= 60; seconds += 5) {
+    now += 5000;
+    clock.mockReturnValue(now);
+    expect(await ask()).toEqual(['rejected', 'rejected']);
   }
-  expect(grants()).toBe(before + 2);
+  expect(grants()).toBe(before + 5);
 
   // A minute in the background: a token that has died meanwhile is renewed at once.
   const last = token();
@@ -216,7 +229,9 @@ test('a service that refuses good tokens costs two of them, and holds up no othe
 test('a token that the server ends before its time is renewed once, and no call is lost', async () => {
   await signIn();
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
-  const [first, before] = [token(), grants()];
+  const [first, before, now] = [token(), grants(), Date.now];
+  const wait = (ms: number) => jest.spyOn(Date, 'now').mockImplementation(() => now() + ms);
+  wait(60_000);
   road.sandbox.world.logins.expire();
   const me = () => api.createEndpoint('/users/v1').get('/sessions/me');
   const answers = await Promise.all([me(), me(), me()]);
@@ -224,6 +239,7 @@ test('a token that the server ends before its time is renewed once, and no call 
   expect(token()).not.toBe(first);
   expect(grants()).toBe(before + 1);
 
+  wait(120_000);
   road.sandbox.world.logins.revoke(road.sandbox.world.demoPlayer.id);
   await expect(me()).rejects.toMatchObject({response: {status: 401}});
   expect(token()).toBeUndefined();

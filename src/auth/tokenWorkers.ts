@@ -29,6 +29,7 @@ import {
   selectIsLoggedIn,
   selectIsTokenGood,
   selectIsTokenReplaceable,
+  selectTokenAge,
   selectTokenLifeLeft,
 } from './tokens/selectors';
 
@@ -139,6 +140,22 @@ export function* replaceRefusedToken(refused: string): Generator {
   }
   const token = yield select(selectAccessToken);
   return Boolean(token) && token !== refused;
+}
+
+/** By how much a service's clock may be behind: it takes no token that is younger. */
+const CLOCK_LAG_MS = 5000;
+
+/**
+ * Resolves with whether a refused call is worth another attempt. A token that has just come is not
+ * outdated, and a newer one would be refused too, so it is given the time to be taken.
+ */
+export function* outwaitRefusal(refused: string): Generator {
+  const left = CLOCK_LAG_MS - ((yield select(selectTokenAge)) as number);
+  if (left <= 0 || (yield select(selectAccessToken)) !== refused) {
+    return yield call(replaceRefusedToken, refused);
+  }
+  yield delay(Math.min(left, CLOCK_LAG_MS));
+  return yield select(selectIsLoggedIn);
 }
 
 /** Follows the access token: arms its expiry, and marks it when the server calls it invalid. */

@@ -12,7 +12,8 @@ export const selectIsLoggedIn = (state: RootState): boolean => Boolean(selectAcc
 export const selectExpiresInMs = (state: RootState): number | undefined =>
   state.tokens.expires_in ? state.tokens.expires_in * 1000 : undefined;
 
-const selectTokenAge = ({tokens}: RootState): number => clientTimeNow() - (tokens.receivedAt ?? 0);
+export const selectTokenAge = ({tokens}: RootState): number =>
+  clientTimeNow() - (tokens.receivedAt ?? 0);
 
 /** How long the access token still lives, in ms; endless when the server named no end. */
 export const selectTokenLifeLeft = (state: RootState): number =>

@@ -34,7 +34,7 @@ export interface ClientConfig {
   errorHandler?: (error: unknown) => void;
   /** What a call with a token waits for, while that token is being renewed. */
   awaitToken?: () => Promise<unknown> | undefined;
-  /** Told of a token that a service has refused; resolves with whether there is a new one. */
+  /** Told of a token that a service has refused; resolves with whether to send the call again. */
   replaceToken?: (refused: string) => Promise<boolean>;
 }
 
@@ -189,9 +189,9 @@ export class RestClient {
       try {
         // A refused call has done nothing, so any may be repeated, but only for the same user.
         const response = await send().catch(async error => {
-          const isReplaced =
+          const isWorthIt =
             token && isTokenRefusal(error) && (await this.config.replaceToken?.(token));
-          if (!isReplaced || session !== currentSession()) throw error;
+          if (!isWorthIt || session !== currentSession()) throw error;
           // One before it may have worked all the same: the attempts are counted on.
           return send({'axios-retry': error.config?.['axios-retry']});
         });
