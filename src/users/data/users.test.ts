@@ -178,6 +178,8 @@ test('a block and a follow are seen by the next read, and so is an unblock elsew
     );
   await run(app.getBlocks({userId: ME, type: 'social', offset: 20, limit: 10}));
   await run(app.blockEntity({...target, ...list}));
+  // The status is only read: it is asked for again.
+  road.sandbox.control.fail({path: `/blocks/v1/users/${ME}/block-status`, status: 503});
   await check();
   expect(app.selectBlock(state(), target)?.blocked.name).toBe('Saffi');
   expect(app.selectGetBlockStatusForEntityRequest(state(), target)?.status).toBe('loaded');
