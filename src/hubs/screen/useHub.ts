@@ -9,7 +9,7 @@ import {useGetHubMembership} from '#/hubs/data/memberships/hooks';
 import {selectUserHubMembership} from '#/hubs/data/memberships/selectors';
 import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
 import {useAfterGap} from '#/navigation/useAfterGap';
-import {loadingAll} from '#/ui/loaded/loading';
+import {goneIfNotFound, loadingAll} from '#/ui/loaded/loading';
 import {queuesOfHub} from '../useActiveQueue';
 
 /** A hub, and what the player is to it. */
@@ -28,7 +28,7 @@ export function useHub(hubId: string) {
   const [isAnswered, setIsAnswered] = useState(false);
   if (!isAnswered && (isMember || membership.status === RequestStatus.Loaded)) setIsAnswered(true);
 
-  const loading = loadingAll(hubRequest, queues, {
+  const loading = loadingAll(goneIfNotFound(hubRequest), queues, {
     ...membership,
     isLoading: membership.isLoading && !isAnswered,
   });

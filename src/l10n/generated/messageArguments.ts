@@ -40,6 +40,7 @@ export interface MessageArguments {
   'dayCount': {number: number};
   'deleteAccountModalMessage': {strong: MessageTag};
   'differentPlatformLoginUsed': {platform: MessageValue};
+  'endedOnDate': {date: MessageValue};
   'entityOnZelvan': {entity: MessageValue};
   'errorNicknameLength': {minLength: MessageValue; maxLength: MessageValue};
   'error_champ_br2_body': {player: MessageValue};
@@ -59,6 +60,7 @@ export interface MessageArguments {
   'finishedHoursAgo': {diffHours: MessageValue};
   'finishedMinuteAgo': {diffMinutes: MessageValue};
   'finishedMinutesAgo': {diffMinutes: MessageValue};
+  'finishedOnDate': {date: MessageValue};
   'follow_many': {name: MessageValue; amount: number};
   'follow_one': {name: MessageValue};
   'friendshipAccepted': {name: MessageValue};
@@ -157,6 +159,7 @@ export interface MessageArguments {
   'startedDate': {date: MessageValue};
   'startedMinuteAgo': {diffMinutes: MessageValue};
   'startedMinutesAgo': {diffMinutes: MessageValue};
+  'startedOnDate': {date: MessageValue};
   'startsValue': {value: MessageValue};
   'steamFriendJoinedZelvan': {name: MessageValue};
   'substitutesAddedDescription': {total: MessageValue};
@@ -184,6 +187,7 @@ export interface MessageArguments {
   'winXMatches': {value: number};
   'xFollowers': {amount: number};
   'xInvitedYouToPlayXInTheX': {nickname: MessageValue; game: MessageValue; competition: MessageValue};
+  'xKills': {value: number};
   'xMinutes': {number: MessageValue};
   'xMutualFollowers': {amount: number};
   'xOptional': {count: MessageValue};

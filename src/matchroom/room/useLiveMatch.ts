@@ -15,7 +15,7 @@ import {useGetMatchTickets, useMatchTicketUpdated} from '#/matchmaking/data/tick
 import {fetchDemocracyRequest} from '#/matchmaking/data/votes/legacyRequests';
 import {selectIsVotingComplete} from '#/matchmaking/data/votes/selectors';
 import {useAfterGap} from '#/navigation/useAfterGap';
-import {type Loading, loadingAll} from '#/ui/loaded/loading';
+import {goneIfNotFound, type Loading, loadingAll} from '#/ui/loaded/loading';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {useOfMatch} from '../shared/useOfMatch';
 import {useRetries} from '../shared/useRetries';
@@ -61,7 +61,7 @@ export function useLiveMatch(matchId: string): Loading {
     if (isVoteComplete) dispatch(fetchDemocracyRequest(matchId));
   }, [isVoteComplete, matchId, dispatch]);
 
-  const loading = loadingAll(match, tickets);
+  const loading = loadingAll(goneIfNotFound(match), tickets);
   useAfterGap(loading.revalidate);
   useRetries({...match, revalidate: loading.revalidate});
   return loading;

@@ -8,6 +8,7 @@ import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {EntityTabs} from '#/ui/entity/EntityTabs';
 import {Loaded} from '#/ui/loaded/Loaded';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
+import {goneIfNotFound} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {HeaderActionSheet} from './HeaderActionSheet';
 import {ImageHeader} from './ImageHeader';
@@ -55,7 +56,7 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
               onSelect={select}
             />
             <Loaded
-              loading={loading}
+              loading={goneIfNotFound(loading)}
               data={campaign}
               placeholder={<PlaceholderRows count={4} hasHeading />}
             >

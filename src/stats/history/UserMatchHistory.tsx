@@ -54,8 +54,8 @@ export function UserMatchHistory({hasOverline = true, ...item}: Item & {hasOverl
     if (!isFinished || !winLoss) return undefined;
     if (winLoss === 'W') return <Won>{formatMessage(sharedMessages.win)}</Won>;
     if (winLoss === 'L') return formatMessage(sharedMessages.loss);
-    const place = placement == null ? [] : [`#${placement}`];
-    return [...place, ...(kills ? [kills, formatMessage(sharedMessages.kills)] : [])].join(' ');
+    const place = placement == null ? '' : `#${placement}`;
+    return `${place} ${kills ? formatMessage(sharedMessages.xKills, {value: kills}) : ''}`.trim();
   };
   return (
     <MatchCard

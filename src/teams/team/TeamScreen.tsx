@@ -17,7 +17,7 @@ import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
 import {ROW_INSET} from '#/ui/loaded/edges';
 import {LoadedList} from '#/ui/loaded/LoadedList';
-import type {Loading} from '#/ui/loaded/loading';
+import {goneIfNotFound, type Loading} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import ListContent from '#/ui/surfaces/ListContent';
 import {Subtitle} from '#/ui/text/TextBlock';
@@ -108,7 +108,7 @@ export function TeamScreen({route}: ScreenProps<'Team'>) {
     >
       <LoadedList
         {...listProps}
-        loading={loading}
+        loading={goneIfNotFound(loading)}
         data={members}
         keyExtractor={({guid}) => guid}
         renderItem={({item}) => (team ? <MemberRow team={team} member={item} /> : null)}

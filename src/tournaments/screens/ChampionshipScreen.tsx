@@ -9,7 +9,7 @@ import {SensitiveRequirementNotMatch} from '#/tournaments/joining/requirements/S
 import {useEntry} from '#/tournaments/joining/useEntry';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {LoadedList} from '#/ui/loaded/LoadedList';
-import {isBusy, type Loading} from '#/ui/loaded/loading';
+import {goneIfNotFound, isBusy, type Loading} from '#/ui/loaded/loading';
 import {useBracketTab} from './bracket/useBracketTab';
 import {ChampionshipChat} from './ChampionshipChat';
 import {ChampionshipHead} from './ChampionshipHead';
@@ -90,7 +90,7 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
   const rules = useRulesTab(propsOf('rules'));
 
   const overview: Tab = {
-    loading: loader.championship,
+    loading: goneIfNotFound(loader.championship),
     header: championship && <Overview championship={championship} onSelectTab={select} />,
     placeholder: championship ? null : undefined,
   };

@@ -19,7 +19,9 @@ export function EndsStartsIn({startDate, endDate}: Props) {
   const [, redraw] = useReducer((turns: number) => turns + 1, 0);
 
   if (endDate && !isDateInFuture(endDate)) {
-    return `${formatMessage(sharedMessages.ended)} ${formatDate(parseDate(endDate), 'mediumDate', locale)}`;
+    return formatMessage(sharedMessages.endedOnDate, {
+      date: formatDate(parseDate(endDate), 'mediumDate', locale),
+    });
   }
   const isAhead = !endDate || isDateInFuture(startDate);
   const moment = parseDate(isAhead ? startDate : endDate);

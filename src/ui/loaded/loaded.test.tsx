@@ -5,7 +5,7 @@ import {render, store} from '#/ui/testing/render';
 import Text from '#/ui/text/Text';
 import {LoadedList} from './LoadedList';
 import {LoadedPage} from './LoadedPage';
-import type {Loading} from './loading';
+import {goneIfNotFound, type Loading} from './loading';
 
 const notFound = Object.assign(new Error(), {config: {}, request: {}, response: {status: 404}});
 const [revalidate, loadMore] = [jest.fn(), jest.fn()];
@@ -32,6 +32,7 @@ const page = (data: string[] | undefined, changes: Partial<Loading>) => (
     {names => <Text>{names.join()}</Text>}
   </LoadedPage>
 );
+const gone = goneIfNotFound(standing({error: notFound}));
 const reachEnd = () => fireEvent(screen.getByTestId('list'), 'endReached');
 
 // A list goes on laying itself out by timers.
@@ -43,7 +44,8 @@ test.each<[string[] | undefined, Partial<Loading>, string[]]>([
   [[], {isRevalidating: () => true}, ['placeholder']],
   [undefined, {error: true}, ['Retry']],
   [[], {error: true}, ['Retry']],
-  [undefined, {error: notFound}, ['No longer available']],
+  [undefined, {error: notFound}, ['Retry']],
+  [undefined, gone, ['No longer available']],
   [undefined, {status: null}, []],
   [[], {}, ['Nobody here']],
   [['Ann'], {isRevalidating: true}, ['Ann']],
@@ -61,7 +63,7 @@ test('what failed without a network is asked for again once there is one, and wh
   render(
     <>
       {page(undefined, {error: true})}
-      {page(undefined, {error: notFound})}
+      {page(undefined, gone)}
       {page(['Ann'], {error: true})}
     </>,
   );

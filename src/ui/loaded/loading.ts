@@ -25,7 +25,7 @@ export function chooseAbsence(
   loading: Loading,
 ): 'placeholder' | 'failed' | 'gone' | 'idle' | 'empty' {
   if (isBusy(loading)) return 'placeholder';
-  if (loading.error) return isNotFound(loading.error) ? 'gone' : 'failed';
+  if (loading.error) return loading.error === GONE ? 'gone' : 'failed';
   return loading.status === null ? 'idle' : 'empty';
 }
 
@@ -35,6 +35,12 @@ export const reload = (loading: Loading): void => void loading.revalidate({force
 /** For what may not exist: a service that says so has answered, and asking again won't help. */
 export const noneIfNotFound = (loading: Loading): Loading =>
   isNotFound(loading.error) ? {...loading, error: undefined} : loading;
+
+const GONE = new Error('This is not there, or no longer');
+
+/** For what a page is about. Of anything else a 404 may say that it hasn't begun, or has none. */
+export const goneIfNotFound = (loading: Loading): Loading =>
+  isNotFound(loading.error) ? {...loading, error: GONE} : loading;
 
 /** For a view that needs several answers: it waits for all, and fails with any. */
 export const loadingAll = (...parts: Loading[]): Loading => ({

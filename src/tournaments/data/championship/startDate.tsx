@@ -71,7 +71,7 @@ function ongoing(moment: Moment): string | undefined {
   const {start, now, intl, locale} = moment;
   const yesterday = now.minus({days: 1});
   if (start < yesterday)
-    return `${intl.formatMessage(words.started)} ${formatDateAt(start, intl, locale)}`;
+    return intl.formatMessage(words.startedOnDate, {date: formatDateAt(start, intl, locale)});
   const text = start.hasSame(yesterday, 'day')
     ? intl.formatMessage(words.startedYesterday)
     : ago(moment, AGO.started);
@@ -83,7 +83,9 @@ function finished(moment: Moment): string | undefined {
   const yesterday = now.minus({days: 1});
   const isOtherYear = start.year !== now.year;
   if (isOtherYear || start < yesterday) {
-    return `${intl.formatMessage(words.finished)} ${formatDate(start, isOtherYear ? 'dayOfYear' : 'day', locale)}`;
+    return intl.formatMessage(words.finishedOnDate, {
+      date: formatDate(start, isOtherYear ? 'dayOfYear' : 'day', locale),
+    });
   }
   return start.hasSame(yesterday, 'day')
     ? intl.formatMessage(words.finishedYesterday)

@@ -39,7 +39,7 @@ function PrizeBlock({prizes}: Pick<Props, 'prizes'>) {
   if (prizes && prizes.length > 1)
     return (
       <Amount icon={appIcons.icon_gift}>
-        {prizes.length} {formatMessage(sharedMessages.prize)}
+        {formatMessage(sharedMessages.xPrizes, {value: prizes.length})}
       </Amount>
     );
   return prizes?.[0]?.type === 'points' ? (
