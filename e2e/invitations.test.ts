@@ -63,9 +63,8 @@ test('a link is opened signed out and leads into the team; others each say what 
   await see(page, /went wrong/);
   await page.context().setOffline(true);
   await see(page, /currently offline/);
-  await page.context().setOffline(false);
   await page.unrouteAll();
-  await press(page, 'Retry');
+  await page.context().setOffline(false);
   await seeButton(page, 'Join hub');
   await page.route('**/invite/inner-circle', call => call.abort());
   await press(page, 'Join hub');

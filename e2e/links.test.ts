@@ -131,6 +131,7 @@ test('a link to what has been deleted says that it is gone', async () => {
     [`missions/${id}`, 'Mission'],
     [`hub/${id}/gone`, 'Hub'],
     [`championship/${id}/gone`, 'Championship'],
+    [`teams/${id}`, 'Team'],
     [`cs2/room/${id}`, 'Matchroom'],
   ];
   for (const [address, route] of links) {

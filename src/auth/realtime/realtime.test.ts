@@ -1,5 +1,6 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {appStateActive} from '#/core/device/appState';
+import {offlineAction, onlineAction} from '#/core/device/connectivity';
 import {pause} from '../../../tests/pause';
 import {type Road, startRoad} from '../../../tests/road';
 import {accessTokenExpiring, logout} from '../tokens/actions';
@@ -108,6 +109,13 @@ test('subscribers share one binding, which ends with the last of them', async ()
   expect(heard(9)).toBe(1);
   follow(me, 'b', false);
   expect(bound()).toBeUndefined();
+});
+
+test('a short loss of the network is told as a gap, though the connection outlives it', () => {
+  const gaps = countGaps();
+  for (const action of [onlineAction(), offlineAction(), onlineAction(), onlineAction()])
+    road.store.dispatch(action);
+  expect(countGaps()).toBe(gaps + 1);
 });
 
 test('nothing is heard after the sign-out', async () => {

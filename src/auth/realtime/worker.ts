@@ -14,7 +14,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS} from '#/auth/tokens/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
-import {ONLINE} from '#/core/device/connectivity';
+import {OFFLINE, ONLINE} from '#/core/device/connectivity';
 import {realtimeResumed} from '#/core/device/gaps';
 import {UNAUTH} from '#/core/store/session';
 import {replaceRefusedToken} from '../tokenWorkers';
@@ -42,6 +42,18 @@ function* reportGaps(): Generator {
   }
 }
 
+/**
+ * The connection may outlive a short loss of the network. What was asked for meanwhile has failed all
+ * the same, and whoever asks again after a gap is to hear of it.
+ */
+function* reportLosses(): Generator {
+  while (true) {
+    yield take(OFFLINE);
+    yield take(ONLINE);
+    if (yield select(selectCurrentUserId)) yield put(realtimeResumed());
+  }
+}
+
 function* upgradeWorker(): Generator {
   const token = (yield select(selectAccessToken)) as string | undefined;
   yield call(upgradeConnection, token, {
@@ -61,6 +73,7 @@ function* disconnectWorker(): Generator {
 export function* edgeSaga(): Generator {
   yield all([
     call(reportGaps),
+    call(reportLosses),
     takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS], upgradeWorker),
     takeLatest(UNAUTH, disconnectWorker),
     takeLeading(refusedTokens, replaceRefusedToken),

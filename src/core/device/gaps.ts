@@ -3,7 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {createPayloadedAction} from '#/core/store/createReducer';
 import {APP_STATE_ACTIVE} from './appState';
 
-/** The realtime service was out of reach for a while: what it pushed meanwhile is lost. */
+/** The realtime service or the network was out of reach: what was pushed or asked for is lost. */
 export const realtimeResumed = createPayloadedAction('REALTIME_RESUMED');
 
 /** The actions that end a time in which pushes may have been missed. */

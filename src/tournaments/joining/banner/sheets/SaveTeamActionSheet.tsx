@@ -67,7 +67,8 @@ function SaveTeam({id}: {id: string}) {
     )
       return;
     closeBottomSheet();
-    navigation.navigate('Team', {id});
+    // The player may be elsewhere by now.
+    if (navigation.isFocused()) navigation.navigate('Team', {id});
     outcome.succeeded(formatMessage(sharedMessages.teamConverted));
   }
 
