@@ -132,6 +132,7 @@ test('comments are written, pinned, hidden and removed, and their count follows'
   for (const id of [third, added]) world.feed.remove(world.feed.get(id));
   await send(app.removeComment, postId, added);
   expect(ids()).toEqual([third]);
+  await road.until(() => total() === 0);
   await send(app.fetchComments, firstPage);
   expect(ids()).toEqual([]);
 });

@@ -107,9 +107,15 @@ function* makeUpOwnProfiles(): Generator {
   }
 }
 
-/** A count that was read while a comment was on its way may hold it already: only a new one tells. */
-const recount = <A extends unknown[], P>({SUCCESS}: Family<A, P>, postIdOf: (args: A) => string) =>
-  takeEvery(SUCCESS, function* ({meta}: Answer<A>): Generator {
+/**
+ * A count that was read while a comment was on its way may hold it already, and one that can't be
+ * deleted since it has gone may be counted still: only a new one tells.
+ */
+const recount = <A extends unknown[], P>(
+  {SUCCESS, FAILURE}: Family<A, P>,
+  postIdOf: (args: A) => string,
+) =>
+  takeEvery([SUCCESS, FAILURE], function* ({meta}: Answer<A>): Generator {
     yield put(actions.fetchPost.request(postIdOf(meta.parameters)));
   });
 
