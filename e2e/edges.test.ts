@@ -41,6 +41,10 @@ test.each([
     await openRoute(page, 'SettingsName');
     await standsAt(button('Cancel'), 'bottom', HOME_INDICATOR + bar + SPACE_BELOW);
 
+    const videoSource = {uri: `${sandbox.url}/cdn/highlight.mp4`};
+    await openRoute(page, 'AndroidVideoModal', {progress: 0, videoSource});
+    await standsAt(page.locator('video').last(), 'bottom', HOME_INDICATOR + bar);
+
     // The composer ends where the emoji begin, also while they are closed.
     const emoji = page.getByTestId('emojiPanel').last();
     const field = page.getByRole('textbox', {name: /^Message /}).last();
@@ -59,3 +63,14 @@ test.each([
     }
   },
 );
+
+test('an iPhone’s keyboard makes way for a sheet, which would rise behind it', async () => {
+  const page = await openAs('Mirelle', {isIPhone: true});
+  await openRoute(page, 'CreatePost');
+  const field = page.getByRole('textbox').last();
+  await field.focus();
+  // A click would take the focus by itself, as no touch does on a phone.
+  await page.getByText('Image', {exact: true}).last().dispatchEvent('click');
+  await see(page, 'Gallery');
+  expect(await field.evaluate(element => element === document.activeElement)).toBe(false);
+});

@@ -1,12 +1,18 @@
 import {useNavigation} from '@react-navigation/native';
 import {useEffect, useRef} from 'react';
+import {View} from 'react-native';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useFreeRotation} from '#/ui/hooks/useFreeRotation';
+import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {black} from '#/ui/theme/tokens';
 import {ControlledVideo} from './ControlledVideo';
 
-const Background = styled.View`
+/** The picture ends above the queue bar, and reaches all other edges. */
+const Background = styled(OptimizedSafeAreaView).attrs({
+  disableTopSafeArea: true,
+  disableSidesSafeArea: true,
+})`
   flex: 1;
   background-color: ${black.full};
 `;
@@ -32,18 +38,20 @@ export function AndroidVideoModal({route}: ScreenProps<'AndroidVideoModal'>) {
   );
   return (
     <Background>
-      {videoSource && (
-        <ControlledVideo
-          uri={videoSource.uri}
-          startAt={progress}
-          isFullscreen
-          onToggleFullscreen={navigation.goBack}
-          onEnd={navigation.goBack}
-          onProgress={({currentTime}) => {
-            position.current = currentTime;
-          }}
-        />
-      )}
+      <View style={{flex: 1}}>
+        {videoSource && (
+          <ControlledVideo
+            uri={videoSource.uri}
+            startAt={progress}
+            isFullscreen
+            onToggleFullscreen={navigation.goBack}
+            onEnd={navigation.goBack}
+            onProgress={({currentTime}) => {
+              position.current = currentTime;
+            }}
+          />
+        )}
+      </View>
     </Background>
   );
 }

@@ -44,7 +44,7 @@ export function PlayerControls(props: Props) {
   const {isPlaying, isFullscreen, position, duration} = props;
   const [isShown, setIsShown] = useState(true);
   const {formatMessage} = useIntl();
-  const {left, right, bottom} = useSafeAreaInsets();
+  const {left, right} = useSafeAreaInsets();
   return (
     <>
       <Pressable
@@ -53,7 +53,7 @@ export function PlayerControls(props: Props) {
         style={StyleSheet.absoluteFill}
       />
       {isShown && (
-        <Bar style={isFullscreen && {marginLeft: left, marginRight: right, marginBottom: bottom}}>
+        <Bar style={isFullscreen && {marginLeft: left, marginRight: right}}>
           <Button
             color="colorless"
             icon={isPlaying ? playerIcons.pause : appIcons.icon_play}

@@ -1,5 +1,6 @@
 import type {BottomSheetModal} from '@gorhom/bottom-sheet';
 import {useEffect, useRef, useState} from 'react';
+import {Keyboard} from 'react-native';
 import {backButton} from '#/platform/backButton';
 import {useCover} from '#/ui/covers';
 
@@ -29,6 +30,8 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
     if (stage === 'closed' && isVisible) {
       setStage('opening');
       setIsSentAway(false);
+      // An iPhone's keyboard would hide the sheet.
+      Keyboard.dismiss();
       ref.current?.present();
     } else if (stage === 'open' && (!isVisible || isSentAway)) {
       setStage('closing');
