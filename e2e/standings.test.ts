@@ -91,7 +91,10 @@ test('what one reads of the matches stays in sight when a page brings some of ev
   const page = await openAs('demo');
   await openTournament(page, 'Carousel 128 I');
   await tap(page, 'Matches');
-  const later = new Promise<Route>(resolve => void page.route(/match\?.*offset=80/, resolve));
+  // One page alone: what comes next waits.
+  const later = new Promise<Route>(
+    resolve => void page.route(/match\?.*offset=([89]|\d\d)0/, resolve),
+  );
   await scrollUntil(page, later);
 
   /** The card in the middle, and how long the list is. */
