@@ -259,17 +259,17 @@ describe('a list that shows more than its pages hold', () => {
   const pagination = {pageSize: 2};
   const page = (n: number) => [{id: `${2 * n}`}, {id: `${2 * n + 1}`}];
 
-  test('gets all pages up to there, and stops at one that fails', async () => {
+  test('gets all pages up to what follows, and stops at one that fails', async () => {
     const {getTeam, draw, answer, sent} = setUp();
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
     const {result} = draw(() => useTeams({}, {pagination}), undefined);
     await answer(0, page(0));
-    act(() => result.current.loadMore(7));
+    act(() => result.current.loadMore(6));
     await answer(1, page(1));
     await waitFor(() => expect(sent()).toHaveLength(3));
     await answer(2, new Error('down'));
     expect(result.current).toMatchObject({status: 'failed', isLoading: false});
-    act(() => result.current.loadMore(7));
+    act(() => result.current.loadMore(6));
     // This one ignores the offset. It can't go on for ever.
     await answer(3, page(0));
     await waitFor(() => expect(sent()).toHaveLength(5));

@@ -101,7 +101,7 @@ function useLoadMoreRequest<A extends object, R, E>(
   const record = pages.at(-1)?.record;
   const status = record?.status ?? null;
   const isBehind =
-    hasMoreResults && status === RequestStatus.Loaded && rows > (last + 1 - first) * pageSize;
+    hasMoreResults && status === RequestStatus.Loaded && rows >= (last + 1 - first) * pageSize;
   useAllPages(
     {status, hasMoreResults, loadMore: () => setShown({...shown, last: last + 1})},
     isBehind,
@@ -116,7 +116,7 @@ function useLoadMoreRequest<A extends object, R, E>(
 
     /**
      * Asks for the next page, or again for one that has failed. A list that shows more `rows` than
-     * its pages hold, since the store has them from elsewhere, gets all pages up to there.
+     * its pages hold, since the store has them from elsewhere, gets all pages up to the next new one.
      */
     loadMore(rows?: number): void {
       if (status === RequestStatus.Failed) dispatchLast();
