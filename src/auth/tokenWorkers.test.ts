@@ -142,6 +142,7 @@ test('a refresh that is answered after the sign-out signs nobody in, and is not 
   const before = grants();
   await road.until(() => grants() > before);
   road.store.dispatch(logout());
+  await road.until(() => !token());
   await pause(1700);
   expect(token()).toBeUndefined();
   expect(storedLogin()).toBeNull();
