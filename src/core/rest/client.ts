@@ -70,8 +70,20 @@ export const READS: CallOptions = {
 };
 
 /**
+ * For a player's yes that may be said twice, and whose time is short: it outlives some seconds without
+ * a network.
+ */
+export const URGENT: CallOptions = {
+  'axios-retry': {
+    ...READS['axios-retry'],
+    retries: 8,
+    retryDelay: attempt => Math.min(attempt * 500, 2000),
+  },
+};
+
+/**
  * Sends a failed call again when that can do no harm. A POST or PATCH may have reached the server
- * though its answer was lost, so those are never repeated, but for `READS`.
+ * though its answer was lost, so those are never repeated, but for `READS` and `URGENT`.
  */
 function attachRetries(instance: AxiosInstance): void {
   axiosRetry(instance, {

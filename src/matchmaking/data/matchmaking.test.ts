@@ -99,7 +99,8 @@ test.each([0, 10, -10])(
 test('when another player declines, the user waits on', async () => {
   const matchId = await findMatch(hubId(1), {accept: MINUTE_MS});
   await until(checkIn);
-  // A call that hangs costs no acceptance, whose time is short.
+  // Neither a network that is gone for a moment nor a call that hangs costs an acceptance.
+  road.sandbox.control.fail({path: '/match/v1/checkin', status: 503, times: 2});
   road.sandbox.control.fail({path: '/match/v1/checkin', delay: 20_000});
   void accept(matchId);
   await road.until(state => app.match.selectMatchCheckedIn(state, {matchId}), 10_000);

@@ -1,4 +1,5 @@
 import {askWhileLate} from '#/core/rest/askWhileLate';
+import {URGENT} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {EntityType, Match, MatchState, Scores} from './types';
@@ -52,7 +53,7 @@ export const matchApi = {
     matches.get('/countByEntity', {params: {type, id: entityId}}),
 
   checkIn: (matchId: string, userId: string) =>
-    askWhileLate(() => checkIns.post<Answer>(id(matchId), {userId})),
+    askWhileLate(() => checkIns.post<Answer>(id(matchId), {userId}, URGENT)),
   getCheckInStatus: ({matchId}: ByMatch) => checkIns.get<Answer>(id(matchId)),
   pick: (matchId: string, userId: string) =>
     captainPicks.post<Answer>(`${id(matchId)}/pick`, {userId}),

@@ -1,4 +1,5 @@
 import {askWhileLate} from '#/core/rest/askWhileLate';
+import {URGENT} from '#/core/rest/client';
 import {championships, path} from '../championship/api';
 
 const below = (championshipId: string, ...segments: string[]) =>
@@ -16,6 +17,6 @@ export const joinQueueApi = {
     championships.get(below(championshipId, 'match', queueMatchId)),
   acceptChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
     askWhileLate(() =>
-      championships.put(below(championshipId, 'match', queueMatchId), {response: true}),
+      championships.put(below(championshipId, 'match', queueMatchId), {response: true}, URGENT),
     ),
 };
