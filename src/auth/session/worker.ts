@@ -3,9 +3,9 @@ import {buffers, eventChannel} from 'redux-saga';
 import {delay, put, select, takeLatest} from 'redux-saga/effects';
 import {selectAccount} from '#/auth/currentUser/account';
 import {bindUserBetaTagAdded} from '#/auth/realtime/privateUserChannel';
-import {refreshRetryDelay} from '#/auth/tokenWorkers';
 import {GAP_ENDED} from '#/core/device/gaps';
 import {UNAUTH} from '#/core/store/session';
+import {unhurriedDelay} from '#/core/time/decayer';
 import {contain} from '#/core/workers/guard';
 import {putEvents} from '#/core/workers/putEvents';
 import {addUserTag, setAccount} from './actions';
@@ -30,7 +30,7 @@ function* refreshAccount(): Generator {
       const {data} = yield* fetchAccount();
       return yield put(setAccount(data.payload));
     } catch {
-      yield delay(refreshRetryDelay(attempt));
+      yield delay(unhurriedDelay(attempt));
     }
   }
 }

@@ -13,3 +13,6 @@ export function makeDecayer({
 
 /** How long to leave a server in peace that turns down fresh tokens too, by how often it has. */
 export const pauseAfterRefusals = makeDecayer({size: 4000, decay: 2, maxSize: 60_000});
+
+/** For what no screen waits for. Long in the end: whoever comes back to the app asks anyway. */
+export const unhurriedDelay = makeDecayer({size: 500, decay: 2, maxSize: 600_000});

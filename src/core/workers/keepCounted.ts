@@ -3,11 +3,8 @@ import {delay, select, takeLatest} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import type {FailedAction, RequestCommand, SucceededAction} from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';
-import {makeDecayer} from '#/core/time/decayer';
+import {unhurriedDelay} from '#/core/time/decayer';
 import {putCommand} from './putCommand';
-
-/** Long in the end: whoever comes back to the app asks anyway. */
-const repeatDelay = makeDecayer({size: 500, decay: 2, maxSize: 600_000});
 
 /**
  * For a number that a badge shows: no answer reads as none, and nobody thinks of asking again. So it
@@ -28,7 +25,7 @@ export function* keepCounted<A, R>(
       repeats = 0;
       return;
     }
-    yield delay(repeatDelay(repeats++));
+    yield delay(unhurriedDelay(repeats++));
     const {args} = (outcome as FailedAction<A>).meta.request;
     yield putCommand(command(args, {force: true}));
   });
