@@ -118,6 +118,19 @@ test('a short loss of the network is told as a gap, though the connection outliv
   expect(countGaps()).toBe(gaps + 1);
 });
 
+test('a loss of the network that ends the connection too is told once', async () => {
+  const {isConnected} = require('./edge') as typeof import('./edge');
+  const gaps = countGaps();
+  road.store.dispatch(offlineAction());
+  road.sandbox.control.realtime.drop();
+  await road.until(() => !isConnected());
+  road.store.dispatch(onlineAction());
+  follow(me, 'a');
+  await isBound(14);
+  expect(countGaps()).toBe(gaps + 1);
+  follow(me, 'a', false);
+});
+
 test('nothing is heard after the sign-out', async () => {
   follow(me, 'a');
   await isBound(11);

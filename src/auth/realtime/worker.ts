@@ -1,7 +1,9 @@
+import type {Action} from '@reduxjs/toolkit';
 import {channel} from 'redux-saga';
 import {
   all,
   call,
+  delay,
   put,
   race,
   select,
@@ -18,7 +20,7 @@ import {OFFLINE, ONLINE} from '#/core/device/connectivity';
 import {realtimeResumed} from '#/core/device/gaps';
 import {UNAUTH} from '#/core/store/session';
 import {replaceRefusedToken} from '../tokenWorkers';
-import {disconnect, upgradeConnection, wake} from './edge';
+import {disconnect, isConnected, upgradeConnection, wake} from './edge';
 
 /** Each time the session is up, with whether that comes late. */
 const sessions = channel<{isLate: boolean}>();
@@ -42,16 +44,24 @@ function* reportGaps(): Generator {
   }
 }
 
+/** Longer than the connection needs once the network is back. */
+const RECONNECTED_WITHIN_MS = 2000;
+
 /**
  * The connection may outlive a short loss of the network. What was asked for meanwhile has failed all
- * the same, and whoever asks again after a gap is to hear of it.
+ * the same, and whoever asks again after a gap is to hear of it: once, so one that was lost too
+ * gets the time to tell of it when it is back.
  */
-function* reportLosses(): Generator {
-  while (true) {
-    yield take(OFFLINE);
-    yield take(ONLINE);
-    if (yield select(selectCurrentUserId)) yield put(realtimeResumed());
+function* reportLoss(): Generator {
+  yield take(ONLINE);
+  if (!isConnected()) {
+    const {isTold} = (yield race({
+      isTold: take(realtimeResumed.type),
+      isLate: delay(RECONNECTED_WITHIN_MS),
+    })) as {isTold?: Action};
+    if (isTold) return;
   }
+  if (yield select(selectCurrentUserId)) yield put(realtimeResumed());
 }
 
 function* upgradeWorker(): Generator {
@@ -73,7 +83,7 @@ function* disconnectWorker(): Generator {
 export function* edgeSaga(): Generator {
   yield all([
     call(reportGaps),
-    call(reportLosses),
+    takeLatest(OFFLINE, reportLoss),
     takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS], upgradeWorker),
     takeLatest(UNAUTH, disconnectWorker),
     takeLeading(refusedTokens, replaceRefusedToken),
