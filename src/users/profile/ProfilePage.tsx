@@ -89,7 +89,8 @@ export function ProfilePage({
       followship.revalidate(options);
     },
   };
-  useAfterGap(around.revalidate);
+  // One that was opened without a network doesn't know yet whose it is.
+  useAfterGap(options => !name && around.revalidate(options));
   return (
     <EntityPage scrollAnimatedValue={scroll} title={name} rightSlot={rightSlot}>
       <Feed
