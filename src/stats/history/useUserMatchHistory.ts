@@ -1,4 +1,3 @@
-import {useEffect, useEffectEvent, useRef} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
@@ -10,6 +9,7 @@ import {
   useGetMatchHistoryByCompetition,
   useGetMatchHistoryByGameIds,
 } from '#/stats/data/history/hooks';
+import {useReloadOn} from '#/ui/loaded/useReloadOn';
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
@@ -62,15 +62,7 @@ export function useUserMatchHistory({
 
   const isFollowed = revalidateOnLiveMatchEnd && isOwn;
   const liveCount = useAppSelector(state => (isFollowed && selectLiveMatches(state)?.length) || 0);
-  const counted = useRef(liveCount);
-  const catchUp = useEffectEvent(() => history.revalidate({force: true}));
-  // An answer that is on its way may be older than the change.
-  const isBusy = isRevalidating || history.isLoading;
-  useEffect(() => {
-    if (isBusy || counted.current === liveCount) return;
-    counted.current = liveCount;
-    catchUp();
-  }, [isBusy, liveCount]);
+  useReloadOn(liveCount, history);
 
   return {...history, isRevalidating};
 }

@@ -1,5 +1,4 @@
 import {useNavigation} from '@react-navigation/native';
-import {useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
@@ -10,7 +9,7 @@ import Button from '#/ui/buttons/Button';
 import {VerifiedName} from '#/ui/display/VerifiedName';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {LoadedList} from '#/ui/loaded/LoadedList';
-import {isBusy, reload} from '#/ui/loaded/loading';
+import {useReloadOn} from '#/ui/loaded/useReloadOn';
 import ListContent from '#/ui/surfaces/ListContent';
 import {useGetPaginatedBlocks, useUnblockEntity} from '#/users/data/blocks/hooks';
 import {selectBlockChanges} from '#/users/data/blocks/selectors';
@@ -58,15 +57,7 @@ export function BlockedProfilesScreen() {
     force: true,
   });
   // Every block and unblock, wherever it is made, moves the others from page to page.
-  const changes = useAppSelector(selectBlockChanges);
-  const followed = useRef(changes);
-  const isLoading = isBusy(pages);
-  const reloadPages = useEffectEvent(() => reload(pages));
-  useEffect(() => {
-    if (isLoading || followed.current === changes) return;
-    followed.current = changes;
-    reloadPages();
-  }, [changes, isLoading]);
+  useReloadOn(useAppSelector(selectBlockChanges), pages);
   return (
     <LoadedList
       loading={pages}
