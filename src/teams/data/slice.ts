@@ -163,17 +163,26 @@ const written = (picture?: 'avatar' | 'cover') => ({
   },
 });
 
-/** What a write has done, though its answer may not tell, and other answers may be older. */
-function noteDone(state: State, id: string, change: Change): void {
-  remember(state, id, change);
-  noteChanged(state, id);
-  const held = getOwn(state.entities, id);
-  if (!held) return;
-  // A copy: what is held may be the answer itself.
-  const team = {...held};
-  apply(team, change);
-  state.entities[id] = team;
-}
+type OfMember = SucceededAction<{id: string; userId: string}, TeamRecord | undefined>;
+
+/** A write has done this to a member, though its answer may not tell, and others may be older. */
+const doneTo = (event: keyof typeof MEMBER_EVENTS) => ({
+  request: noteAsked,
+  success(state: State, action: OfMember): void {
+    written().success(state, action);
+    const {id, userId} = action.meta.request.args;
+    const change = {event, user: {guid: userId}};
+    remember(state, id, change);
+    noteChanged(state, id);
+    const held = getOwn(state.entities, id);
+    if (!held) return;
+    // A copy: what is held may be the answer itself.
+    const team = {...held};
+    apply(team, change);
+    state.entities[id] = team;
+  },
+  failure: defaultFailureHandler,
+});
 
 /** The ids of a user's teams, once every page has been read, each after the one before it. */
 function findWholeList(state: State, args: UserTeams): string[] | undefined {
@@ -253,15 +262,7 @@ export const teams_next = createDomain('teams_next', initialState, {
     success: (state, {payload}) => payload && storeEntity(state, payload.guid, payload),
     failure: keepServiceMessage,
   })
-  .addRequest(requests.inviteUserV2, {
-    request: noteAsked,
-    success(state, action) {
-      written().success(state, action);
-      const {id, userId} = action.meta.request.args;
-      noteDone(state, id, {event: 'asked', user: {guid: userId}});
-    },
-    failure: defaultFailureHandler,
-  })
+  .addRequest(requests.inviteUserV2, doneTo('asked'))
   .addRequest(requests.acceptInviteV2, {
     request: noteAsked,
     success(state, action) {
@@ -270,16 +271,8 @@ export const teams_next = createDomain('teams_next', initialState, {
     },
   })
   .addRequest(requests.rejectInvite, written())
-  .addRequest(requests.removeMemberV2, {
-    request: noteAsked,
-    // Who leaves a team leaves its screen too, and hears no push.
-    success(state, action) {
-      written().success(state, action);
-      const {id, userId} = action.meta.request.args;
-      noteDone(state, id, {event: 'left', user: {guid: userId}});
-    },
-    failure: defaultFailureHandler,
-  })
+  // Who leaves a team leaves its screen too, and hears no push.
+  .addRequest(requests.removeMemberV2, doneTo('left'))
   .addRequest(requests.updateMemberRole, {...written(), failure: defaultFailureHandler})
   .addRequest(requests.updateAvatar, written('avatar'))
   .addRequest(requests.updateCover, written('cover'))
