@@ -16,7 +16,7 @@ export interface Unsent extends Written {
   since?: number;
 }
 
-/** A post that was being written when its screen was closed. */
+/** What was being written when its screen was closed. */
 export const keepUnsent = createAction<Unsent>('KEEP_UNSENT');
 export const forgetUnsent = createAction<string>('FORGET_UNSENT');
 
