@@ -213,6 +213,11 @@ test('a deletion whose answer is lost has deleted the account, and says so', asy
   await openRoute(page, 'Account');
   await press(page, 'Delete Account');
   await page.getByLabel('Password').fill('demo');
+  // What the tabs ask for stays unanswered: a refusal of theirs would end the login first.
+  await page.route(
+    ({href, pathname}) => href.startsWith(SANDBOX) && !/^\/(auth|users)\//.test(pathname),
+    () => undefined,
+  );
   // Neither the call nor its answer gets through, then the answer alone.
   await page.route(/users\/v2\/users\//, route => route.abort(), {times: 1});
   await press(page, 'Delete Account');
