@@ -1,4 +1,4 @@
-import {errors, type Page} from 'playwright-core';
+import {errors, type Page, type Route} from 'playwright-core';
 import type {navigationRef} from '#/navigation/navigationService';
 import type {RouteParams} from '#/navigation/routes/params';
 import {pause} from '../tests/pause';
@@ -57,6 +57,23 @@ export async function openRoute<Name extends keyof RouteParams>(
 }
 
 export const openMenu = (page: Page) => page.getByRole('tab').last().click();
+
+/**
+ * Takes the next call to an address out of the app's hands. The route itself stays: while a page
+ * loses its last one, the browser may report no call, and a test would wait for it in vain.
+ */
+export async function routeNext(
+  page: Page,
+  address: RegExp,
+  handle: (route: Route) => unknown,
+): Promise<void> {
+  let isOver = false;
+  await page.route(address, route => {
+    if (isOver) return route.fallback();
+    isOver = true;
+    return handle(route);
+  });
+}
 
 /** Whether a wait has ended before its limit. Any other failure stays one. */
 export const isInTime = (wait: Promise<unknown>): Promise<boolean> =>

@@ -2,6 +2,7 @@ import type {Store} from '@reduxjs/toolkit';
 import type {Page} from 'playwright-core';
 import {PRODUCTS} from '#sandbox/world/memberships';
 import {openAs, openRoute, press, SANDBOX, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+import {routeNext} from './player';
 
 declare const zelvanRemoteControl: {store: Store};
 
@@ -17,14 +18,10 @@ async function save(page: Page) {
 
 /** The service carries out the next change at this path, and its answer never arrives. */
 function loseAnswer(page: Page, path: RegExp) {
-  return page.route(
-    path,
-    async route => {
-      await route.fetch({url: route.request().url().replace(SANDBOX, sandbox.url)});
-      await route.abort();
-    },
-    {times: 1},
-  );
+  return routeNext(page, path, async route => {
+    await route.fetch({url: route.request().url().replace(SANDBOX, sandbox.url)});
+    await route.abort();
+  });
 }
 
 /** The store, with all that hides in its errors, the phone's storage, and what the SDKs have sent. */
@@ -219,7 +216,7 @@ test('a deletion whose answer is lost has deleted the account, and says so', asy
     () => undefined,
   );
   // Neither the call nor its answer gets through, then the answer alone.
-  await page.route(/users\/v2\/users\//, route => route.abort(), {times: 1});
+  await routeNext(page, /users\/v2\/users\//, route => route.abort());
   await press(page, 'Delete Account');
   await see(page, 'Something went wrong.');
   // Whether the account is gone can't be told either, until the next try.

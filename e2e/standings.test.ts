@@ -1,6 +1,6 @@
 import type {Page, Route} from 'playwright-core';
 import {openAs, openRoute, sandbox, see, tap} from './phone';
-import {keepOn} from './player';
+import {keepOn, routeNext} from './player';
 import {openTournament} from './tournaments';
 
 async function scrollUntil(page: Page, isThere: Promise<unknown>) {
@@ -69,7 +69,7 @@ test('the end of a round renews an open table, and takes its matches from the on
   const page = await openAs('demo');
   const league = await openTournament(page, 'Alpine 128 II');
   const table = /v2\/ranking\/(?!championship).*offset=0/;
-  const early = new Promise<Route>(resolve => void page.route(table, resolve, {times: 1}));
+  const early = new Promise<Route>(resolve => void routeNext(page, table, resolve));
   await tap(page, 'Standings');
   // An answer that was asked for before the end doesn't pass for the new table.
   const slow = await early;
