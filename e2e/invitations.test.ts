@@ -1,6 +1,7 @@
 import {GAMES, HUBS, playerId, TOURNAMENTS} from '#sandbox/world/story';
 import {pause} from '../tests/pause';
 import {
+  loseAnswer,
   openApp,
   openAs,
   openRoute,
@@ -29,12 +30,9 @@ test('a link is opened signed out and leads into the team; others each say what 
   await see(page, name);
   await signIn(page);
   // It counts, though its answer is lost.
-  await page.route('**/invitations/v1/invite/*', async route => {
-    const request = route.request();
-    if (request.method() !== 'POST') return route.continue();
-    await route.fetch({url: request.url().replace(SANDBOX, sandbox.url)});
-    await route.abort();
-  });
+  await page.route('**/invitations/v1/invite/*', route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.continue(),
+  );
   await press(page, 'Accept');
   await see(page, 'Successfully joined team');
   expect(entries.of(playerId('demo'))).toBe(entries.of(playerId('Anouk')));
@@ -120,11 +118,7 @@ test('who got in unheard is told so, though the second try is refused', async ()
   await openRoute(page, 'AcceptInvite', {inviteCode: code});
   await seeButton(page, 'Accept');
   await page.route(/\/subscription\/user\//, route => route.abort());
-  await page.route('**/invitations/v1/invite/*', async route => {
-    const request = route.request();
-    await route.fetch({url: request.url().replace(SANDBOX, sandbox.url)});
-    await route.abort();
-  });
+  await page.route('**/invitations/v1/invite/*', loseAnswer);
   const pushes = jest.spyOn(world, 'pushToPlayer').mockReturnValue(undefined);
   await press(page, 'Accept');
   await see(page, /went wrong/);

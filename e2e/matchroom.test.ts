@@ -1,7 +1,18 @@
 import type {Page} from 'playwright-core';
 import {GAMES, playerId} from '#sandbox/world/story';
 import {stageMatch, stageSubstitution} from '../tests/matches';
-import {openAs, openRoute, press, SANDBOX, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+import {
+  loseAnswer,
+  openAs,
+  openRoute,
+  press,
+  SANDBOX,
+  sandbox,
+  see,
+  seeButton,
+  seeNoMore,
+  tap,
+} from './phone';
 
 const TEN_MINUTES_MS = 600_000;
 
@@ -74,10 +85,7 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
   await see(demo, /^Something went wrong/);
   expect(await field(demo, 2, 'Jun').inputValue()).toBe('9');
   // One that has arrived counts, though its answer is lost.
-  await demo.route('**/propose', async route => {
-    await route.fetch({url: route.request().url().replace(SANDBOX, sandbox.url)});
-    await route.abort();
-  });
+  await demo.route('**/propose', loseAnswer);
   await press(demo, 'Submit Results');
   await seeNoMore(demo, 'Winner');
   await see(demo, 'Waiting for team_Jun to confirm results');

@@ -1,5 +1,5 @@
 import {WARM_UP} from '#sandbox/world/campaignSeeds';
-import {openAs, openRoute, sandbox, see, seeButton, tap, tell} from './phone';
+import {loseAnswer, openAs, openRoute, sandbox, see, seeButton, tap, tell} from './phone';
 
 function signal() {
   let resolve = () => {};
@@ -15,10 +15,7 @@ test('a mission is chosen, moves on with each match, and its reward is claimed o
   await openRoute(page, 'Mission', {id: WARM_UP.id});
   await see(page, '0/2');
   // The choice arrives, and its answer is lost.
-  await page.route('**/select', async route => {
-    await route.fetch({url: sandbox.url + new URL(route.request().url()).pathname});
-    await route.abort();
-  });
+  await page.route('**/select', loseAnswer);
   await button('Select').first().click();
   await seeButton(page, 'Change');
 

@@ -1,5 +1,6 @@
+import type {Route} from 'playwright-core';
 import type {Sandbox} from '#sandbox/sandbox';
-import {type Stage, startStage} from './stage';
+import {SANDBOX, type Stage, startStage} from './stage';
 
 export {openMenu, openRoute, press, see, seeButton, seeNoMore, signIn, tap} from './player';
 export {SANDBOX} from './stage';
@@ -36,6 +37,12 @@ export async function tell<T = void>(command: string, body: object = {}): Promis
   });
   if (!answer.ok) throw new Error(`The sandbox refused ${command}`);
   return (answer.status === 204 ? undefined : await answer.json()) as T;
+}
+
+/** Handles a route: the service carries the call out, and its answer never arrives. */
+export async function loseAnswer(route: Route): Promise<void> {
+  await route.fetch({url: route.request().url().replace(SANDBOX, sandbox.url)});
+  await route.abort();
 }
 
 /** What the sandbox has recorded of one kind, such as "tracked-events". */

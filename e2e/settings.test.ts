@@ -1,7 +1,18 @@
 import type {Store} from '@reduxjs/toolkit';
 import type {Page} from 'playwright-core';
 import {PRODUCTS} from '#sandbox/world/memberships';
-import {openAs, openRoute, press, SANDBOX, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+import {
+  loseAnswer,
+  openAs,
+  openRoute,
+  press,
+  SANDBOX,
+  sandbox,
+  see,
+  seeButton,
+  seeNoMore,
+  tap,
+} from './phone';
 import {routeNext} from './player';
 
 declare const zelvanRemoteControl: {store: Store};
@@ -14,14 +25,6 @@ async function save(page: Page) {
   const answered = page.waitForResponse(answer => answer.request().method() === 'PUT');
   await press(page, 'Save changes');
   await answered;
-}
-
-/** The service carries out the next change at this path, and its answer never arrives. */
-function loseAnswer(page: Page, path: RegExp) {
-  return routeNext(page, path, async route => {
-    await route.fetch({url: route.request().url().replace(SANDBOX, sandbox.url)});
-    await route.abort();
-  });
 }
 
 /** The store, with all that hides in its errors, the phone's storage, and what the SDKs have sent. */
@@ -71,7 +74,7 @@ test('what is saved stays saved, and a refusal keeps what was typed', async () =
   await field(page, 'Nickname').fill('Jun');
   await see(page, 'That nickname is not available.');
   await field(page, 'Nickname').fill('twelve_chars');
-  await loseAnswer(page, /benefits\/nickname/);
+  await routeNext(page, /benefits\/nickname/, loseAnswer);
   await press(page, 'Save changes');
   await see(page, 'Personal Details');
   await see(page, 'twelve_chars');
@@ -221,7 +224,7 @@ test('a deletion whose answer is lost has deleted the account, and says so', asy
   await see(page, 'Something went wrong.');
   // Whether the account is gone can't be told either, until the next try.
   sandbox.control.fail({path: '/users/v1/sessions/me', status: 400});
-  await loseAnswer(page, /users\/v2\/users\//);
+  await routeNext(page, /users\/v2\/users\//, loseAnswer);
   const told = page.waitForResponse(/sessions\/me/);
   await press(page, 'Delete Account');
   await told;
