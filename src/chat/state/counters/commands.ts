@@ -16,6 +16,7 @@ import {stanza, xml} from '../stanzaText';
 import {ANSWER_TIME_LIMIT, later} from '../timers';
 import * as actions from './actions';
 import {selectChannelCounters, selectLastSent} from './selectors';
+import {isBehind} from './slice';
 import type {Counters} from './types';
 
 export function makeGetCountersStanza(channelIds: readonly string[], hasPreview: boolean): string {
@@ -69,9 +70,14 @@ export const recount =
 export const receiveCounters = ({entities: {counters}}: {entities: {counters: Counters}}) =>
   dispatchAndEmit(actions.receiveCountersAction({counters}), 'RECEIVE_COUNTERS');
 
-/** The user has read a channel, here or on another device. */
-export const receiveMarkAsRead = (marker: actions.ReadMarker) =>
-  dispatchAndEmit(actions.markChannelAsReadAction(marker), 'CHANNEL_MARKED_AS_READ');
+/** The user has read a channel, here or on another device, up to some message. */
+export const receiveMarkAsRead =
+  (marker: actions.ReadMarker): ChatCommand =>
+  (dispatch, getState) => {
+    const counter = selectChannelCounters(getState(), marker);
+    dispatch(dispatchAndEmit(actions.markChannelAsReadAction(marker), 'CHANNEL_MARKED_AS_READ'));
+    if (counter && isBehind(counter, marker)) dispatch(recount(marker));
+  };
 
 export const markAsRead =
   ({channelId}: OfChannel): ChatCommand =>

@@ -44,6 +44,10 @@ function count(state: Counters, message: Message, isUnread: boolean): Counters {
   };
 }
 
+/** Who read so far has not read all. How much is left, only the server knows. */
+export const isBehind = ({lastSent = ''}: Counter, {timestamp}: actions.ReadMarker): boolean =>
+  Date.parse(timestamp) < Date.parse(lastSent);
+
 export const counters = makeReducer<Counters>(makeEmptyObject, {
   [receiveMessageAction.type]: (state, {payload: {message, currentUserId}}) =>
     count(state, message, message.from !== currentUserId),
@@ -55,12 +59,11 @@ export const counters = makeReducer<Counters>(makeEmptyObject, {
       unreadMentions: (counter.unreadMentions ?? 0) + 1,
     })),
   [actions.markChannelAsReadAction.type]: (state, {payload}: With<actions.ReadMarker>) =>
-    change(state, payload, counter => ({
-      ...counter,
-      lastSeen: payload.timestamp,
-      unreadMessages: 0,
-      unreadMentions: 0,
-    })),
+    change(state, payload, counter =>
+      isBehind(counter, payload)
+        ? counter
+        : {...counter, lastSeen: payload.timestamp, unreadMessages: 0, unreadMentions: 0},
+    ),
   [actions.receiveCountersAction.type]: (state, {payload}) => ({...state, ...payload.counters}),
   [receiveHistoryMessagesAction.type]: (state, {payload}: With<HistoryPage>) => {
     const last = Object.values(payload.messages).at(-1);

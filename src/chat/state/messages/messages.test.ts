@@ -12,7 +12,7 @@ import {selectSidebarChannels, selectUnreadChats} from '../channels/chatList';
 import {selectChannelsLoaded} from '../channels/selectors';
 import {reconnectedAction} from '../connectionState';
 import {receiveCountersAction} from '../counters/actions';
-import {getCounters, markAsRead} from '../counters/commands';
+import {getCounters, markAsRead, receiveMarkAsRead} from '../counters/commands';
 import {errorAction} from '../errors';
 import {receiveHistoryMessagesAction} from '../history/actions';
 import {loadMoreMessages} from '../history/commands';
@@ -164,6 +164,17 @@ describe('receiving', () => {
     expect(frames).toEqual([
       `<message to='me@chat.test' xmlns='jabber:client'><read jid='ann@chat.test' timestamp='${last.timestamp}'/></message>`,
     ]);
+    expect(selectUnreadChats(getState())).toBe(0);
+  });
+
+  test('what came after the last message that was read elsewhere stays unread, and is counted anew', () => {
+    const [first, second] = [makeMessage(1), makeMessage(2)];
+    for (const message of [first, second]) arrive(message);
+    dispatch(receiveMarkAsRead({channelId: 'ann', timestamp: first.timestamp}));
+    expect(selectUnreadChats(getState())).toBe(2);
+    jest.advanceTimersByTime(1000);
+    expect(frames).toEqual([expect.stringContaining('xmpp:msgcounters')]);
+    dispatch(receiveMarkAsRead({channelId: 'ann', timestamp: second.timestamp}));
     expect(selectUnreadChats(getState())).toBe(0);
   });
 
