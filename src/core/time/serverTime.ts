@@ -9,6 +9,8 @@ import {type LooseTime, snapToNow, toMilliseconds} from './serverOffset';
 interface ServerClock {
   /** The server's clock minus the device's, in ms; unknown before the first answer. */
   serverTimeOffset?: number;
+  /** The offset was measured, and isn't only the best guess after a refusal. */
+  isCompared?: boolean;
 }
 
 const timeEndpoint = zelvanApi.createEndpoint('/time');
@@ -23,7 +25,9 @@ export const getTime = createRequest(
 export const time = createDomain('time', emptySingleton<ServerClock>({})).addRequest(getTime, {
   success(state, {payload}) {
     const seconds = payload?.unix_time;
-    state.entity = {serverTimeOffset: seconds ? seconds * 1000 - clientTimeNow() : 0};
+    state.entity = seconds
+      ? {serverTimeOffset: seconds * 1000 - clientTimeNow(), isCompared: true}
+      : {serverTimeOffset: 0};
   },
   failure(state) {
     // What was known before is still the best guess.
@@ -33,6 +37,10 @@ export const time = createDomain('time', emptySingleton<ServerClock>({})).addReq
 
 export const selectServerTimeNow = (state: RootState): number =>
   clientTimeNow() + (state.time.entity.serverTimeOffset ?? 0);
+
+/** Until then the device's clock may be wrong by years. */
+export const selectIsClockCompared = (state: RootState): boolean =>
+  state.time.entity.isCompared === true;
 
 /** Moves an exact time to the device's clock; nothing before the two clocks have been compared. */
 export function selectOnDeviceClock(state: RootState, serverMs: number): number | undefined {

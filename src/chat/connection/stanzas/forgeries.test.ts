@@ -1,10 +1,12 @@
 import {setupChannel} from '#/chat/state/channels/commands';
+import {loadMoreMessages} from '#/chat/state/history/commands';
 import {openRoom} from '#/chat/state/rooms/commands';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
 import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
 import logger from '#/core/log/logger';
+import {getTime} from '#/core/time/serverTime';
 import {answerChatCalls, makeChatStore} from '../../../../tests/chatStore';
 import {isGathered, rootConvertor} from './rootConvertor';
 
@@ -153,6 +155,7 @@ describe('a server passes on what others write, and nobody', () => {
   });
 
   test('stays the newest by an id or a time from the future', () => {
+    store.dispatch(getTime.success('time', {unix_time: Date.now() / 1000}, undefined));
     const forged = `mam_id='9999999999999999' stamp='2286-11-20T17:46:39.999999Z'`;
     receive(message(`${ROOM}/eve`, '<body>forged</body>', forged));
     receive(message(`${ROOM}/eve`, '<body>forged</body>', `id='x' stamp='soon'`));
@@ -166,6 +169,27 @@ describe('a server passes on what others write, and nobody', () => {
     for (const {timestamp} of Object.values(messages))
       expect(Date.parse(timestamp)).toBeLessThanOrEqual(Date.now());
   });
+});
+
+test('a message with thousands of reactors has few cards asked for', () => {
+  store.dispatch(loadMoreMessages({channelId, queryId: 'q'}));
+  const names = Array.from({length: 2000}, (_, n) => `<jid>u${n}@chat.test</jid>`).join('');
+  const reactions = `<reactions><item id=':a:'>${names}</item></reactions>`;
+  const forged = message(`${ROOM}/eve`, `<body>hi</body>${reactions}`, `mam_id='${HERS}'`);
+  receive(`<iq id='q'>${forged}<fin/></iq>`);
+  const {messageReactions, vCardsRequests} = store.getState();
+  expect(messageReactions[HERS]?.[':a:']).toHaveLength(2000);
+  expect(Object.keys(vCardsRequests).length).toBeLessThan(200);
+  expect(vCardsRequests).toHaveProperty('eve');
+});
+
+test('a phone whose clock is days behind keeps the time and the id of what comes', () => {
+  // As long as nobody has told it the time.
+  store.dispatch(getTime.failure('time', undefined as never, undefined));
+  const time = Date.now() + 3 * 24 * 60 * 60 * 1000;
+  const stamp = new Date(time).toISOString().replace('Z', '000Z');
+  receive(message(`${ROOM}/ann`, '<body>hi</body>', `mam_id='${time}000' stamp='${stamp}'`));
+  expect(store.getState().messages[`${time}000`]?.timestamp).toBe(stamp);
 });
 
 test('an occupant turns nobody away, the room does', async () => {

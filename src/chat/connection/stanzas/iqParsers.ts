@@ -206,6 +206,9 @@ export function selectOldest({asJson}: Stanza): Place | undefined {
   return id && timestamp ? {id, timestamp} : undefined;
 }
 
+/** Nobody's card is drawn for a reaction, and a forged one can name thousands. */
+const MOST_REACTORS = 100;
+
 /** A message that can't be read costs the page nothing but itself. */
 export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Context) {
   const channelId = selectHistoryChannelId(stanza, context);
@@ -213,6 +216,7 @@ export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Cont
   const messages = new Map<string, Message>();
   const messageReactions = new Map<string, Reactions>();
   const userIds = new Set<string>();
+  const reactors = new Set<string>();
   for (const asJson of children(stanza.asJson, 'message')) {
     const messageStanza = {nodeName: 'message', asJson};
     try {
@@ -220,7 +224,7 @@ export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Cont
       messages.set(message.id, message);
       const reactions = messageParsers.parseReactions(messageStanza);
       if (reactions) messageReactions.set(message.id, reactions);
-      for (const userId of Object.values(reactions ?? {}).flat()) userIds.add(userId);
+      for (const userId of Object.values(reactions ?? {}).flat()) reactors.add(userId);
       if (message.from !== channelId || !isGroupChat) userIds.add(message.from);
     } catch (error) {
       const isOfAuthor = isPlayer(asJson._from) || isOfPerson(messageStanza, context);
@@ -228,6 +232,7 @@ export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Cont
       else logger.error(error, {extra: [['message', describeStanza(asJson)]]});
     }
   }
+  const named = [...userIds, ...[...reactors].slice(0, MOST_REACTORS)];
   const [first] = messages.values();
   return {
     channelId,
@@ -236,6 +241,8 @@ export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Cont
     oldest: selectOldest(stanza) ?? (first && {id: first.id, timestamp: first.timestamp}),
     messages: Object.fromEntries(messages),
     messageReactions: Object.fromEntries(messageReactions),
-    vCardsToFetch: [...userIds].filter(userId => !selectHasVCard(context.getState(), {userId})),
+    vCardsToFetch: [...new Set(named)].filter(
+      userId => !selectHasVCard(context.getState(), {userId}),
+    ),
   };
 }

@@ -18,7 +18,7 @@ import {NamespaceType} from '#/chat/state/namespaces';
 import type {Pin} from '#/chat/state/operations/actions';
 import {xmlUnescape} from '#/chat/state/stanzaText';
 import {clientTimeNow} from '#/core/time/clock';
-import {selectServerTimeNow} from '#/core/time/serverTime';
+import {selectIsClockCompared, selectServerTimeNow} from '#/core/time/serverTime';
 import {
   child,
   childIn,
@@ -49,9 +49,14 @@ export function microSecondTimeStringToNumber(text: string): number {
 /** Generous, since a phone's clock may be changed while the app runs. */
 const MAX_AHEAD = 24 * 60 * 60 * 1000;
 
-/** Where the server sets no time, the sender can: one from the future would stay the newest for ever. */
-const isCredible = (milliseconds: number, {getState}: Context): boolean =>
-  milliseconds <= selectServerTimeNow(getState()) + MAX_AHEAD;
+/**
+ * Where the server sets no time, the sender can: one from the future would stay the newest for ever.
+ * A clock that may be wrong itself convicts nobody.
+ */
+function isCredible(milliseconds: number, {getState}: Context): boolean {
+  const isAhead = milliseconds > selectServerTimeNow(getState()) + MAX_AHEAD;
+  return !Number.isNaN(milliseconds) && !(isAhead && selectIsClockCompared(getState()));
+}
 
 let unstamped = 0;
 
