@@ -3,11 +3,14 @@ import {select, take} from 'redux-saga/effects';
 import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
 import {createChatServices} from '#/chat/connection/createChatServices';
 import {setMessageDraft} from '#/chat/state/messages/actions';
+import {appStateActive} from '#/core/device/appState';
 import {setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
 import {setCurrentGame} from '#/core/memory/currentGame';
+import {keepDraft, openForms, selectDraft} from '#/core/memory/drafts';
 import {addFriendsRecentSearch} from '#/core/memory/recentSearch';
 import {UNAUTH} from '#/core/store/session';
 import {contain, guard} from '#/core/workers/guard';
+import {appState} from '#/platform/appState';
 import {createAppStore} from './createAppStore';
 
 test('the game that was open is open again after a restart', async () => {
@@ -20,6 +23,33 @@ test('the game that was open is open again after a restart', async () => {
   expect(store.getState().currentGame.entity.currentGame).toBe('cs2');
 });
 
+test('what stands in an open form comes back if the app ends, and only then', async () => {
+  const listeners: ((state: string) => void)[] = [];
+  jest.spyOn(appState, 'onChange').mockImplementation(listener => {
+    listeners.push(listener);
+    return () => undefined;
+  });
+  const {store, persistor} = createAppStore();
+  await persistor.restored;
+  const read = () => keepDraft('createTeam', {name: 'Late Shift', tag: ''});
+  openForms.add(read);
+  for (const tell of listeners) tell('background');
+  openForms.clear();
+  await new Promise(resolve => setTimeout(resolve));
+  const draftAfterRestart = async () => {
+    const next = createAppStore();
+    await next.persistor.restored;
+    return selectDraft(next.store.getState(), 'createTeam')?.name;
+  };
+  expect(selectDraft(store.getState(), 'createTeam')).toBeUndefined();
+  expect(await draftAfterRestart()).toBe('Late Shift');
+
+  // The player came back, and closed the form.
+  store.dispatch(appStateActive());
+  await persistor.flush();
+  expect(await draftAfterRestart()).toBeUndefined();
+});
+
 test('whoever signs in on the phone finds only what is theirs, also without a sign-out before', async () => {
   const signIn = ({store}: Pick<ReturnType<typeof createAppStore>, 'store'>, guid: string) =>
     store.dispatch(fetchCurrentSessionSuccess({guid} as never, {}));
@@ -28,18 +58,19 @@ test('whoever signs in on the phone finds only what is theirs, also without a si
   signIn(first, 'ann');
   first.store.dispatch(setMessageDraft('cem', 'a secret'));
   first.store.dispatch(addFriendsRecentSearch({guid: 'cem'}));
+  first.store.dispatch(keepDraft('createTeam', {name: 'Secret', tag: ''}));
   await first.persistor.flush();
 
   const next = createAppStore();
   const found = () => {
-    const {messageDraft, recentSearch} = next.store.getState();
-    return [messageDraft.entities.cem, recentSearch.friends.length];
+    const {messageDraft, recentSearch, drafts} = next.store.getState();
+    return [messageDraft.entities.cem, recentSearch.friends.length, drafts.kept.createTeam?.name];
   };
   await next.persistor.restored;
   signIn(next, 'ann');
-  expect(found()).toEqual(['a secret', 1]);
+  expect(found()).toEqual(['a secret', 1, 'Secret']);
   signIn(next, 'bob');
-  expect(found()).toEqual([undefined, 0]);
+  expect(found()).toEqual([undefined, 0, undefined]);
 });
 
 test('a sign-out forgets everything but how far the app has come', () => {

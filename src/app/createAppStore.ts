@@ -6,9 +6,11 @@ import {createChatServices} from '#/chat/connection/createChatServices';
 import type {ChatServices} from '#/chat/state/services';
 import {isSet} from '#/core/config/settings';
 import logger from '#/core/log/logger';
+import {noteOpenForms, openForms} from '#/core/memory/drafts';
 import {cleanOnUnauth} from '#/core/store/cleanOnUnauth';
 import {persistSlices, restorable} from '#/core/store/persistence';
 import {endSession, UNAUTH} from '#/core/store/session';
+import {appState} from '#/platform/appState';
 import {PERSISTED_SLICES, type RootState, rootReducer} from './rootReducer';
 
 /** Raises the session number before anybody learns of the sign-out. */
@@ -43,6 +45,9 @@ export function createAppStore(
         .concat(workers, socketMiddleware),
     devTools: isSet('__IS_NOT_DEPLOYMENT__') && {name: 'mobile', maxAge: 200},
   });
+  const noteForms = () => openForms.size && store.dispatch(noteOpenForms());
+  // Before the persistor hears of it, and writes.
+  appState.onChange(state => state !== 'active' && noteForms());
   const persistor = persistSlices(store, PERSISTED_SLICES, logger.error);
   const appStore = Object.assign(store, {
     runSaga: <S extends Saga>(worker: S, ...args: Parameters<S>): Task =>
@@ -51,7 +56,16 @@ export function createAppStore(
     close: () => store.dispatch(END),
   });
   services.chatConnection.setStore(appStore);
-  return {store: appStore, persistor};
+  return {
+    store: appStore,
+    persistor: {
+      ...persistor,
+      flush() {
+        noteForms();
+        return persistor.flush();
+      },
+    },
+  };
 }
 
 export type AppStore = ReturnType<typeof createAppStore>['store'];

@@ -15,7 +15,7 @@ import {allRequestsReducer} from '#/core/legacyRequests/createApiModule';
 import {cacheComponents} from '#/core/memory/cacheComponents';
 import {currentGame} from '#/core/memory/currentGame';
 import {dominantColor} from '#/core/memory/dominantColor';
-import {manualResults} from '#/core/memory/manualResults';
+import {drafts} from '#/core/memory/drafts';
 import {recentSearch} from '#/core/memory/recentSearch';
 import {searchFilter} from '#/core/memory/searchFilter';
 import {time} from '#/core/time/serverTime';
@@ -24,7 +24,6 @@ import {commentsReducer} from '#/feed/data/commentsSlice';
 import {posts_next} from '#/feed/data/postRequests';
 import {postsReducer} from '#/feed/data/postsSlice';
 import {streams} from '#/feed/data/streams';
-import {unsentReducer} from '#/feed/data/unsentSlice';
 import {accountIntegration} from '#/games/data/accounts/slice';
 import {games} from '#/games/data/config/slice';
 import {publicGameModes} from '#/games/data/modes/slice';
@@ -135,6 +134,7 @@ export const rootReducer = combineReducers({
   currentGame,
   deviceInfo,
   dominantColor,
+  drafts,
   emailVerification,
   embeds,
   entityLeaderboards,
@@ -157,7 +157,6 @@ export const rootReducer = combineReducers({
   leaderboardStanding,
   lobbyV4,
   locale,
-  manualResults,
   matchDemocracies,
   matches,
   matchHistory,
@@ -200,7 +199,6 @@ export const rootReducer = combineReducers({
   toasts,
   tokens,
   tournamentSearches,
-  unsent: unsentReducer,
   userLeaderboardRankings,
   userLeagues,
   userMatches,
@@ -224,6 +222,7 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'cacheComponents',
   'currentGame',
   'dominantColor',
+  'drafts',
   'localMessages',
   'messageDraft',
   'notificationsPermission',

@@ -1,14 +1,20 @@
 import {useNavigation} from '@react-navigation/native';
 import {useEffect, useEffectEvent} from 'react';
+import {type keepDraft, openForms} from '#/core/memory/drafts';
+import {useAppDispatch} from '#/core/store/hooks';
 import {currentSession} from '#/core/store/session';
 
 /**
- * Tells a form that its screen goes since a link or a notification leads elsewhere, so that it can
- * keep what was typed. Not when the player goes back, or when the form itself gives way to another.
+ * Keeps what stands in a form when something other than the player closes it: a link, a notification,
+ * or the end of the app. Not when the player goes back, or the form itself gives way to another.
  */
-export function useClosedFromOutside(keep: () => void): void {
+export function useClosedFromOutside(
+  /** What to keep of it now, if anything. */
+  read: () => ReturnType<typeof keepDraft> | undefined,
+): void {
   const navigation = useNavigation();
-  const keepLatest = useEffectEvent(keep);
+  const dispatch = useAppDispatch();
+  const readLatest = useEffectEvent(read);
   useEffect(() => {
     const session = currentSession();
     let isOwnWish = false;
@@ -16,9 +22,13 @@ export function useClosedFromOutside(keep: () => void): void {
     const forget = navigation.addListener('beforeRemove', ({data: {action}}) => {
       isOwnWish = action.type === 'GO_BACK' || action.source !== undefined;
     });
+    const readNow = () => readLatest();
+    openForms.add(readNow);
     return () => {
       forget();
-      if (!isOwnWish && session === currentSession()) keepLatest();
+      openForms.delete(readNow);
+      const draft = !isOwnWish && session === currentSession() && readLatest();
+      if (draft) dispatch(draft);
     };
-  }, [navigation]);
+  }, [navigation, dispatch]);
 }

@@ -1,6 +1,7 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {ReactTestInstance} from 'react-test-renderer';
 import {createComment} from '#/feed/data/socialActions';
+import {keepRefused} from '#/feed/data/unsent';
 import {renderInApp} from '../../../tests/renderInApp';
 import {CommentEditor} from './CommentEditor';
 
@@ -24,7 +25,7 @@ test('a refused comment comes back to its own post, and is sent again as the sam
   const {payload, meta} = send();
   expect(texts()).toEqual(['', '']);
   const refusal = createComment.failure(new Error(), {...meta, parameters: payload});
-  act(() => void store.dispatch(refusal));
+  act(() => void store.dispatch(keepRefused(refusal as never)));
   expect(texts()).toEqual(['What a round', '']);
 
   // It may have arrived, and is looked for since its first try.

@@ -1,9 +1,10 @@
-import {useEffect, useEffectEvent, useRef} from 'react';
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
+import {forgetDraft} from '#/core/memory/drafts';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectServerTimeNow} from '#/core/time/serverTime';
-import {forgetUnsent, keepUnsent, selectUnsent, type Unsent} from '#/feed/data/unsentSlice';
+import {formOf, keepUnsent, selectUnsent, type Unsent} from '#/feed/data/unsent';
 import type {Attempt} from '#/feed/data/writeOnce';
 import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
 import {randomId} from '#/platform/random';
@@ -25,11 +26,12 @@ export function useUnsent(
   {text, read, restore}: Composer,
 ): () => Attempt {
   const store = useStore<RootState>();
+  const [ownId] = useState(randomId);
   const unsent = useAppSelector(state => selectUnsent(state, postId));
   const handed = useRef<{id: string; since?: number; isInField: boolean}>(undefined);
 
   const forget = () => {
-    if (handed.current) store.dispatch(forgetUnsent(handed.current.id));
+    if (handed.current) store.dispatch(forgetDraft(formOf(handed.current.id)));
     handed.current = undefined;
   };
   const follow = useEffectEvent((waiting: Unsent | undefined, isEmpty: boolean) => {
@@ -51,7 +53,8 @@ export function useUnsent(
   };
   useClosedFromOutside(() => {
     if (!text.trim()) return;
-    store.dispatch(keepUnsent({...read(), postId, requestId: randomId(), since: take()}));
+    const {id = ownId, since} = handed.current ?? {};
+    return keepUnsent({...read(), postId, requestId: id, since});
   });
   return () => {
     const since = take();

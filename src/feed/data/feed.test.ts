@@ -21,7 +21,7 @@ const load = () => ({
   ...(require('./engage') as typeof import('./engage')),
   ...(require('./selectors') as typeof import('./selectors')),
   ...(require('./socialActions') as typeof import('./socialActions')),
-  ...(require('./unsentSlice') as typeof import('./unsentSlice')),
+  ...(require('./unsent') as typeof import('./unsent')),
 });
 
 let app: ReturnType<typeof load>;

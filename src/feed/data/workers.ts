@@ -16,6 +16,7 @@ import type {Family} from './family';
 import {selectCurrentUserHasLiked, selectLacksOwnProfiles} from './selectors';
 import * as actions from './socialActions';
 import type {Engagement, Repost} from './types';
+import {keepRefused, type Refused} from './unsent';
 
 type Answer<A> = Action & {meta: {parameters: A}};
 
@@ -120,6 +121,12 @@ const recount = <A extends unknown[], P>(
   });
 
 export function* watchPosts(): Generator {
+  yield takeEvery(
+    [actions.createComment.FAILURE, actions.createPost.FAILURE],
+    function* (failure: Refused): Generator {
+      yield put(keepRefused(failure));
+    },
+  );
   yield takeEvery(actions.createComment.FAILURE, apologize, 'couldNotCreateComment');
   yield takeEvery(actions.createPost.FAILURE, apologize, 'couldNotCreatePost');
   yield recount(actions.createComment, ([{id}]) => id);

@@ -1,9 +1,9 @@
-import type {DraftRounds} from '#/core/memory/manualResults';
+import type {TypedRounds} from './rounds';
 import {findWinner, withoutEmpty, withScore} from './rounds';
 
 /** "13:7 :4" is a whole round and half a round. */
-const typed = (text: string): DraftRounds =>
-  text.split(' ').reduce<DraftRounds>((rounds, scores, round) => {
+const typed = (text: string): TypedRounds =>
+  text.split(' ').reduce<TypedRounds>((rounds, scores, round) => {
     const [first = '', second = ''] = scores.split(':');
     return withScore(withScore(rounds, round, 'faction1', first), round, 'faction2', second);
   }, []);

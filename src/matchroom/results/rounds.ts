@@ -1,16 +1,18 @@
-import type {DraftRounds} from '#/core/memory/manualResults';
 import type {Scores} from '#/matchmaking/data/match/types';
+
+/** The scores by round. One that nobody has typed in yet is a gap. */
+export type TypedRounds = (Scores | undefined)[];
 
 export const SIDES = ['faction1', 'faction2'] as const;
 export type Side = (typeof SIDES)[number];
 
 /** Takes what was typed into one field. Anything but digits changes nothing, and no round moves. */
 export function withScore(
-  rounds: DraftRounds,
+  rounds: TypedRounds,
   round: number,
   side: Side,
   text: string,
-): DraftRounds {
+): TypedRounds {
   if (!/^\d*$/.test(text)) return rounds;
   const {[side]: _, ...others} = rounds[round] ?? {};
   const scores = text ? {...others, [side]: {score: Number(text)}} : others;
@@ -28,7 +30,7 @@ function higherOf(first?: number, second?: number): Side | undefined {
 }
 
 /** Whoever is ahead and has won enough rounds. A tie, or half a round, counts for nobody. */
-export function findWinner(rounds: DraftRounds, toWin?: number): Side | undefined {
+export function findWinner(rounds: TypedRounds, toWin?: number): Side | undefined {
   const winners = rounds.map(round => higherOf(round?.faction1?.score, round?.faction2?.score));
   const wins = (side: Side) => winners.filter(winner => winner === side).length;
   const leader = higherOf(wins('faction1'), wins('faction2'));
@@ -38,5 +40,5 @@ export function findWinner(rounds: DraftRounds, toWin?: number): Side | undefine
 /** One of its scores is being corrected, or was forgotten. */
 export const isHalfFilled = (round?: Scores): boolean => countScores(round) === 1;
 
-export const withoutEmpty = (rounds: DraftRounds): Scores[] =>
+export const withoutEmpty = (rounds: TypedRounds): Scores[] =>
   rounds.filter((round): round is Scores => countScores(round) > 0);

@@ -1,6 +1,6 @@
 import {act, screen} from '@testing-library/react-native';
 import {rootReducer} from '#/app/rootReducer';
-import {selectManualResults} from '#/core/memory/manualResults';
+import {selectDraft} from '#/core/memory/drafts';
 import {createTicket} from '#/matchmaking/data/tickets/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useResultEntry} from './useResultEntry';
@@ -17,7 +17,7 @@ test('scores that a notification closes are there again', () => {
   const {store} = renderInApp(<Screen />);
   act(() => entry.type(0, 'faction1', '13'));
   screen.unmount();
-  expect(selectManualResults(store.getState(), 'm1')).toEqual([{faction1: {score: 13}}]);
+  expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score: 13}}]);
 });
 
 test.each([

@@ -1,8 +1,8 @@
 import {useNavigation} from '@react-navigation/native';
-import {useState} from 'react';
+import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useLatest} from '#/core/hooks/useLatest';
-import {selectManualResults, setManualResults} from '#/core/memory/manualResults';
+import {forgetDraft, keepDraft, selectDraft} from '#/core/memory/drafts';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -29,7 +29,14 @@ import {useOutcome} from '#/ui/feedback/useOutcome';
 import {useLeaveWhen} from '../shared/useLeaveWhen';
 import {useOfMatch} from '../shared/useOfMatch';
 import {useOwnFactionId} from '../shared/useOwnPart';
-import {findWinner, isHalfFilled, type Side, withoutEmpty, withScore} from './rounds';
+import {
+  findWinner,
+  isHalfFilled,
+  type Side,
+  type TypedRounds,
+  withoutEmpty,
+  withScore,
+} from './rounds';
 
 /** A captain types the scores and proposes them, or reviews those that are proposed. */
 export function useResultEntry(matchId: string) {
@@ -43,8 +50,9 @@ export function useResultEntry(matchId: string) {
   const isFinished = useOfMatch(selectMatchState, matchId) === MatchState.Finished;
   const proposer = useOfMatch(selectMatchManualResultsProposalTeam, matchId);
   const ownFactionId = useOwnFactionId(matchId);
-  const draft = useAppSelector(state => selectManualResults(state, matchId));
-  const [typed, setTyped] = useState(draft ?? []);
+  const form = `results ${matchId}` as const;
+  const draft = useAppSelector(state => selectDraft(state, form));
+  const [typed, setTyped] = useState<TypedRounds>(draft?.map(round => round ?? undefined) ?? []);
   const propose = useProposeMatchResult();
   const agree = useAgreeMatchResult();
   const reject = useRejectMatchResult();
@@ -65,9 +73,11 @@ export function useResultEntry(matchId: string) {
   const hasProposed = Boolean(proposer) && proposer?.id === ownFactionId;
   const isDone = isSettled || hasProposed || propose.status === RequestStatus.Loaded;
   useLeaveWhen(isDone);
-  useClosedFromOutside(() => {
-    if (typed.length > 0 && !isDone) dispatch(setManualResults(matchId, typed));
-  });
+  useClosedFromOutside(() => (typed.length > 0 && !isDone ? keepDraft(form, typed) : undefined));
+  // A proposal may be rejected, and is then corrected.
+  useEffect(() => {
+    if (isSettled) dispatch(forgetDraft(form));
+  }, [isSettled, dispatch, form]);
 
   const proposal =
     roundsOf(manualResult?.results)?.map(({factions}) => factions ?? undefined) ?? [];
@@ -91,7 +101,7 @@ export function useResultEntry(matchId: string) {
     confirm: () => agree.dispatchRequest({matchId}),
     saveForLater() {
       if (typed.length === 0) return;
-      dispatch(setManualResults(matchId, typed));
+      dispatch(keepDraft(form, typed));
       navigation.goBack();
     },
     async dispute() {

@@ -1,4 +1,5 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
 import {renderInApp} from '../../../tests/renderInApp';
 import {CreateTeamScreen} from './CreateTeamScreen';
 
@@ -14,22 +15,30 @@ jest.mock('#/navigation/navigationService', () => ({
 }));
 
 test('a form that a link closes is handed back, unless its team has been created by then', async () => {
-  const state = {session: {guid: 'me', email_verified: true} as never};
+  let state: Partial<RootState> = {session: {guid: 'me', email_verified: true} as never};
   const route = {params: {selectedGame: 'cs2'}} as never;
-  const open = () => renderInApp(<CreateTeamScreen route={route} />, {state});
+  const render = () => renderInApp(<CreateTeamScreen route={route} />, {state});
+  let app = render();
+  const open = () => {
+    app = render();
+  };
+  const closeByLink = () => {
+    screen.unmount();
+    state = app.store.getState();
+  };
   const name = () => screen.getByLabelText('Name');
-  open();
   fireEvent.changeText(name(), 'Late Shift');
   fireEvent.changeText(screen.getByLabelText('Tag'), 'LATE');
-  screen.unmount();
+  closeByLink();
   open();
   expect(name()).toHaveDisplayValue('Late Shift');
 
   let answer = (_team: object) => {};
   mockCreate.mockReturnValue(new Promise(resolve => (answer = resolve)));
   fireEvent.press(screen.getByRole('button', {name: 'Create'}));
-  screen.unmount();
+  closeByLink();
   await act(async () => answer({guid: 't'}));
+  state = app.store.getState();
   open();
   expect(name()).toHaveDisplayValue('');
 });

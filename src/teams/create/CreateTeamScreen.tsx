@@ -3,9 +3,9 @@ import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {forgetDraft, keepDraft, selectDraft} from '#/core/memory/drafts';
 import {errorText} from '#/core/rest/errors';
-import {useAppSelector} from '#/core/store/hooks';
-import {currentSession} from '#/core/store/session';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {dispatchHere, navigateToNavigator} from '#/navigation/navigationService';
@@ -53,9 +53,6 @@ function LimitedField({title, ...input}: LimitedProps) {
   );
 }
 
-/** What stood in the form when a link or a notification closed it, by session. */
-const leftByLink = new Map<number, {name: string; tag: string}>();
-
 const exploreGames = () =>
   navigateToNavigator('App', 'TabBar', {
     screen: 'GameLibraryNavigator',
@@ -71,13 +68,12 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
   const gameLabel = useAppSelector(state => game && selectGameShortLabel(state, {gameId: game}));
   const {verifyEmail, isEmailVerified} = useVerifyEmail();
   const {dispatchAndWait, isLoading, error} = useCreateTeam();
-  const left = leftByLink.get(currentSession());
-  const [name, setName] = useState(left?.name ?? '');
-  const [tag, setTag] = useState(left?.tag ?? '');
-  useEffect(() => leftByLink.clear(), []);
-  useClosedFromOutside(() => {
-    if (name || tag) leftByLink.set(currentSession(), {name, tag});
-  });
+  const dispatch = useAppDispatch();
+  const draft = useAppSelector(state => selectDraft(state, 'createTeam'));
+  const [name, setName] = useState(draft?.name ?? '');
+  const [tag, setTag] = useState(draft?.tag ?? '');
+  useEffect(() => void dispatch(forgetDraft('createTeam')), [dispatch]);
+  useClosedFromOutside(() => (name || tag ? keepDraft('createTeam', {name, tag}) : undefined));
 
   const create = async () => {
     if (!isEmailVerified) return verifyEmail();
@@ -85,7 +81,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
     // A failure shows in the panel.
     const team = await dispatchAndWait({game, name, nickname: tag, leader}).catch(() => undefined);
     if (!team) return;
-    leftByLink.clear();
+    dispatch(forgetDraft('createTeam'));
     dispatchHere(
       navigation,
       callSource ? StackActions.replace(callSource) : StackActions.replace('Team', {id: team.guid}),

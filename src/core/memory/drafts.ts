@@ -1,0 +1,61 @@
+import {createAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {APP_STATE_ACTIVE} from '#/core/device/appState';
+import {createReducer} from '#/core/store/createReducer';
+import {RESTORED} from '#/core/store/persistence';
+import type {Unsent} from '#/feed/data/unsent';
+import type {Scores} from '#/matchmaking/data/match/types';
+
+/** What each form keeps, as JSON holds it. It lies on the disk: no password and no code goes in here. */
+export interface Drafts {
+  createTeam: {name: string; tag: string};
+  /** A match's scores by round. One that nobody has typed in yet is a gap. */
+  [results: `results ${string}`]: (Scores | null | undefined)[];
+  /** A post or a comment. */
+  [unsent: `unsent ${string}`]: Unsent;
+}
+export type Form = keyof Drafts;
+type Kept = Partial<Drafts>;
+
+interface DraftsState {
+  kept: Kept;
+  /** What stood in the open forms when the app was last left. It counts if the app has ended since. */
+  open: Kept;
+}
+
+/** Keeps what stood in a form, in place of what was kept of it before. */
+export const keepDraft = createAction(
+  'KEEP_DRAFT',
+  <F extends Form>(form: F, draft: Drafts[F]) => ({payload: {form, draft}}),
+);
+export const forgetDraft = createAction<Form>('FORGET_DRAFT');
+
+/** How each open form tells what to keep of it, if anything. */
+export const openForms = new Set<() => ReturnType<typeof keepDraft> | undefined>();
+
+/** For when the app may end without another word. */
+export const noteOpenForms = createAction('NOTE_OPEN_FORMS', () => {
+  const drafts = [...openForms].flatMap(read => read()?.payload ?? []);
+  return {payload: Object.fromEntries(drafts.map(({form, draft}) => [form, draft])) as Kept};
+});
+
+export const drafts = createReducer<DraftsState>(
+  {kept: {}, open: {}},
+  {
+    [keepDraft.type]: ({kept}, {form, draft}) => {
+      Object.assign(kept, {[form]: draft});
+    },
+    [forgetDraft.type]: ({kept}, form: Form) => {
+      delete kept[form];
+    },
+    [noteOpenForms.type]: (state, open: Kept) => ({...state, open}),
+    [APP_STATE_ACTIVE]: state => {
+      if (Object.keys(state.open).length) state.open = {};
+    },
+    [RESTORED]: ({kept, open}) => ({kept: {...kept, ...open}, open: {}}),
+  },
+);
+
+export const selectDrafts = (state: RootState): Kept => state.drafts.kept;
+export const selectDraft = <F extends Form>(state: RootState, form: F): Drafts[F] | undefined =>
+  state.drafts.kept[form];

@@ -1,0 +1,41 @@
+import type {Action} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {keepDraft, selectDrafts} from '#/core/memory/drafts';
+import type {Written} from './types';
+import type {Attempt} from './writeOnce';
+
+/** A post or a comment that the service has not taken, or has never been given. */
+export interface Unsent extends Written {
+  requestId: string;
+  /** Of a comment. */
+  postId?: string;
+  /** Where the uploaded picture lies on the phone. */
+  pictureUri?: string;
+  /** When it was first sent. */
+  since?: number;
+}
+
+/** Each is a form of its own: several may wait for one composer. */
+export const formOf = (requestId: string) => `unsent ${requestId}` as const;
+
+export const keepUnsent = (unsent: Unsent) => keepDraft(formOf(unsent.requestId), unsent);
+
+export interface Refused extends Action {
+  meta: Pick<Unsent, 'requestId' | 'pictureUri'> & {
+    parameters: [Written & {id?: string}, Attempt?];
+  };
+}
+
+/** The composers empty themselves before the answer; what fails is kept, to be handed back. */
+export function keepRefused({meta: {requestId, pictureUri, parameters}}: Refused) {
+  const [{id: postId, body, mentions, references}, attempt] = parameters;
+  const written = {body, mentions, references};
+  return keepUnsent({...written, requestId, postId, pictureUri, since: attempt?.since});
+}
+
+/** The oldest comment on this post; without one, the oldest post. */
+export const selectUnsent = (state: RootState, postId?: string): Unsent | undefined =>
+  Object.entries(selectDrafts(state))
+    .filter(([form]) => form.startsWith(formOf('')))
+    .map(([, draft]) => draft as Unsent)
+    .find(unsent => unsent.postId === postId);
