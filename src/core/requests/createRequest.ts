@@ -38,8 +38,26 @@ export interface WriteOptions<A> extends Pick<CreateRequestOptions<A, unknown>, 
 /** The write of each domain that began last, while it is under way. */
 const latestWrites = new Map<string, {event: string; args: unknown}>();
 
+/** A read under way. */
+interface Reading {
+  /** After how many gaps it began. */
+  gaps: number;
+  /** Nothing can have changed since it was sent. */
+  isJustSent: boolean;
+  end: Promise<void>;
+  /** The one that follows it, for all who ask meanwhile and whom its answer doesn't serve. */
+  next?: Promise<void>;
+}
+
+/** Whether the answer that is on its way serves who asks now. */
+function countsFor(reading: Reading, {force, anew}: RequestOptions, gaps: number): boolean {
+  if (anew) return reading.isJustSent;
+  // One that began before the last gap may lack what has changed in it.
+  return !force || reading.gaps === gaps;
+}
+
 export function isCacheHit(record: RequestRecord | undefined, options?: RequestOptions): boolean {
-  if (options?.force || record?.status !== RequestStatus.Loaded) return false;
+  if (options?.force || options?.anew || record?.status !== RequestStatus.Loaded) return false;
   const age = clientTimeNow() - (record.lastRequested ?? 0);
   // A result from the future is of unknown age: the phone's clock has been set back.
   return age >= 0 && age < (options?.staleTime ?? defaultStaleTime);
@@ -145,8 +163,7 @@ function createCommand<A, R>(
       : pagination;
   }
 
-  /** The reads under way, by request id: after how many gaps each began, and when it has ended. */
-  const underWay = new Map<string, {gaps: number; end: Promise<void>}>();
+  const underWay = new Map<string, Reading>();
 
   const command = (...parameters: [args?: A, callOptions?: RequestOptions]) => {
     const args = parameters[0] as A;
@@ -161,11 +178,12 @@ function createCommand<A, R>(
       const call = {event, args};
       const isRepeat = !isWrite || isEqual(latestWrites.get(domain), call);
       if (isRepeat && record?.status === RequestStatus.Loading) {
-        // One that began before the last gap may bring what has changed in it.
         const older = underWay.get(requestId);
-        if (!options.force || !older || older.gaps === gaps) return;
-        await older.end;
-        if (session === currentSession()) await dispatch(command(...parameters));
+        if (!older || countsFor(older, options, gaps)) return;
+        older.next ??= older.end.then(async () => {
+          if (session === currentSession()) await dispatch(command(args, {force: true}));
+        });
+        await older.next;
         return;
       }
       if (isWrite) latestWrites.set(domain, call);
@@ -188,7 +206,13 @@ function createCommand<A, R>(
         }
       };
       const end = run();
-      if (!isWrite) underWay.set(requestId, {gaps, end});
+      if (!isWrite) {
+        const reading: Reading = {gaps, end, isJustSent: true};
+        underWay.set(requestId, reading);
+        queueMicrotask(() => {
+          reading.isJustSent = false;
+        });
+      }
       await end.finally(() => {
         if (underWay.get(requestId)?.end === end) underWay.delete(requestId);
       });

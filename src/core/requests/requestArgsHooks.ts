@@ -35,7 +35,10 @@ export function useDispatchRequestAction<A, R>(
   const {requestId} = command.getRequestIdAndPagination(args);
   const isIdle = args instanceof Error;
   // biome-ignore lint/correctness/useExhaustiveDependencies: these say when to ask again
-  useEffect(() => onChange(), [requestId, isIdle, options?.force, options?.staleTime]);
+  useEffect(
+    () => onChange(),
+    [requestId, isIdle, options?.force, options?.anew, options?.staleTime],
+  );
   return dispatchRequest;
 }
 

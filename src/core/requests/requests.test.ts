@@ -98,6 +98,25 @@ describe('a request', () => {
     expect(fetchTeam).toHaveBeenCalledTimes(2);
   });
 
+  test('that is asked for anew counts no answer on its way, and is asked for once by all', async () => {
+    const {answers, fetchTeam, send, slice} = createTeamStore();
+    // Two views that open together know of nothing that the first call could miss.
+    void send({id: 'a'}, {anew: true});
+    void send({id: 'a'}, {anew: true});
+    await Promise.resolve();
+    const asked = [send({id: 'a'}, {anew: true}), send({id: 'a'}, {anew: true})];
+    expect(fetchTeam).toHaveBeenCalledTimes(1);
+    answers[0]?.reject('late');
+    await new Promise(setImmediate);
+    expect(fetchTeam).toHaveBeenCalledTimes(2);
+    answers[1]?.resolve({id: 'a', name: 'Eagles'});
+    await Promise.all(asked);
+    expect(slice().entities.a?.name).toBe('Eagles');
+    expect(fetchTeam).toHaveBeenCalledTimes(2);
+    void send({id: 'a'}, {anew: true});
+    expect(fetchTeam).toHaveBeenCalledTimes(3);
+  });
+
   test("is sent again after the phone's clock was set back", async () => {
     const {answers, fetchTeam, send} = createTeamStore();
     const first = send();

@@ -45,8 +45,10 @@ export type DomainState = EntitiesState | SingletonState;
 export interface RequestOptions {
   /** How long a loaded result counts as fresh, in ms. */
   staleTime?: number;
-  /** Fetch even when a fresh result is held. */
+  /** Fetch even when a fresh result is held. An answer that is on its way will do. */
   force?: boolean;
+  /** For whoever knows of a change: neither what is held counts, nor an answer on its way. */
+  anew?: boolean;
 }
 
 export interface RequestMeta<A = unknown> {

@@ -1,6 +1,6 @@
 import {type ReactNode, useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {selectGapCount} from '#/core/device/gaps';
+import {useGapEnd} from '#/core/device/useGapEnd';
 import {openGame} from '#/core/outsideAddresses';
 import {getOwn} from '#/core/records';
 import {useAppSelector} from '#/core/store/hooks';
@@ -46,12 +46,7 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
 
   // The link may have been finished in the game's own app, or while no push got through.
   // A sheet stands outside the navigator, where `useAfterGap` can't be used.
-  const gaps = useAppSelector(selectGapCount);
-  const [gapsAtStart] = useState(gaps);
-  const loadAgain = useEffectEvent(() => reload(loading));
-  useEffect(() => {
-    if (gaps > gapsAtStart) loadAgain();
-  }, [gaps, gapsAtStart]);
+  useGapEnd(() => reload(loading));
 
   function onRefused({code}: OperationError) {
     const name = game?.shortName ?? gameId;

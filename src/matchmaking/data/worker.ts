@@ -26,8 +26,7 @@ import {contain, guard} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {read} from '#/core/workers/read';
 import {appState} from '#/platform/appState';
-import {checkInMatch} from './match/requests';
-import {readMatchAnew} from './match/worker';
+import {checkInMatch, getMatch} from './match/requests';
 import {ASK_EVERY_MS, choosePause, urgentTimeout} from './pace';
 import {getUserQueues, joinQueue, joinQueuesByEntity} from './queues/requests';
 import {selectCurrentUserQueue} from './queues/userQueueSelectors';
@@ -157,7 +156,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
 
 /** An acceptance may have counted though its answer was lost, or come too late: the match tells. */
 function* checkAcceptance({meta}: FailedAction<{matchId: string}>): Generator {
-  yield* readMatchAnew(meta.request.args.matchId);
+  yield putCommand(getMatch(meta.request.args, {anew: true}));
 }
 
 /** Follows whoever is signed in: the next session takes the place of the last, or ends it. */

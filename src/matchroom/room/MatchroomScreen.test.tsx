@@ -1,11 +1,10 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {AxiosError, type InternalAxiosRequestConfig} from 'axios';
-import {RefreshControl} from 'react-native';
+import {RefreshControl, View} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {realtimeResumed} from '#/core/device/gaps';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {getMatch} from '#/matchmaking/data/match/requests';
-import type {Match} from '#/matchmaking/data/match/types';
 import {renderInApp} from '../../../tests/renderInApp';
 import {Matchroom} from './MatchroomScreen';
 
@@ -17,7 +16,7 @@ let asked: string[] = [];
 zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
   const service = /\/(\w+)\/v\d/.exec(config.baseURL ?? '')?.[1] ?? '';
   asked.push(service);
-  const data = answers[service];
+  const data = await answers[service];
   const status = typeof data === 'number' ? data : 200;
   const response = {data, status, statusText: '', headers: {}, config};
   if (status === 200) return response;
@@ -33,14 +32,19 @@ async function passGap({store}: Room) {
 
 type Room = Awaited<ReturnType<typeof open>>;
 
-async function open(state: string, held: Partial<RootState> = {}) {
+async function open(state: string, isAsked = false) {
   const team = {roster: [{id: 'you'}]};
   const match = {id: 'm', version: 1, state, teams: {faction1: team, faction2: team}};
-  answers.match = {payload: match};
   const session = {guid: 'me'} as RootState['session'];
-  const {store} = renderInApp(<Matchroom route={{params: {matchId: 'm'}}} />, {
-    state: {session, ...held},
-  });
+  const {store, rerender} = renderInApp(<View />, {state: {session}});
+  if (isAsked) {
+    const old = {payload: {...match, version: 0, state: 'ONGOING'}};
+    answers.match = new Promise(resolve => setTimeout(resolve, 50, old));
+    store.dispatch(getMatch({matchId: 'm'}));
+    await pass(1);
+  }
+  answers.match = {payload: match};
+  rerender(<Matchroom route={{params: {matchId: 'm'}}} />);
   await pass();
   return {
     store,
@@ -74,13 +78,7 @@ test('a room that can’t be read after a gap goes on asking, unless its match i
 });
 
 test('what was pushed before the room listened comes with a read of its own', async () => {
-  const args = {matchId: 'm'};
-  const {requestId} = getMatch.getRequestIdAndPagination(args);
-  const matches = {entities: {}, requests: {[requestId]: {status: 'loading'}}};
-  const {store, match} = await open('MANUAL_RESULT', {matches} as unknown as Partial<RootState>);
-  const old = {...match, version: 0, state: 'ONGOING'} as Match;
-  await act(async () => void store.dispatch(getMatch.success(requestId, old, args)));
-  await pass();
+  await open('MANUAL_RESULT', true);
   expect(screen.getByText('Manual result')).toBeOnTheScreen();
 });
 

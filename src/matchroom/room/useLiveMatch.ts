@@ -1,7 +1,5 @@
-import {useEffect, useEffectEvent, useState} from 'react';
-import {createSelectRequestByArgs} from '#/core/requests/selectors';
-import {RequestStatus} from '#/core/requests/types';
-import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {useEffect, useState} from 'react';
+import {useAppDispatch} from '#/core/store/hooks';
 import {
   useGetMatch,
   useMatchPartialResultsUpdated,
@@ -10,7 +8,6 @@ import {
   useMatchUpdated,
 } from '#/matchmaking/data/match/hooks';
 import {makeSelectMissingUserSummaryIdsForMatch} from '#/matchmaking/data/match/matchroomSelectors';
-import {getMatch} from '#/matchmaking/data/match/requests';
 import {useGetMatchTickets, useMatchTicketUpdated} from '#/matchmaking/data/tickets/hooks';
 import {fetchDemocracyRequest} from '#/matchmaking/data/votes/legacyRequests';
 import {selectIsVotingComplete} from '#/matchmaking/data/votes/selectors';
@@ -20,31 +17,11 @@ import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {useOfMatch} from '../shared/useOfMatch';
 import {useRetries} from '../shared/useRetries';
 
-const findRecord = createSelectRequestByArgs(getMatch);
-
-/**
- * Reads the match as its room opens. An answer that is on its way by then may lack what was pushed
- * before the room listened, so another follows it.
- */
-function useFreshMatch(matchId: string) {
-  const isReading = useAppSelector(
-    state => findRecord(state, {matchId})?.status === RequestStatus.Loading,
-  );
-  const match = useGetMatch({matchId}, {force: true});
-  const [isBehind, setIsBehind] = useState(isReading);
-  const readAgain = useEffectEvent(() => match.revalidate());
-  useEffect(() => {
-    if (!isBehind || isReading) return;
-    setIsBehind(false);
-    readAgain();
-  }, [isBehind, isReading]);
-  return match;
-}
-
 /** Keeps a match, its call for an admin and its players current for as long as its room is open. */
 export function useLiveMatch(matchId: string): Loading {
   const dispatch = useAppDispatch();
-  const match = useFreshMatch(matchId);
+  // An answer that is on its way may lack what was pushed before the room listened.
+  const match = useGetMatch({matchId}, {anew: true});
   useMatchUpdated({matchId});
   useMatchStateUpdated({matchId});
   useMatchResultsUpdated({matchId});

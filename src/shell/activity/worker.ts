@@ -7,7 +7,7 @@ import {recipientIdOf} from './activitiesSlice';
 import {getActivityRecipientsCount, markActivitiesAsRead} from './requests';
 import {selectRecipientUnreadCount} from './selectors';
 
-const recount = () => putCommand(getActivityRecipientsCount(undefined, {force: true}));
+const recount = () => putCommand(getActivityRecipientsCount(undefined, {anew: true}));
 
 type Marked = ReturnType<typeof markActivitiesAsRead.success>;
 

@@ -53,16 +53,11 @@ function Gate({championshipId}: ByChampionship) {
  */
 function useRenewedTab(id: TabId, stage: string, loading: Loading) {
   const readAt = useRef<Partial<Record<TabId, string>>>({});
-  const renew = useEffectEvent(() => loading.revalidate({force: true}));
-  const isReading = isBusy(loading);
+  const renew = useEffectEvent(() => loading.revalidate({anew: true}));
   useEffect(() => {
-    if (id !== 'overview' && (readAt.current[id] ?? stage) !== stage) {
-      // What is under way was asked for before.
-      if (isReading) return;
-      renew();
-    }
+    if (id !== 'overview' && (readAt.current[id] ?? stage) !== stage) renew();
     readAt.current[id] = stage;
-  }, [id, stage, isReading]);
+  }, [id, stage]);
   return () => {
     for (const other of Object.keys(readAt.current) as TabId[])
       if (other !== id) readAt.current[other] = '';

@@ -1,15 +1,6 @@
-import {
-  type ComponentProps,
-  isValidElement,
-  type ReactElement,
-  type ReactNode,
-  useEffect,
-  useEffectEvent,
-  useRef,
-} from 'react';
+import {type ComponentProps, isValidElement, type ReactElement, type ReactNode} from 'react';
 import {useIntl} from 'react-intl';
-import {selectGapCount} from '#/core/device/gaps';
-import {useAppSelector} from '#/core/store/hooks';
+import {useGapEnd} from '#/core/device/useGapEnd';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import EmptyState from '#/ui/states/EmptyState';
 import {chooseAbsence, type Loading, reload} from './loading';
@@ -28,15 +19,9 @@ export function Absence({loading, empty, placeholder}: FrameProps) {
   const {formatMessage} = useIntl();
   const absence = chooseAbsence(loading);
   // What failed, or has begun, without a network is asked for again once there is one.
-  const gaps = useAppSelector(selectGapCount);
-  const caughtUp = useRef(gaps);
-  const catchUp = useEffectEvent(() => {
+  useGapEnd(() => {
     if (absence === 'failed' || absence === 'placeholder') reload(loading);
   });
-  useEffect(() => {
-    if (gaps > caughtUp.current) catchUp();
-    caughtUp.current = gaps;
-  }, [gaps]);
 
   switch (absence) {
     case 'placeholder':

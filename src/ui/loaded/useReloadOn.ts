@@ -1,14 +1,13 @@
 import {useEffect, useEffectEvent, useRef} from 'react';
-import {isBusy, type Loading, reload} from './loading';
+import type {Loading} from './loading';
 
-/** Reads anew after each change of a value, once no answer is on its way that may be older than it. */
+/** Reads anew after each change of a value. */
 export function useReloadOn(value: unknown, loading: Loading): void {
   const followed = useRef(value);
-  const isReading = isBusy(loading);
-  const readAnew = useEffectEvent(() => reload(loading));
+  const readAnew = useEffectEvent(() => void loading.revalidate({anew: true}));
   useEffect(() => {
-    if (isReading || followed.current === value) return;
+    if (followed.current === value) return;
     followed.current = value;
     readAnew();
-  }, [isReading, value]);
+  }, [value]);
 }

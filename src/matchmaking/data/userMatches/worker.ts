@@ -1,11 +1,13 @@
-import {delay, fork, select, takeEvery} from 'redux-saga/effects';
+import {call, delay, fork, select, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
+import {createSelectRequestByArgs} from '#/core/requests/selectors';
+import {RequestStatus} from '#/core/requests/types';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
+import {waitUntil} from '#/core/workers/waitUntil';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {selectMatch} from '#/matchmaking/data/match/selectors';
 import {type Match, MatchState} from '#/matchmaking/data/match/types';
-import {readMatchAnew, untilMatchSettles} from '#/matchmaking/data/match/worker';
 import {makeSelectCurrentUserMatches, selectCurrentUserCheckin} from './currentUserSelectors';
 import {userMatchesUpdated} from './events';
 import {getUserMatches} from './requests';
@@ -13,6 +15,19 @@ import type {UserMatch} from './types';
 
 /** An open room hears of a change itself, a little sooner or later than the player's list. */
 const ROOM_HEARS_WITHIN_MS = 500;
+
+const findRecord = createSelectRequestByArgs(getMatch);
+
+/**
+ * Goes on once no answer about the match is on its way, which may be older than what is known. Gives
+ * whether the last was a failure.
+ */
+function* untilMatchSettles(matchId: string): Generator {
+  const statusOf = (state: RootState) => findRecord(state, {matchId})?.status;
+  const isSettled = (state: RootState) => statusOf(state) !== RequestStatus.Loading;
+  yield call(waitUntil, isSettled, [getMatch.success.type, getMatch.failure.type]);
+  return (yield select(statusOf)) === RequestStatus.Failed;
+}
 
 const selectOwnRecords = makeSelectCurrentUserMatches();
 const selectOwnMatches = (state: RootState) => Object.values(selectOwnRecords(state) ?? {});
@@ -42,7 +57,7 @@ export function* keepOwnMatches(): Generator {
   function* takeList(): Generator {
     // It is needed whole, and the player may have accepted it on another device.
     const checkIn = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
-    if (checkIn) yield fork(readMatchAnew, checkIn.id);
+    if (checkIn) yield putCommand(getMatch({matchId: checkIn.id}, {anew: true}));
     const listed = (yield select(selectOwnMatches)) as UserMatch[];
     for (const match of listed) yield fork(catchUp, match);
     // One that the list no longer has is over.

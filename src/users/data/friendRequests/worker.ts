@@ -52,7 +52,7 @@ type Accepted = ReturnType<typeof friendshipRequestAcceptedAction>;
 /** Whoever accepts may have asked too, and then fewer requests wait. */
 function* recount({meta: {userId}}: Accepted): Generator {
   if (yield select(selectFriendRequestsCount))
-    yield putCommand(getFriendRequestsCount({userId}, {force: true}));
+    yield putCommand(getFriendRequestsCount({userId}, {anew: true}));
 }
 
 export function* watchFriendRequestsCount(): Generator {
