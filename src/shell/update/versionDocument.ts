@@ -33,12 +33,15 @@ export async function fetchVersionDocument(): Promise<VersionDocument> {
 const numbersOf = (version: string): number[] =>
   version.split('.').map(part => Number.parseInt(part, 10) || 0);
 
-/** Whether a version is below another. "1.9" is "1.9.0", and below "1.10". */
+/**
+ * Whether a version is below another, by the parts that both have: "1.9" is below "1.10", and stands
+ * for each 1.9.
+ */
 export function isBelow(installed: string, minimum: string): boolean {
   const [own, least] = [numbersOf(installed), numbersOf(minimum)];
   if (own.length !== least.length) logger.error('version number format is incorrect');
-  for (let i = 0; i < Math.max(own.length, least.length); i++) {
-    const difference = (own[i] ?? 0) - (least[i] ?? 0);
+  for (const [i, part] of own.entries()) {
+    const difference = part - (least[i] ?? part);
     if (difference !== 0) return difference < 0;
   }
   return false;
