@@ -102,6 +102,17 @@ test('a code from the mail verifies the address; a wrong one leaves the whole er
   expect(road.store.getState().emailVerification.entity).toBeNull();
 });
 
+test('an address whose verification was answered, but not heard, counts as verified', async () => {
+  const {verifyEmail} = require('./emailVerification') as typeof import('./emailVerification');
+  const {sandbox, store, until} = road;
+  const {setAccount} = require('#/auth/session/actions') as typeof import('#/auth/session/actions');
+  store.dispatch(setAccount({...store.getState().session, email_verified: false}));
+  // The code before has verified it: the service knows, and this answer is lost.
+  sandbox.control.fail({method: 'POST', path: '/users/v1/users', status: 503});
+  store.dispatch(verifyEmail({userId: sandbox.world.demoPlayer.id, code: '123456'}) as never);
+  await until(({session}) => session?.email_verified);
+});
+
 test('requests of the sign-in leave no record, and a login without an account fails', async () => {
   const {authWithFacebook} = require('./requests') as typeof import('./requests');
   const before = road.store.getState().auth;

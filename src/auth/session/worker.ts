@@ -49,6 +49,7 @@ const MAY_HAVE_CHANGED = [
   'campaign/claimCampaignReward/failed',
   'campaigns/claimCampaignReward/failed',
   'users/updateUserEmail/failed',
+  'emailVerification/verifyEmail/failed',
   'monetization_next/updateUserNicknameViaBenefit/failed',
 ];
 
