@@ -240,6 +240,11 @@ test('a token that the server ends before its time is renewed once, and no call 
   expect(token()).not.toBe(first);
   expect(grants()).toBe(before + 1);
 
+  // The phone's clock is set back: the token seems to have come just now, or later.
+  wait(-3_600_000);
+  road.sandbox.world.logins.expire();
+  expect(await me()).toMatchObject({status: 200});
+
   wait(120_000);
   road.sandbox.world.logins.revoke(road.sandbox.world.demoPlayer.id);
   await expect(me()).rejects.toMatchObject({response: {status: 401}});

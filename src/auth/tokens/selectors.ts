@@ -12,12 +12,17 @@ export const selectIsLoggedIn = (state: RootState): boolean => Boolean(selectAcc
 export const selectExpiresInMs = (state: RootState): number | undefined =>
   state.tokens.expires_in ? state.tokens.expires_in * 1000 : undefined;
 
-export const selectTokenAge = ({tokens}: RootState): number =>
-  clientTimeNow() - (tokens.receivedAt ?? 0);
+/** A token from the future is of unknown age, since the phone's clock has been set back: too old. */
+export function selectTokenAge({tokens}: RootState): number {
+  const age = clientTimeNow() - (tokens.receivedAt ?? 0);
+  return age < 0 ? Number.POSITIVE_INFINITY : age;
+}
 
 /** How long the access token still lives, in ms; endless when the server named no end. */
-export const selectTokenLifeLeft = (state: RootState): number =>
-  (selectExpiresInMs(state) ?? Number.POSITIVE_INFINITY) - selectTokenAge(state);
+export function selectTokenLifeLeft(state: RootState): number {
+  const lifetime = selectExpiresInMs(state);
+  return lifetime ? lifetime - selectTokenAge(state) : Number.POSITIVE_INFINITY;
+}
 
 export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.isInvalid;
 
