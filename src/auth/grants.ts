@@ -2,6 +2,7 @@ import type {Action} from '@reduxjs/toolkit';
 import type {AxiosResponse} from 'axios';
 import {all, call, put, race, take, takeLatest} from 'redux-saga/effects';
 import {isRecord} from '#/core/records';
+import {firstServerError} from '#/core/rest/errors';
 import {UNAUTH} from '#/core/store/session';
 import * as api from './account/api';
 import * as auth from './tokens/actions';
@@ -71,12 +72,16 @@ export function* watchAuthenticationSaga(): Generator {
   ]);
 }
 
+/** OAuth's words for a login, or a build, that is never let in again. */
+const REJECTIONS: unknown[] = ['invalid_grant', 'invalid_client', 'unauthorized_client'];
+
 /**
- * Whether the service has turned the login down, which it says with a record. A text or nothing is
- * from something on the way.
+ * Whether the service has turned the login down. Anything on the way may answer with any status, and
+ * a login that is given up is gone: only the service's own words count.
  */
 export function isRejectedGrant(error: unknown): boolean {
   const failure = error as {response?: Partial<AxiosResponse>} & Partial<AxiosResponse>;
   const {status = 0, data} = failure?.response ?? failure ?? {};
-  return isRecord(data) && status >= 400 && status < 500 && status !== 408 && status !== 429;
+  const word = isRecord(data) && (data.error ?? firstServerError(data)?.code);
+  return [400, 401].includes(status) && REJECTIONS.includes(word);
 }

@@ -106,17 +106,22 @@ test('without a network the stored login waits, and one that is on its way is no
 });
 
 test.each([
-  [400, true],
-  [401, true],
-  [408, false],
-  [429, false],
-  [503, false],
-  [undefined, false],
-])('an answer %s to a login turns it down: %s', (status, isRejected) => {
+  [400, {error: 'invalid_grant'}, true],
+  [401, {error: 'invalid_client'}, true],
+  [400, {errors: [{code: 'unauthorized_client'}]}, true],
+  [400, {errors: null}, false],
+  [400, {error: {reason: 'invalid_grant'}}, false],
+  [401, {error: 'invalid_token'}, false],
+  [403, {errors: [{code: 'forbidden'}]}, false],
+  [404, {error: 'invalid_grant'}, false],
+  [410, {message: 'Gone'}, false],
+  [503, {error: 'invalid_grant'}, false],
+  [401, '<html></html>', false],
+  [undefined, null, false],
+])('an answer %s with %j to a login turns it down: %s', (status, data, isRejected) => {
   const {isRejectedGrant} = require('./grants') as typeof import('./grants');
-  const answer = {status, data: {error: 'invalid_grant'}};
-  expect(isRejectedGrant(answer)).toBe(isRejected);
-  expect(isRejectedGrant({response: answer})).toBe(isRejected);
+  expect(isRejectedGrant({status, data})).toBe(isRejected);
+  expect(isRejectedGrant({response: {status, data}})).toBe(isRejected);
 });
 
 test('an answer that takes long costs no sign-in, and the player is told meanwhile', async () => {
