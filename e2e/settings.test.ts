@@ -110,7 +110,8 @@ test('personal details and the timezone outlast one another, and a restart', asy
   await page.getByRole('combobox').click();
   await page.getByRole('menuitem', {name: 'February'}).click();
   await page.getByRole('button', {name: 'Save changes', disabled: true}).waitFor();
-  await field(page, 'Day').fill('5');
+  // As the number pad of an Arabic phone types it.
+  await field(page, 'Day').fill('٥');
   await save(page);
   await press(page, 'Cancel');
 

@@ -6,6 +6,7 @@ import {
   decamelizeSelectedFields,
   getUpdateMask,
 } from './keys';
+import {toLatinDigits} from './latinDigits';
 import {addIds, removeIds} from './lists';
 import {ensureArray, fastConcat, isEmptyObject, toQueryParams, trimObjectValues} from './payloads';
 
@@ -25,6 +26,18 @@ test.each([
   const nest = (name: string) => ({[name]: [{[name]: at}, 'user_type', null]});
   expect(camelizeKeys(nest(key))).toEqual(nest(camel));
   expect(decamelize(nest(key))).toEqual(nest(snake));
+});
+
+test.each([
+  ['1990', '1990'],
+  ['٠١٢٣٤٥٦٧٨٩', '0123456789'],
+  ['۱۹۹۰', '1990'],
+  ['१३ : ๗', '13 : 7'],
+  ['１３', '13'],
+  ['𝟗𝟘', '90'],
+  ['٣x', '3x'],
+])('%s is read as %s', (typed, text) => {
+  expect(toLatinDigits(typed)).toBe(text);
 });
 
 test('some fields of a record are converted apart', () => {

@@ -62,6 +62,8 @@ test('an iPhone that asks whether the app may paste is not asked again', async (
 test.each([
   ['six digits', '654321', '', '6'],
   ['six digits, and typing before they are read', '654321', '1', '1'],
+  ['six Arabic digits', '٦٥٤٣٢١', '', '6'],
+  ['nothing, and typing in Persian', '', '۱', '1'],
   ['another text of six characters', 'secret', '', ''],
   ['another number of digits', '65432', '', ''],
 ])('coming back with %s in the clipboard', async (_, text, typed, firstDigit) => {

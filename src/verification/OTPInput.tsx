@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {StyleSheet, TextInput, View} from 'react-native';
+import {toLatinDigits} from '#/core/latinDigits';
 import logger from '#/core/log/logger';
 import {appState} from '#/platform/appState';
 import {clipboard} from '#/platform/clipboard';
@@ -32,7 +33,8 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
   // biome-ignore lint/correctness/useExhaustiveDependencies: told at every change of the code
   useEffect(() => reportReady(), [code]);
 
-  const fillWith = useEffectEvent((text: string) => {
+  const fillWith = useEffectEvent((copied: string) => {
+    const text = toLatinDigits(copied);
     // Whatever else is in the clipboard is nobody's business.
     if (!code && /^\d+$/.test(text) && text.length === maximumLength) setCode(text);
   });
@@ -76,7 +78,7 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
         autoFocus
         accessibilityLabel={label}
         value={code}
-        onChangeText={setCode}
+        onChangeText={text => setCode(toLatinDigits(text))}
         editable={!disabled}
         maxLength={maximumLength}
         keyboardType="number-pad"

@@ -18,6 +18,7 @@ test.each([
   ['13:1 7:7', 2, undefined],
   ['13:1 : 13:2', 2, 'faction1'],
   ['1:13 13:1 2:13', 2, 'faction2'],
+  ['١٣:۷', 1, 'faction1'],
   ['16:10', undefined, undefined],
 ])('%s with %s to win is won by %s', (text, toWin, winner) => {
   expect(findWinner(typed(text), toWin)).toBe(winner);

@@ -1,3 +1,4 @@
+import {toLatinDigits} from '#/core/latinDigits';
 import type {Scores} from '#/matchmaking/data/match/types';
 
 /** The scores by round. One that nobody has typed in yet is a gap. */
@@ -11,8 +12,9 @@ export function withScore(
   rounds: TypedRounds,
   round: number,
   side: Side,
-  text: string,
+  typed: string,
 ): TypedRounds {
+  const text = toLatinDigits(typed);
   if (!/^\d*$/.test(text)) return rounds;
   const {[side]: _, ...others} = rounds[round] ?? {};
   const scores = text ? {...others, [side]: {score: Number(text)}} : others;

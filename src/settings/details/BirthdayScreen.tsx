@@ -2,6 +2,7 @@ import {DateTime} from 'luxon';
 import {useIntl} from 'react-intl';
 import {selectBirthDate} from '#/auth/currentUser/account';
 import {useNow} from '#/core/hooks/useNow';
+import {toLatinDigits} from '#/core/latinDigits';
 import {useAppSelector} from '#/core/store/hooks';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -27,6 +28,7 @@ export function SettingsBirthday() {
   const impossible = values.month ? findImpossiblePart(values, today) : undefined;
   const numberField = (name: 'date' | 'year') => ({
     ...bind(name),
+    onChangeText: (text: string) => bind(name).onChangeText(toLatinDigits(text)),
     keyboardType: 'number-pad' as const,
     error: impossible === name ? formatMessage(sharedMessages.invalidDate) : undefined,
   });
