@@ -164,6 +164,19 @@ test('the room of the very match stays in front when its vote starts', async () 
   close();
 });
 
+test('in a room the bar tells of all but its own match', async () => {
+  const {push, close} = await startApp();
+  await goBack();
+  await act(async () => openMatchroom('r'));
+  await act(async () => fireEvent.press(screen.getByText('Match ready')));
+  expect(shown()).toBe('MatchCheckin a');
+  await goBack();
+  await push('a', 'CANCELLED');
+  await push('r', 'ONGOING');
+  expect(screen.queryByText('Ongoing match')).toBeNull();
+  close();
+});
+
 test('a match that is aborted no longer asks, here or anew', async () => {
   const {push, close} = await startApp();
   await push('a', 'ABORTED');

@@ -1,8 +1,17 @@
 import {useSyncExternalStore} from 'react';
 import {navigationRef} from './navigationService';
+import type {RouteParams} from './routes/params';
 
 const onChange = (listener: () => void) => navigationRef.addListener('state', listener);
 const current = () => navigationRef.current?.getCurrentRoute()?.name;
 
 /** The name of the one screen that the player looks at; nothing before the container is up. */
 export const useFocusedRouteName = () => useSyncExternalStore(onChange, current);
+
+function currentRoom(): string | undefined {
+  const {name, params} = navigationRef.current?.getCurrentRoute() ?? {};
+  return name === 'Matchroom' ? (params as RouteParams['Matchroom']).matchId : undefined;
+}
+
+/** The match in whose room the player is. */
+export const useFocusedRoom = () => useSyncExternalStore(onChange, currentRoom);

@@ -7,13 +7,16 @@ import {toMilliseconds} from '#/core/time/serverOffset';
 import {selectOnDeviceClock} from '#/core/time/serverTime';
 import {useCheckinMatch} from '#/matchmaking/data/match/hooks';
 import {selectMatchCheckedIn, selectMatchCheckInEnd} from '#/matchmaking/data/match/selectors';
-import {useJoinQueuesByEntity, useLeaveQueue} from '#/matchmaking/data/queues/hooks';
+import {useJoinQueuesByEntity, useLeaveHubQueues} from '#/matchmaking/data/queues/hooks';
 import {PlayerType} from '#/matchmaking/data/queues/types';
 import {
   makeSelectCurrentUserQueueCooldown,
   selectQueueingSince,
 } from '#/matchmaking/data/queues/userQueueSelectors';
-import {makeSelectCurrentUserLiveUserMatchesByEntity} from '#/matchmaking/data/userMatches/currentUserSelectors';
+import {
+  makeSelectCurrentUserLiveUserMatchesByEntity,
+  mostUrgentOf,
+} from '#/matchmaking/data/userMatches/currentUserSelectors';
 import {openMatchroom} from '#/navigation/openMatch';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {queuesOfHub, useActiveQueue} from '../useActiveQueue';
@@ -29,9 +32,7 @@ export function useQueuePanel(hubId: string) {
   const queueId = queue?.id;
 
   const [selectLive] = useState(makeSelectCurrentUserLiveUserMatchesByEntity);
-  const match = useAppSelector(
-    state => Object.values(selectLive(state, {entityId: hubId}) ?? {})[0],
-  );
+  const match = useAppSelector(state => mostUrgentOf(selectLive(state, {entityId: hubId})));
   const matchId = match?.id;
   const acceptEnd = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
   const insertedAt = useAppSelector(state => selectQueueingSince(state, {queueId}));
@@ -51,7 +52,7 @@ export function useQueuePanel(hubId: string) {
   });
 
   const joining = useJoinQueuesByEntity();
-  const leaving = useLeaveQueue();
+  const leaving = useLeaveHubQueues(hubId);
   const accepting = useCheckinMatch();
   function join() {
     if (!userId) return;
@@ -74,7 +75,7 @@ export function useQueuePanel(hubId: string) {
     isLeaving: leaving.isLoading,
     isAccepting: accepting.isLoading,
     join,
-    leave: () => userId && queueId && leaving.dispatchRequest({id: queueId, userId}),
+    leave: leaving.leave,
     accept: () => userId && matchId && accepting.dispatchRequest({matchId, userId}),
     openRoom: () => matchId && openMatchroom(matchId),
   };

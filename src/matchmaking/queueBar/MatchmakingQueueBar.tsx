@@ -6,7 +6,7 @@ import {CheckinMatchStatusBar} from '#/matchmaking/bars/CheckinMatchStatusBar';
 import {MatchmakingStatusBar} from '#/matchmaking/bars/MatchmakingStatusBar';
 import {OngoingMatchStatusBar} from '#/matchmaking/bars/OngoingMatchStatusBar';
 import {QueueCheckinStatusBar} from '#/matchmaking/bars/QueueCheckinStatusBar';
-import {useLeaveQueue} from '#/matchmaking/data/queues/hooks';
+import {useLeaveHubQueues} from '#/matchmaking/data/queues/hooks';
 import {selectCurrentUserQueue} from '#/matchmaking/data/queues/userQueueSelectors';
 import {
   selectCurrentUserCheckin,
@@ -15,34 +15,31 @@ import {
 import {BAR_HEIGHT} from '#/navigation/measures';
 import {openCheckin, openMatchroom} from '#/navigation/openMatch';
 import {isTabRoot} from '#/navigation/routes/routeTable';
-import {useFocusedRouteName} from '#/navigation/useFocusedRouteName';
+import {useFocusedRoom, useFocusedRouteName} from '#/navigation/useFocusedRouteName';
 import {selectMostUrgentProposal} from '#/tournaments/data/joinQueue/selectors';
 import {useTabBar} from '#/ui/tabs/TabBarProvider';
 import {useQueuebar} from './context';
 import {QueuebarTabBarChecker} from './QueuebarTabBarChecker';
 import {useGlide} from './useGlide';
 
-/** These screens say all that the bar could. */
-const ROUTES_WITHOUT_BAR: readonly (string | undefined)[] = ['Matchroom', 'MatchCheckin'];
-
-/** The most urgent of what goes on for the player; nothing when nothing does. */
+/** The most urgent of what goes on for the player; nothing when nothing does, or its room is open. */
 function useMostUrgentBar() {
   const userId = useAppSelector(selectCurrentUserId);
+  const room = useFocusedRoom();
   const proposedIn = useAppSelector(selectMostUrgentProposal)?.championshipId;
   const checkIn = useAppSelector(selectCurrentUserCheckin);
   const live = useAppSelector(selectCurrentUserLiveMatch);
   const queue = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players?.at(-1));
-  const {dispatchRequest: leave} = useLeaveQueue();
+  const {leave} = useLeaveHubQueues(queue?.entityId);
 
   if (proposedIn) return <QueueCheckinStatusBar key={proposedIn} championshipId={proposedIn} />;
+  const match = checkIn ?? live;
+  if (match && match.id === room) return undefined;
   if (checkIn) {
     return <CheckinMatchStatusBar match={checkIn} onPress={matchId => openCheckin({matchId})} />;
   }
   if (live) return <OngoingMatchStatusBar match={live} onPress={openMatchroom} />;
-  if (!queue || !userId) return undefined;
-  return (
-    <MatchmakingStatusBar queue={queue} onLeaveQueue={() => leave({id: queue.queueId, userId})} />
-  );
+  return queue && <MatchmakingStatusBar queue={queue} onLeaveQueue={leave} />;
 }
 
 /** Follows the player through the app, from the queue to the match. */
@@ -56,7 +53,7 @@ export function MatchmakingQueueBar() {
     if (routeName) setIsTabBarOpen(isTabRoot(routeName));
   }, [routeName, setIsTabBarOpen]);
 
-  const isWanted = bar !== undefined && !ROUTES_WITHOUT_BAR.includes(routeName);
+  const isWanted = bar !== undefined && routeName !== 'MatchCheckin';
   useEffect(() => {
     if (isWanted) open();
     else close();

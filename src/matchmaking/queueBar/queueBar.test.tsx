@@ -16,7 +16,7 @@ const serverTime = (inMs: number) => new Date(NOW + SERVER_TIME_OFFSET + inMs).t
 interface Situation {
   checkIns?: Partial<Match>[];
   live?: Partial<Match>[];
-  queues?: {queueId: string; insertedAt?: string}[];
+  queues?: {queueId: string; entityId?: string; insertedAt?: string}[];
 }
 
 function makeState({checkIns = [], live = [], queues = []}: Situation): Partial<RootState> {
@@ -119,7 +119,16 @@ test('a press on the bar accepts a match, or leaves the queue', async () => {
   await act(async () => fireEvent.press(screen.getByRole('button', {name: 'Accept'})));
   expect(checkIn).toHaveBeenCalledWith('c', 'me');
   screen.unmount();
-  showBar({queues: [QUEUED]});
+  // "Play" has joined both queues of the hub.
+  const queues = [
+    {queueId: 'other', entityId: 'h2'},
+    {queueId: 'p', entityId: 'h'},
+    {...QUEUED, entityId: 'h'},
+  ];
+  showBar({queues});
   await act(async () => fireEvent.press(screen.getByRole('button', {name: 'Leave queue'})));
-  expect(leave).toHaveBeenCalledWith('q', 'me');
+  expect(leave.mock.calls).toEqual([
+    ['p', 'me'],
+    ['q', 'me'],
+  ]);
 });

@@ -1,3 +1,4 @@
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
@@ -6,9 +7,11 @@ import {
   createSelectEntityListByRequest,
 } from '#/core/requests/selectors';
 import type {RequestCommand} from '#/core/requests/types';
+import {useAppSelector} from '#/core/store/hooks';
 import * as events from './events';
 import * as requests from './requests';
 import type {QueueRecord} from './types';
+import {selectCurrentUserQueue} from './userQueueSelectors';
 
 const oneQueue = createSelectEntityByRequest<QueueRecord>();
 const listOfQueues = createSelectEntityListByRequest<QueueRecord>();
@@ -35,6 +38,19 @@ export const useJoinQueue = createUseDispatchableRequestHook(
 export const useJoinQueuesByEntity = createUseDispatchableRequestHook(requests.joinQueuesByEntity);
 export const useLeaveQueue = createUseDispatchableRequestHook(requests.leaveQueue);
 export const useLeaveQueueByEntity = createUseDispatchableRequestHook(requests.leaveQueuesByEntity);
+
+/** "Play" takes a place in every open queue of a hub, so who leaves gives up all that are held there. */
+export function useLeaveHubQueues(hubId?: string) {
+  const userId = useAppSelector(selectCurrentUserId);
+  const places = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players);
+  const {dispatchRequest, isLoading} = useLeaveQueue();
+  const leave = () => {
+    for (const {entityId, queueId} of places ?? []) {
+      if (userId && entityId === hubId) dispatchRequest({id: queueId, userId});
+    }
+  };
+  return {leave, isLoading};
+}
 
 export const useQueueCountUpdated = createUseSocketActionHook(events.queueCountUpdated);
 export const useQueueUpdated = createUseSocketActionHook(events.queueUpdated);

@@ -73,9 +73,21 @@ export const selectCurrentUserCheckin = (state: RootState): UserMatch | undefine
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
-/** The match that the player is in now: the last one to have begun, should there be several. */
+const {Substitution, CaptainPick, Voting, Configuring, Ready} = MatchState;
+const BEGINNING = [Substitution, CaptainPick, Voting, Configuring, Ready];
+
+/**
+ * The one that needs the player now: what asks to be accepted, then what begins. Any other is merely
+ * still there. Of several alike the last counts.
+ */
+export const mostUrgentOf = (matches: UserMatch[] = []): UserMatch | undefined =>
+  matches.find(({state}) => state === MatchState.CheckIn) ??
+  matches.filter(({state}) => isInGroup(BEGINNING, state)).at(-1) ??
+  matches.at(-1);
+
+/** The match that the player is in now. */
 export const selectCurrentUserLiveMatch = (state: RootState): UserMatch | undefined =>
-  selectLiveMatches(state)?.at(-1);
+  mostUrgentOf(selectLiveMatches(state));
 
 function selectOwnMatch(state: RootState, {matchId}: ByMatch): UserMatch | undefined {
   const userId = selectCurrentUserId(state);

@@ -116,6 +116,19 @@ test('live is what the user plays and what has begun; check-in comes before', ()
   expect(all.selectUserMatchIsConnectableByGame(state, {gameId: 'dota2'})).toBeUndefined();
 });
 
+test.each([
+  [['VOTING', 'ONGOING'], 'VOTING'],
+  [['SUBSTITUTION', 'PAUSED', 'MANUAL_RESULT'], 'SUBSTITUTION'],
+  [['READY', 'VOTING', 'ABORTED'], 'VOTING'],
+  [['PAUSED', 'ONGOING'], 'ONGOING'],
+] as const)(
+  'of matches that are %s the player is needed in the one that is %s',
+  (states, state) => {
+    const matches = states.map(one => match(one, one));
+    expect(own.selectCurrentUserLiveMatch(holding(matches))?.state).toBe(state);
+  },
+);
+
 test('signed out there is nothing', () => {
   const state = holding([match('a', 'CHECK_IN')], '');
   expect(own.makeSelectCurrentUserLiveUserMatches()(state)).toBeUndefined();
