@@ -3,7 +3,11 @@ import {useIntl} from 'react-intl';
 import {isNotFound} from '#/core/rest/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {makeSelectIsCurrentUserCoLeader} from '#/matchmaking/data/match/matchroomSelectors';
-import {selectMatchEntity, selectSubstitutionEnd} from '#/matchmaking/data/match/selectors';
+import {
+  selectMatchEntity,
+  selectMatchSubstitution,
+  selectSubstitutionEnd,
+} from '#/matchmaking/data/match/selectors';
 import {EntityType} from '#/matchmaking/data/match/types';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {Absence} from '#/ui/loaded/Loaded';
@@ -20,19 +24,21 @@ export function MatchroomSubstitution({matchId}: MatchProps) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const entity = useOfMatch(selectMatchEntity, matchId);
+  const isOpen = Boolean(useOfMatch(selectMatchSubstitution, matchId));
+  // Unknown until the clocks have been compared.
   const end = useOfMatch(selectSubstitutionEnd, matchId);
   const isCaptain = useIsCaptain(matchId);
   const isCoLeader = useOfMatch(selectIsCoLeader, matchId);
   const championshipId = entity?.type === EntityType.Championship ? entity.id : undefined;
   const {subscription, loading} = useOwnSubscription(championshipId);
-  if (end === undefined) return null;
+  if (!isOpen) return null;
 
   const leads = isCaptain || isCoLeader;
   const canChoose = leads && Boolean(subscription?.substitutes?.length);
   const hasFailed = !subscription && Boolean(loading.error) && !isNotFound(loading.error);
   return (
     <Notice title={formatMessage(sharedMessages.lineupIsBeingFinalized)}>
-      <TimeLeft end={end} isCalm={!canChoose} />
+      {end !== undefined && <TimeLeft end={end} isCalm={!canChoose} />}
       {leads && hasFailed && <Absence loading={loading} />}
       {canChoose && championshipId !== undefined && (
         <NextStepButton

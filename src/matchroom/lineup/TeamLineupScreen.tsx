@@ -5,8 +5,8 @@ import {View} from 'react-native';
 import {RequestStatus} from '#/core/requests/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useConfirmSubstitution} from '#/matchmaking/data/match/hooks';
-import {makeSelectMatchCurrentUserFactionKey} from '#/matchmaking/data/match/matchroomSelectors';
-import {selectMatchState} from '#/matchmaking/data/match/selectors';
+import {selectLedFactionKey} from '#/matchmaking/data/match/matchroomSelectors';
+import {selectMatchState, selectMatchTeams} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
@@ -24,8 +24,6 @@ import {PICTURE_SIZE} from '../shared/MatchRow';
 import {useLeaveWhen} from '../shared/useLeaveWhen';
 import {useOfMatch} from '../shared/useOfMatch';
 
-const selectOwnFactionKey = makeSelectMatchCurrentUserFactionKey();
-
 /** A captain chooses who of the team's players and substitutes plays this match. */
 export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const {championshipId, matchId} = route.params;
@@ -33,7 +31,8 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const navigation = useNavigation();
   const {subscription, loading} = useOwnSubscription(championshipId);
   const championship = useGetChampionship({championshipId});
-  const team = useOfMatch(selectOwnFactionKey, matchId);
+  const team = useOfMatch(selectLedFactionKey, matchId);
+  const playing = useOfMatch(selectMatchTeams, matchId)?.[team ?? '']?.roster;
   const {dispatchRequest: confirm, isLoading: isSaving, status} = useConfirmSubstitution();
   const [chosen, setChosen] = useState<string[]>();
   const state = useOfMatch(selectMatchState, matchId) ?? MatchState.Substitution;
@@ -41,10 +40,10 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   useLeaveWhen(status === RequestStatus.Loaded || state !== MatchState.Substitution);
 
   const teamSize = championship.data?.matchConfiguration?.overview?.team_size ?? undefined;
-  const roster = chosen ?? subscription?.roster ?? [];
   const leader = subscription?.leader;
-  const isFull = teamSize !== undefined && roster.length >= teamSize;
   const eligible = [...(subscription?.roster ?? []), ...(subscription?.substitutes ?? [])];
+  const roster = chosen ?? playing?.map(({id}) => id).filter(id => eligible.includes(id)) ?? [];
+  const isFull = teamSize !== undefined && roster.length >= teamSize;
   const members =
     championship.data && subscription?.team?.members?.filter(({id}) => eligible.includes(id));
 

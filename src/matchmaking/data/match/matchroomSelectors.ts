@@ -12,6 +12,7 @@ import {
   selectMatchTeams,
   selectMatchVoting,
 } from './selectors';
+import type {FactionKey} from './types';
 
 type ByUser = ByMatch & {userId?: string};
 type ByMember = ByUser & {factionId?: string};
@@ -30,6 +31,15 @@ const makeSelectIsCurrentUser = (role: 'leader' | 'coLeader') => () =>
 
 export const makeSelectIsCurrentUserCaptain = makeSelectIsCurrentUser('leader');
 export const makeSelectIsCurrentUserCoLeader = makeSelectIsCurrentUser('coLeader');
+
+/** The faction that the user leads, also when they have left themselves on the bench. */
+export function selectLedFactionKey(state: RootState, args: ByMatch): FactionKey | undefined {
+  const userId = selectCurrentUserId(state);
+  const teams = selectMatchTeams(state, args) ?? {};
+  return Object.keys(teams).find(
+    key => userId && [teams[key]?.leader, teams[key]?.coLeader].includes(userId),
+  );
+}
 
 export const makeSelectMatchCaptainPickUserIdTurnToPick =
   () =>

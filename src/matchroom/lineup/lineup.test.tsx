@@ -1,0 +1,75 @@
+import {useNavigation} from '@react-navigation/native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import type {InternalAxiosRequestConfig} from 'axios';
+import {useLayoutEffect} from 'react';
+import type {RootState} from '#/app/rootReducer';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {renderInApp} from '../../../tests/renderInApp';
+import {MatchroomSubstitution} from './MatchroomSubstitution';
+import {TeamLineup} from './TeamLineupScreen';
+
+const members = (...ids: string[]) => ids.map(id => ({id, nickname: id}));
+
+/** As it was entered: `me` has since given their place to `sub`. */
+const subscription = {
+  id: 's',
+  championship: {id: 'c'},
+  leader: 'cap',
+  roster: ['cap', 'me'],
+  substitutes: ['sub'],
+  team: {members: members('cap', 'me', 'sub')},
+};
+const match = {
+  id: 'm',
+  version: 1,
+  state: 'SUBSTITUTION',
+  entity: {type: 'championship', id: 'c'},
+  substitution: {endTime: new Date(Date.now() + 60_000).toISOString()},
+  teams: {
+    faction1: {leader: 'you', roster: members('you')},
+    faction2: {
+      leader: 'cap',
+      coLeader: 'me',
+      roster: members('cap', 'sub'),
+      substitutes: members('me'),
+    },
+  },
+};
+
+let saved: unknown;
+zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
+  const url = `${config.baseURL}${config.url}`;
+  if (config.method === 'post') {
+    saved = JSON.parse(config.data);
+    return new Promise(() => {});
+  }
+  const championship = {id: 'c', matchConfiguration: {overview: {team_size: 2}}};
+  const payload = url.includes('/user/') ? subscription : championship;
+  return {data: {payload}, status: 200, statusText: '', headers: {}, config};
+});
+
+const state = {
+  session: {guid: 'me'},
+  matches: {entities: {m: match}, requests: {}},
+} as unknown as Partial<RootState>;
+
+function WithHeader() {
+  const navigation = useNavigation();
+  useLayoutEffect(() => navigation.setOptions({headerShown: true}), [navigation]);
+  return <TeamLineup route={{params: {championshipId: 'c', matchId: 'm'}}} />;
+}
+
+test('the lineup begins with who plays now, also for a co-captain on the bench', async () => {
+  renderInApp(<WithHeader />, {state});
+  await act(async () => {});
+  const isIn = (name: string) => screen.getByLabelText(name).props.accessibilityState?.checked;
+  expect(['cap', 'me', 'sub'].map(isIn)).toEqual([true, false, true]);
+  await act(async () => fireEvent.press(screen.getByText('Save')));
+  expect(saved).toEqual({matchId: 'm', team: 'faction2', roster: ['cap', 'sub'], leader: 'cap'});
+});
+
+test('a lineup can be chosen before the clocks have been compared', async () => {
+  renderInApp(<MatchroomSubstitution matchId="m" />, {state});
+  await act(async () => {});
+  expect(screen.getByText('Choose lineup')).toBeOnTheScreen();
+});
