@@ -1,4 +1,4 @@
-import type {ComponentProps, ReactNode} from 'react';
+import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {clientTimeNow} from '#/core/time/clock';
 import {clockText} from '#/core/time/durations';
@@ -11,7 +11,7 @@ import {
   selectTimeToConnectEnd,
 } from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
-import {selectConditions} from '#/matchmaking/data/votes/selectors';
+import {selectConditions, selectVoteTurnEnd} from '#/matchmaking/data/votes/selectors';
 import {CountDown} from '#/ui/countdown/CountDown';
 import {EDGE} from '#/ui/loaded/edges';
 import Heading from '#/ui/text/Heading';
@@ -41,19 +41,20 @@ const Digits = styled(Heading).attrs({size: 5})`
   font-variant: tabular-nums;
 `;
 
-interface BannerProps extends Pick<ComponentProps<typeof CountDown>, 'endTime' | 'timeLeft'> {
+interface BannerProps {
   title: string;
   subtitle: string;
   isUrgent?: boolean;
+  endTime?: number;
 }
 
-const Banner = ({title, subtitle, isUrgent = false, endTime, timeLeft}: BannerProps) => (
+const Banner = ({title, subtitle, isUrgent = false, endTime}: BannerProps) => (
   <Strip $isUrgent={isUrgent}>
     <Words accessible accessibilityLiveRegion="polite">
       <Title>{title}</Title>
       <Detail>{subtitle}</Detail>
     </Words>
-    <CountDown endTime={endTime} timeLeft={timeLeft}>
+    <CountDown endTime={endTime}>
       {(_days, _hours, minutes, seconds) => <Digits>{clockText(minutes, seconds)}</Digits>}
     </CountDown>
   </Strip>
@@ -78,16 +79,15 @@ function VoteBanner({matchId}: MatchProps) {
   const {formatMessage} = useIntl();
   const teams = useOfMatch(selectMatchTeams, matchId);
   const conditions = useOfMatch(selectConditions, matchId);
+  const end = useOfMatch(selectVoteTurnEnd, matchId);
   if (!teams || !conditions?.turn_to_vote) return null;
-  const {ticket, round, action, turn_to_vote: turn} = conditions;
+  const {action, turn_to_vote: turn} = conditions;
   const message = action === 'pick' ? sharedMessages.teamTurnToPick : sharedMessages.teamTurnToDrop;
   return (
     <Banner
-      // Every turn may be as long as the last, and begins anew all the same.
-      key={`${ticket} ${round}`}
       title={formatMessage(sharedMessages.voting)}
       subtitle={formatMessage(message, {team: teams[turn]?.name ?? ''})}
-      timeLeft={conditions.time_left_to_vote}
+      endTime={end}
     />
   );
 }

@@ -14,6 +14,7 @@ export const selectAction = select(vote => vote.conditions?.action);
 export const selectRound = select(vote => vote.conditions?.round);
 export const selectTicket = select(vote => vote.conditions?.ticket);
 export const selectTimeLeftToVote = select(vote => vote.conditions?.time_left_to_vote);
+export const selectVoteTurnEnd = select(vote => vote.turnEnd);
 export const selectTurnToVote = select(vote => vote.conditions?.turn_to_vote);
 export const selectIsVotingComplete = select(vote => vote.vote_complete);
 export const selectCurrentTicket = select(

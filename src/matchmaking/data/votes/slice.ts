@@ -8,14 +8,21 @@ import {
   type Overtaking,
 } from '#/core/requests/overtaking';
 import type {EntitiesState} from '#/core/requests/types';
+import {clientTimeNow} from '#/core/time/clock';
 import {matchDemocracyUpdated} from './events';
 import {getMatchDemocracy, voteMatchDemocracy} from './requests';
 import type {MatchDemocracy} from './types';
 
 type VotesState = EntitiesState<MatchDemocracy | undefined> & Overtaking;
 
+/** A turn's time goes on also while nobody looks. */
+function withTurnEnd(vote: MatchDemocracy): MatchDemocracy {
+  const left = vote.conditions?.time_left_to_vote;
+  return {...vote, turnEnd: left ? clientTimeNow() + left : undefined};
+}
+
 /** A vote has no version, but it only goes forwards: by tickets, and in each by rounds. */
-function isBehind({conditions: pushed}: MatchDemocracy, {conditions: held}: MatchDemocracy) {
+export function isBehind({conditions: pushed}: MatchDemocracy, {conditions: held}: MatchDemocracy) {
   if (!pushed || !held) return false;
   return pushed.ticket === held.ticket ? pushed.round < held.round : pushed.ticket < held.ticket;
 }
@@ -37,7 +44,9 @@ export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
       const answer = action.payload;
       const pushed = isOvertaken(state, action, matchId) && getOwn(state.entities, matchId);
       // Any other answer holds, also one that goes back: a restarted match votes anew.
-      if (!pushed || (answer && !isBehind(answer, pushed))) storeEntity(state, matchId, answer);
+      if (!pushed || (answer && !isBehind(answer, pushed))) {
+        storeEntity(state, matchId, answer && withTurnEnd(answer));
+      }
       setResult(state, action, matchId);
     },
   })
@@ -47,7 +56,7 @@ export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
     (state, {payload: {entity}}) => {
       const stored = getOwn(state.entities, entity.match_id);
       if (!isAskedFor(state, entity.match_id) || (stored && isBehind(entity, stored))) return;
-      storeEntity(state, entity.match_id, entity);
+      storeEntity(state, entity.match_id, withTurnEnd(entity));
       noteChanged(state, entity.match_id);
     },
   );

@@ -13,9 +13,11 @@ export interface VoteTicket {
   entities: Candidate[];
 }
 
-/** The vote on the maps and locations of one match, as the service sends it. */
+/** The vote on the maps and locations of one match. */
 export interface MatchDemocracy {
   match_id: string;
+  /** When the turn's time is up, by the phone's clock. The service sends only what was left. */
+  turnEnd?: number;
   vote_complete?: boolean;
   conditions?: {
     /** Which of the tickets is voted on. */

@@ -1,0 +1,21 @@
+import {act, screen} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
+import {getMatchDemocracy} from '#/matchmaking/data/votes/requests';
+import {renderInApp} from '../../../tests/renderInApp';
+import {MatchroomBanner} from './MatchroomBanner';
+
+test('the time of a turn goes on while the room is closed', () => {
+  jest.useFakeTimers();
+  const match = {id: 'm', state: 'VOTING', teams: {faction1: {name: 'Ants'}}};
+  const state = {matches: {entities: {m: match}, requests: {}}} as unknown as Partial<RootState>;
+  const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
+  const turn = {ticket: 0, round: 1, action: 'drop', turn_to_vote: 'faction1'} as const;
+  const vote = {match_id: 'm', conditions: {...turn, time_left_to_vote: 30_000}};
+  act(() => void store.dispatch(getMatchDemocracy.success('id', vote, {matchId: 'm'})));
+  expect(screen.getByText('00:30')).toBeOnTheScreen();
+  screen.unmount();
+  jest.advanceTimersByTime(10_000);
+  renderInApp(<MatchroomBanner matchId="m" />, {state: store.getState()});
+  expect(screen.getByText('00:20')).toBeOnTheScreen();
+  jest.useRealTimers();
+});
