@@ -18,6 +18,7 @@ import {contain, guard} from '#/core/workers/guard';
 import {watchLikes, watchPosts, watchReposts} from '#/feed/data/workers';
 import {watchGames} from '#/games/data/config/worker';
 import {watchLatePushes} from '#/matchmaking/data/match/worker';
+import {watchRestartedVotes} from '#/matchmaking/data/votes/worker';
 import {watchLoginAndWatchMatchState} from '#/matchmaking/data/worker';
 import {watchMemberships} from '#/missions/data/memberships/worker';
 import {watchDeviceTokens} from '#/push/deviceTokens';
@@ -64,6 +65,7 @@ const WORKERS = [
   internetConnectionSaga,
   initWatcher,
   watchLatePushes,
+  watchRestartedVotes,
   watchLoginAndWatchMatchState,
   watchJoinQueueProposal,
   watchUnreadCount,

@@ -1,6 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import type {Pace} from '#sandbox/world/matches';
 import {hubId} from '#sandbox/world/story';
+import {Vote} from '#sandbox/world/votes';
 import {pause} from '../../../tests/pause';
 import {type Road, startRoad} from '../../../tests/road';
 
@@ -199,6 +200,13 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
   await until(() => vote()?.conditions?.round === 3);
   const dropped = vote()?.tickets?.[0]?.entities.filter(({status}) => status === 'drop');
   expect(dropped).toHaveLength(2);
+
+  // An admin has them begin anew, and the app holds a vote that is further on.
+  const restarted = new Vote(matchId, {faction1: [userId]}, MINUTE_MS, sandbox.world);
+  jest.spyOn(matches, 'voteOf').mockReturnValue(restarted);
+  sandbox.world.push(`democracy-${matchId}`, 'voting_update', {entity: restarted.record});
+  await until(() => vote()?.conditions?.round === 1);
+  jest.restoreAllMocks();
 
   await store.dispatch(createTicket({matchGuid: matchId}));
   expect(Object.values(state().ticketsV2.entities)).toMatchObject([
