@@ -31,6 +31,7 @@ const FOLDERS = [
   'stats/data',
   'chat/state',
   'chat/connection',
+  'feed/data',
   // Views.
   'matchmaking',
   'embeds',

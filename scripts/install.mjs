@@ -1,13 +1,27 @@
 import {execFileSync} from 'node:child_process';
-import {existsSync, readFileSync, writeFileSync} from 'node:fs';
+import {existsSync, readdirSync, readFileSync, writeFileSync} from 'node:fs';
+import {join} from 'node:path';
 
 const DONE = 'node_modules/.installed';
 
+/** What an installation is made of. npm tells of a Node.js that doesn't fit, so that counts too. */
+function describeWanted() {
+  const patches = readdirSync('patches').map(name => join('patches', name));
+  const files = ['package-lock.json', ...patches].map(path => readFileSync(path, 'utf8'));
+  return [process.version, ...files].join('\n');
+}
+
 /** Installs the packages that package-lock.json names, unless just those are installed already. */
 export function installPackages() {
-  const wanted = readFileSync('package-lock.json', 'utf8');
-  if (existsSync(DONE) && readFileSync(DONE, 'utf8') === wanted) return;
+  if (existsSync(DONE) && readFileSync(DONE, 'utf8') === describeWanted()) return;
   console.log('Installing packages ...');
-  execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {stdio: 'inherit'});
-  writeFileSync(DONE, wanted);
+  try {
+    execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {stdio: 'inherit'});
+  } catch {
+    // npm has said why.
+    process.exit(1);
+  }
 }
+
+/** Told by npm after every installation, also one by hand. */
+export const noteInstalled = () => writeFileSync(DONE, describeWanted());

@@ -3,7 +3,7 @@ import {spawn} from 'node:child_process';
 import {existsSync, readFileSync} from 'node:fs';
 import {dirname} from 'node:path';
 import {fileURLToPath} from 'node:url';
-import {parseEnv} from 'node:util';
+import util from 'node:util';
 import {freePort} from './free-port.mjs';
 import {installPackages} from './install.mjs';
 
@@ -15,7 +15,7 @@ const DEFAULT_SANDBOX = 'localhost:4600';
 const appPort = await freePort(Number(process.env.APP_PORT ?? 8081));
 const sandboxPort = await freePort(Number(process.env.SANDBOX_PORT ?? 4600));
 const app = `http://localhost:${appPort}`;
-const read = file => (existsSync(file) ? parseEnv(readFileSync(file, 'utf8')) : {});
+const read = file => (existsSync(file) ? util.parseEnv(readFileSync(file, 'utf8')) : {});
 const own = read('.env');
 // With SANDBOX_HOST, this machine's address on the local network, a phone there is served too.
 const networkAddress = process.env.SANDBOX_HOST || own.SANDBOX_HOST;
@@ -60,10 +60,12 @@ const children = [
     ['node_modules/expo/bin/cli', 'start', '--web', '--port', String(appPort)],
     {
       env,
-      stdio: 'inherit',
+      // To a terminal it would show a QR code for an app in which this one can't run.
+      stdio: ['ignore', 'pipe', 'inherit'],
     },
   ),
 ];
+children[1].stdout.pipe(process.stdout);
 
 function stop(code = 0) {
   for (const child of children) child.kill();

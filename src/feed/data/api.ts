@@ -1,7 +1,7 @@
 import type {CallOptions} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
-import type {SocialProfile} from '#/feed/socialProfiles/types';
+import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 import type * as T from './types';
 
 const v1 = zelvanApi.createEndpoint('/post/v1');

@@ -1,4 +1,4 @@
-import {makeSocialProfileId} from '#/feed/socialProfiles/types';
+import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 
 /** Every other feed has the key of its profile. */
 export const HOME_FEED_ID = makeSocialProfileId({});

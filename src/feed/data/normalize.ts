@@ -1,5 +1,5 @@
 import {getOwn, isSafeKey} from '#/core/records';
-import {makeSocialProfileId, type SocialProfile} from '#/feed/socialProfiles/types';
+import {makeSocialProfileId, type SocialProfile} from '#/feed/data/socialProfiles/types';
 import type {NormalizedPosts, SentItem, SentOwnProfiles, SentReposters} from './types';
 
 const present = <T extends object>(record: T) =>

@@ -9,7 +9,7 @@ import {
   type Overtaking,
 } from '#/core/requests/overtaking';
 import {createReducer} from '#/core/store/createReducer';
-import {makeSocialProfileId, type SocialProfiles} from '#/feed/socialProfiles/types';
+import {makeSocialProfileId, type SocialProfiles} from '#/feed/data/socialProfiles/types';
 import {casesOf} from './family';
 import {HOME_FEED_ID, makePostInteractionId} from './ids';
 import * as pages from './pages';

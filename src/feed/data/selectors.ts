@@ -10,7 +10,7 @@ import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {clientTimeNow} from '#/core/time/clock';
 import {IN_MILLISECONDS} from '#/core/time/units';
-import {makeSocialProfileId} from '#/feed/socialProfiles/types';
+import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import {makePostInteractionId} from './ids';
 import type {EngagementName, PostInteraction, PostRecord, Reference} from './types';
 

@@ -1,4 +1,4 @@
-import type {SocialProfile} from '#/feed/socialProfiles/types';
+import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 
 export type ProfileRef = Pick<SocialProfile, 'id' | 'type'>;
 export type ItemType = 'post' | 'comment';

@@ -1,7 +1,7 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectCanPostAs} from '#/feed/data/selectors';
-import {makeSocialProfileId} from '#/feed/socialProfiles/types';
+import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import {ScreenButton} from '#/navigation/header/buttons';
 import {appIcons} from '#/ui/media/appIcons';
 

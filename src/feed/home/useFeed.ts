@@ -11,8 +11,8 @@ import {useAppSelector} from '#/core/store/hooks';
 import {makeFetchFeedRequestId} from '#/feed/data/ids';
 import * as select from '#/feed/data/selectors';
 import {fetchPosts} from '#/feed/data/socialActions';
+import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import type {ProfileRef} from '#/feed/data/types';
-import {makeSocialProfileId} from '#/feed/socialProfiles/types';
 import type {Loading} from '#/ui/loaded/loading';
 
 const NONE: string[] = [];

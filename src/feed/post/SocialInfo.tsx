@@ -4,7 +4,7 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import * as select from '#/feed/data/selectors';
-import {makeSocialProfileId} from '#/feed/socialProfiles/types';
+import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import {SocialInfoTag} from './elements';

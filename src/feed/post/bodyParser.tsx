@@ -1,5 +1,5 @@
 import {makeMentionRule} from '#/chat/screens/parser/rules';
-import type {SocialProfile} from '#/feed/socialProfiles/types';
+import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 import {Emoji} from '#/ui/emoji/Emoji';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeEmojiRule} from '#/ui/richtext/emojiRules';

@@ -10,7 +10,7 @@ import {makeZelvanLink} from '#/core/webSite';
 import {chooseRepost} from '#/feed/data/engage';
 import * as select from '#/feed/data/selectors';
 import {pressLike} from '#/feed/data/socialActions';
-import type {SocialProfile} from '#/feed/socialProfiles/types';
+import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
 import {appIcons} from '#/ui/media/appIcons';

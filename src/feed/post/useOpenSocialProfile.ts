@@ -1,7 +1,7 @@
 import {useNavigation} from '@react-navigation/native';
 import {getOwn} from '#/core/records';
+import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import type {ProfileRef} from '#/feed/data/types';
-import {makeSocialProfileId} from '#/feed/socialProfiles/types';
 import {type Shown, useTracking} from './tracking';
 
 const PAGES = {

@@ -9,7 +9,7 @@ import {
   type Overtaking,
 } from '#/core/requests/overtaking';
 import type {EntitiesState} from '#/core/requests/types';
-import {makeSocialProfileRecordId} from '#/feed/socialProfiles/types';
+import {makeSocialProfileRecordId} from '#/feed/data/socialProfiles/types';
 import {getActivityList, markActivitiesAsRead, markActivityAsRead} from './requests';
 import type {Activity, Recipient} from './types';
 

@@ -3,7 +3,7 @@ import {
   makeSocialProfileRecordId,
   type SocialProfile,
   type SocialProfiles,
-} from '#/feed/socialProfiles/types';
+} from '#/feed/data/socialProfiles/types';
 import type {Activity, SentActivity} from './types';
 
 export interface NormalizedActivities {

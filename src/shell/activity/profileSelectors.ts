@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import type {SocialProfile, SocialProfiles} from '#/feed/socialProfiles/types';
+import type {SocialProfile, SocialProfiles} from '#/feed/data/socialProfiles/types';
 
 // The profiles that activities speak of. Those that the user can act as are kept apart.
 

@@ -9,7 +9,7 @@ import {
   type Overtaking,
 } from '#/core/requests/overtaking';
 import type {EntitiesState} from '#/core/requests/types';
-import {makeSocialProfileRecordId} from '#/feed/socialProfiles/types';
+import {makeSocialProfileRecordId} from '#/feed/data/socialProfiles/types';
 import {recipientIdOf} from './activitiesSlice';
 import {activityUnreadCountEvent, type UnreadCountPush, unreadActivityCountUpdated} from './events';
 import {

@@ -2,7 +2,7 @@ import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import {makeSocialProfileId} from '#/feed/socialProfiles/types';
+import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import type {Activity} from './types';
 
 interface OfRecipient {

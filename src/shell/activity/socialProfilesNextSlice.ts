@@ -1,5 +1,5 @@
 import {createDomain, emptyEntities, storeEntity} from '#/core/requests/createDomain';
-import type {SocialProfile} from '#/feed/socialProfiles/types';
+import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 import {getActivityList} from './requests';
 
 /** Whoever and whatever the user's activities speak of. */

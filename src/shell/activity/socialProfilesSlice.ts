@@ -8,7 +8,7 @@ import {
   makeSocialProfileId,
   type SocialProfile,
   type SocialProfiles,
-} from '#/feed/socialProfiles/types';
+} from '#/feed/data/socialProfiles/types';
 import {
   FETCH_ACTIVITY_LIST_SUCCESS,
   FETCH_ACTIVITY_RECIPIENTS_COUNT_SUCCESS,

@@ -1,4 +1,4 @@
-import type {SocialProfile} from '#/feed/socialProfiles/types';
+import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 
 /** Something that happened to the user, as stored: profiles are named by their record ids. */
 export interface Activity<Profile = string> {

@@ -3,7 +3,7 @@ import {View} from 'react-native';
 import type {ReactTestInstance} from 'react-test-renderer';
 import type {RootState} from '#/app/rootReducer';
 import logger from '#/core/log/logger';
-import type {SocialProfile} from '#/feed/socialProfiles/types';
+import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 import {normalizeActivities} from '#/shell/activity/normalizeActivities';
 import type {Activity, ActivityData, SentActivity} from '#/shell/activity/types';
 import {renderInApp} from '../../../../tests/renderInApp';

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import {FormattedNumber} from 'react-intl';
-import {makeSocialProfileId, type SocialProfile} from '#/feed/socialProfiles/types';
+import {makeSocialProfileId, type SocialProfile} from '#/feed/data/socialProfiles/types';
 import {FormattedNumberByThousand} from '#/l10n/FormattedNumberByThousand';
 import {isSharedMessagesKey} from '#/l10n/sharedMessages';
 import {RewardType} from '#/missions/data/campaigns/types';

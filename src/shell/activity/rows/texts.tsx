@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {Text} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
-import type {SocialProfile} from '#/feed/socialProfiles/types';
+import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {SafeFormattedMessage, type Values} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';

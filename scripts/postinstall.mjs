@@ -1,0 +1,3 @@
+import {noteInstalled} from './install.mjs';
+
+noteInstalled();
