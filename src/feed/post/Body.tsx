@@ -1,21 +1,19 @@
 import {useState} from 'react';
 import {FormattedMessage} from 'react-intl';
+import {View} from 'react-native';
 import {shallowEqual} from 'react-redux';
 import {useAppSelector} from '#/core/store/hooks';
 import {COMMENT_MAX_LENGTH, POST_MAX_LENGTH} from '#/feed/composer/postConstants';
 import {selectMentionedProfiles, selectPostBody} from '#/feed/data/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {truncateBody} from '#/ui/richtext/textRules';
-import styled from '#/ui/theme/styled';
-import {space} from '#/ui/theme/tokens';
+import {LowText, shorten} from '#/ui/richtext/LowText';
+import {spaceWithoutUnits} from '#/ui/theme/tokens';
 import {makeBodyParser} from './bodyParser';
 import {PrimaryText} from './elements';
 import {type Shown, useTracking} from './tracking';
 import {useOpenSocialProfile} from './useOpenSocialProfile';
 
-const Paragraphs = styled.View`
-  gap: ${space.s};
-`;
+const GAPS = {gap: spaceWithoutUnits.s};
 
 /** The text of a post or a comment; of a long one the beginning, until more is asked for. */
 export function Body({shown}: {shown: Shown}) {
@@ -30,17 +28,19 @@ export function Body({shown}: {shown: Shown}) {
 
   const size = isComment ? 'normal' : 'large';
   const limit = isComment ? COMMENT_MAX_LENGTH : POST_MAX_LENGTH;
-  const isCut = !singlePostView && body.length > limit && expandedId !== postId;
+  const isWhole = singlePostView || expandedId === postId;
+  const text = isWhole ? body : shorten(body, limit);
   const parse = makeBodyParser({
     mentions,
     size,
     onMentionPress: openMention,
     onLinkPress: () => trackPostPressed('url'),
   });
+  const views = parse({}, text);
   return (
-    <Paragraphs>
-      {parse({}, isCut ? truncateBody(body, limit) : body)}
-      {isCut && (
+    <View style={GAPS}>
+      {isWhole ? views : <LowText style={GAPS}>{views}</LowText>}
+      {text !== body && (
         <PrimaryText
           size={size}
           accessibilityRole="button"
@@ -52,6 +52,6 @@ export function Body({shown}: {shown: Shown}) {
           <FormattedMessage {...sharedMessages.showMore} />
         </PrimaryText>
       )}
-    </Paragraphs>
+    </View>
   );
 }

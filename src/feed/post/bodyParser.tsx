@@ -3,7 +3,7 @@ import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 import {Emoji} from '#/ui/emoji/Emoji';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeEmojiRule} from '#/ui/richtext/emojiRules';
-import {makeParser} from '#/ui/richtext/engine';
+import {makeParser, PLAYERS} from '#/ui/richtext/engine';
 import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
 import type {TextSize} from '#/ui/text/Text';
 import {PrimaryText} from './elements';
@@ -23,18 +23,21 @@ interface Options {
 
 /** Draws the text of a post or a comment. */
 export const makeBodyParser = ({mentions, size, onMentionPress, onLinkPress}: Options) =>
-  makeParser({
-    ...makeTextRules({size}),
-    ...makeLinkAndUrlRule({size, onPress: onLinkPress}),
-    emoji,
-    mention: makeMentionRule(ORDERS.mention, mentions, (profile, key, text) => (
-      <PrimaryText
-        key={key}
-        size={size}
-        accessibilityRole="link"
-        onPress={() => onMentionPress(profile)}
-      >
-        {text}
-      </PrimaryText>
-    )),
-  });
+  makeParser(
+    {
+      ...makeTextRules({size}),
+      ...makeLinkAndUrlRule({size, onPress: onLinkPress}),
+      emoji,
+      mention: makeMentionRule(ORDERS.mention, mentions, (profile, key, text) => (
+        <PrimaryText
+          key={key}
+          size={size}
+          accessibilityRole="link"
+          onPress={() => onMentionPress(profile)}
+        >
+          {text}
+        </PrimaryText>
+      )),
+    },
+    PLAYERS,
+  );

@@ -44,9 +44,3 @@ test('a text in Arabic alone runs from right to left on iOS', () => {
   render(<View>{makeDescriptionParser({})({}, 'مرحبا (1), بك')}</View>);
   expect(styleOf(/مرحبا/).writingDirection).toBe('rtl');
 });
-
-test('what lies beyond the parser’s limit still stands in a text', () => {
-  const views = makeDescriptionParser({})({}, `${'a\n\n'.repeat(1600)}the end`);
-  render(<View>{views.at(-1)}</View>);
-  expect(screen.getByText(/the end/)).toBeTruthy();
-});

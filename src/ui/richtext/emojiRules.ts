@@ -3,12 +3,16 @@ import {emojiAliasMap, emojiRegExp} from '#/ui/emoji/emojiLookups';
 import type {EmojiEntry} from '#/ui/emoji/emojiSets';
 import {insideParagraphs, type MarkdownRule} from './engine';
 
+/** Of a player's text at most 50 are drawn. */
+export const PICTURE_COST = 4;
+
 /** Emoji by any of their aliases: ":joy:", ":)", "<3". */
 export const makeEmojiRule = (
   order: number,
   renderEmoji: (emoji: EmojiEntry, key: number) => ReactNode,
 ): MarkdownRule<{type: 'emoji'; emoji: EmojiEntry}> => ({
   order,
+  cost: PICTURE_COST,
   match: insideParagraphs(emojiRegExp),
   parse: ([alias = '']) => ({
     type: 'emoji',
@@ -23,6 +27,7 @@ export const makeSimplifiedEmojiRule = (
   renderEmoji: (text: string, key: number) => ReactNode,
 ): MarkdownRule<{type: 'emoji'; text: string}> => ({
   order,
+  cost: PICTURE_COST,
   match: insideParagraphs(/^:[\w-]*:/),
   parse: ([text = '']) => ({type: 'emoji', text}),
   render: ({text}, _, {key}) => renderEmoji(text, key),

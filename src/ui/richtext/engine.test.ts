@@ -81,6 +81,16 @@ test('line ends of any system count, and a blank text draws nothing', () => {
   expect(read({}, ' \n\n')).toEqual([]);
 });
 
+test('a long book of rules keeps its form to the end', () => {
+  expect(write(parse('**a** b\n\n'.repeat(1000)))).toBe('paragraph(bold(a) b)'.repeat(1000));
+});
+
+test('past its limits a text stays as it was typed, in a paragraph', () => {
+  const parseFew = makeNodeParser(rules, {steps: 100, views: 4});
+  const nodes = parseFew('a\n\n**b**\n\n**c**\n\n**d**\n\n');
+  expect(write(nodes)).toBe('paragraph(a)paragraph(bold(b))paragraph(**c**\n\n**d**)');
+});
+
 test.each([
   ['', '*'],
   ['', '**a '],

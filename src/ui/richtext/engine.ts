@@ -12,6 +12,8 @@ export type Capture = readonly (string | undefined)[];
 export interface ParserRule<F extends object = object> {
   /** Lower is tried first; fractions place a rule between two others. */
   order: number;
+  /** How many plain texts take as long to draw as one of its views. */
+  cost?: number;
   match(source: string, state: ParseState): Capture | null | undefined;
   parse(capture: Capture, parseInside: ParseInside, state: ParseState): F;
 }
@@ -33,22 +35,28 @@ export const isTextNode = (node: RichTextNode | undefined): node is TextNode =>
   node?.type === 'text' && 'content' in node && typeof node.content === 'string';
 
 /**
- * Players and organisers write what they like. Nobody's text comes near these limits; past them
- * the rest stays as it was typed, so that no text can hold the app up.
+ * Players and organisers write what they like. Hardly a text comes near these limits; past them the
+ * rest stays as it was typed, so that no text can hold the app up.
  */
+export type Limits = {steps: number; views: number};
+
 const MAX_DEPTH = 16;
-const MAX_STEPS = 3000;
+/** An organiser's is a whole page, and may be a book of rules. */
+const ORGANIZERS: Limits = {steps: 20_000, views: 5000};
+/** A player's is a row among others. */
+export const PLAYERS: Limits = {steps: 3000, views: 200};
 
 /**
  * Turns a text into nodes: at every place the first rule that matches takes what it matched. Our
  * own, because the libraries that take rules freeze for seconds over some thousand open brackets.
  */
-export function makeNodeParser(rules: RuleSet) {
+export function makeNodeParser(rules: RuleSet, limits = ORGANIZERS) {
   const tried = Object.entries(rules).sort(([, a], [, b]) => a.order - b.order);
 
   return (source: string, given?: ParseState): RichTextNode[] => {
     const states = {block: {...given, inline: false}, inline: {...given, inline: true}};
     let steps = 0;
+    let views = 0;
 
     function parse(text: string, depth: number): RichTextNode[] {
       const nodes: RichTextNode[] = [];
@@ -56,19 +64,24 @@ export function makeNodeParser(rules: RuleSet) {
       const parseInside: ParseInside = inside => parse(inside ?? '', depth + 1);
 
       function takeNext(rest: string): string {
-        if (depth > MAX_DEPTH || ++steps > MAX_STEPS) {
+        if (depth > MAX_DEPTH || ++steps > limits.steps || views >= limits.views) {
+          const left = depth ? rest : rest.trim();
+          if (!left) return rest;
           // A phone draws no text that stands outside a paragraph.
           const content = depth === 0 && rules.paragraph ? [] : nodes;
           if (content !== nodes) nodes.push({type: 'paragraph', content} as RichTextNode);
-          return addText(content, rest);
+          addText(content, left);
+          return rest;
         }
         for (const [type, rule] of tried) {
           const capture = rule.match(rest, state);
           const taken = capture?.[0];
           if (!capture || !taken) continue;
           const node = {type, ...rule.parse(capture, parseInside, state)};
+          const count = nodes.length;
           if (isTextNode(node)) addText(nodes, node.content);
           else nodes.push(node);
+          if (nodes.length > count) views += rule.cost ?? 1;
           return taken;
         }
         return addText(nodes, rest.slice(0, 1));
@@ -103,8 +116,8 @@ function makeRenderer(rules: RuleSet): Draw {
 }
 
 /** A function that draws a text written in the dialect of the given rules, one view for each block. */
-export function makeParser(rules: RuleSet) {
-  const parse = makeNodeParser(rules);
+export function makeParser(rules: RuleSet, limits?: Limits) {
+  const parse = makeNodeParser(rules, limits);
   const draw = makeRenderer(rules);
   return (state: ParseState | undefined, source: string): ReactNode[] =>
     // The blank line closes the last paragraph.

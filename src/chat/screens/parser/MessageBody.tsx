@@ -3,8 +3,8 @@ import {useOpenProfile} from '#/chat/screens/people/useOpenProfile';
 import {findMentions, MentionUriRoomValue} from '#/chat/state/messages/mentions';
 import type {Message} from '#/chat/state/messages/types';
 import {useAppSelector} from '#/core/store/hooks';
+import {LowText, shorten} from '#/ui/richtext/LowText';
 import {MessageMention, MessageText} from '#/ui/richtext/mixedDirection';
-import {truncateBody} from '#/ui/richtext/textRules';
 import styled from '#/ui/theme/styled';
 import {blue, white} from '#/ui/theme/tokens';
 import {makeParseMessageBody} from './parsers';
@@ -41,7 +41,7 @@ type Props = Pick<Message, 'references' | 'emojiBlacklist'> & {
 };
 
 export function MessageBody({text, references, emojiBlacklist, isLowEmphasis}: Props) {
-  const shown = text.length > MAX_LENGTH ? truncateBody(text, MAX_LENGTH) : text;
+  const shown = shorten(text, MAX_LENGTH);
   const state = {mentions: findMentions(shown, references), message: {emojiBlacklist}};
-  return (isLowEmphasis ? parseDimmed : parse)(state, shown);
+  return <LowText>{(isLowEmphasis ? parseDimmed : parse)(state, shown)}</LowText>;
 }

@@ -1,10 +1,11 @@
 import {screen} from '@testing-library/react-native';
 import type {ReactNode} from 'react';
-import {pictureOfReaction} from '#/chat/screens/rows/Reactions';
+import {pictureOfReaction, Reactions} from '#/chat/screens/rows/Reactions';
 import {makeParser} from '#/ui/richtext/engine';
 import {makeTextRules} from '#/ui/richtext/textRules';
 import {render} from '#/ui/testing/render';
 import Text from '#/ui/text/Text';
+import {renderInApp} from '../../../../tests/renderInApp';
 import {MessageBody} from './MessageBody';
 import {makeParseMessageBody, makePreviewParser} from './parsers';
 import {makeMentionRule, ORDERS} from './rules';
@@ -38,10 +39,22 @@ test.each([
   expect(read(parse(state, body))).toBe(expected);
 });
 
-test('a body made to hold its readers up is a few short texts', () => {
-  render(<MessageBody text={'@ '.repeat(1500) + "'".repeat(150_000)} />);
-  expect(JSON.stringify(screen.toJSON()).length).toBeLessThan(5000);
-  expect(screen.getByText(/\.\.\.$/)).toBeOnTheScreen();
+test.each([
+  ['emoji', ':ez:'.repeat(500)],
+  ['colons', '::'.repeat(1000)],
+  ['mentions', '@ '.repeat(1000)],
+  ['premium emoji', ':1_a.png:'.repeat(220)],
+  ['bold words', '**a** '.repeat(330)],
+  ['lines', '\n.'.repeat(1000)],
+  ['paragraphs', '.\n\n'.repeat(600)],
+  ['signs', '@ '.repeat(1500) + "'".repeat(150_000)],
+])('a body of endless %s holds none of its readers up', (_, text) => {
+  const references = [{begin: 0, end: 1, uri: 'room:here', mention: 'here'}];
+  renderInApp(<MessageBody text={text} references={references} />);
+  const drawn = JSON.stringify(screen.toJSON());
+  expect(drawn.match(/"type":"Image"/g)?.length ?? 0).toBeLessThanOrEqual(50);
+  expect(drawn.match(/"type":"\w+"/g)?.length).toBeLessThan(300);
+  expect(drawn.match(/\\n/g)?.length ?? 0).toBeLessThanOrEqual(50);
 });
 
 test('a preview is one line in which nothing can be pressed', () => {
@@ -54,6 +67,12 @@ test('of known names the longest wins, whatever it is made of', () => {
   const mention = makeMentionRule(ORDERS.mention, names, ({name}, key) => marked(key, name));
   const post = makeParser({...makeTextRules(), mention})(undefined, '@Juniper @Jun, @a(+* @bob');
   expect(read(post)).toBe('[Juniper] [Jun], [a(+*] @bob');
+});
+
+test('of endless kinds of reactions some are drawn', () => {
+  const reactions = Object.fromEntries(Array.from({length: 2000}, (_, i) => [`:${i}_a.png:`, []]));
+  renderInApp(<Reactions reactions={reactions} messageId="m" channelId="c" />);
+  expect(screen.getAllByRole('button')).toHaveLength(50);
 });
 
 test('a reaction is a whole code, and nothing after it', () => {

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import type {Content} from '#/ui/richtext/baseRules';
-import {type Draw, makeParser, type ParseState, type Place} from '#/ui/richtext/engine';
+import {type Draw, makeParser, type ParseState, PLAYERS, type Place} from '#/ui/richtext/engine';
 import {MessageText} from '#/ui/richtext/mixedDirection';
 import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
 import {
@@ -23,7 +23,7 @@ export function makeParseMessageBody({renderMention, isLowEmphasis}: Options) {
       {children}
     </MessageText>
   );
-  return makeParser({
+  const rules = {
     ...others,
     text: {
       ...text,
@@ -37,16 +37,14 @@ export function makeParseMessageBody({renderMention, isLowEmphasis}: Options) {
     ...makeLinkAndUrlRule({type: 'message'}),
     ...EMOJI_RULES,
     mention: makeSimplifiedMentionRule(ORDERS.mention, renderMention),
-  });
+  };
+  return makeParser(rules, PLAYERS);
 }
 
 /** Draws a message as one line in which nothing can be pressed. */
 export function makePreviewParser() {
-  const parse = makeParser({
-    ...makeLinkAndUrlRule({type: 'preview'}),
-    ...makeTextRules(),
-    ...EMOJI_RULES,
-  });
+  const links = makeLinkAndUrlRule({type: 'preview'});
+  const parse = makeParser({...links, ...makeTextRules(), ...EMOJI_RULES}, PLAYERS);
   return (state: ParseState | undefined, text: string) =>
     parse(state, text.trim().replace(/\s+/g, ' '));
 }

@@ -7,7 +7,7 @@ import {getOwn} from '#/core/records';
 import {Emoji} from '#/ui/emoji/Emoji';
 import {emojiAliasMap} from '#/ui/emoji/emojiLookups';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
-import {makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
+import {makeSimplifiedEmojiRule, PICTURE_COST} from '#/ui/richtext/emojiRules';
 import {anywhere, type MarkdownRule, type TextNode} from '#/ui/richtext/engine';
 import {LargeText} from '#/ui/richtext/mixedDirection';
 
@@ -29,6 +29,7 @@ export const premiumEmojiRule: MarkdownRule<{
   emoji: ReturnType<typeof premiumEmojiStringToEmojiObject>;
 }> = {
   order: ORDERS.premiumEmoji,
+  cost: PICTURE_COST,
   match: (source, {message}) => premiumEmojiMatch(source, message as Exclusions | undefined),
   parse: ([, file = '']) => ({emoji: premiumEmojiStringToEmojiObject(file)}),
   render: ({emoji}, _, {key}) => <Emoji key={key} src={{uri: emoji.src}} label={emoji.emojiName} />,
@@ -51,6 +52,7 @@ export const makeSimplifiedMentionRule = (
   renderMention: RenderMention,
 ): MarkdownRule<{text: string; named: string} | TextNode> => ({
   order,
+  cost: PICTURE_COST,
   match: anywhere(/^@\S*/),
   parse([text = ''], _, {mentions}) {
     const named = getOwn(mentions as Record<string, string> | undefined, text);
@@ -72,6 +74,7 @@ export function makeMentionRule<Mention extends {name?: string}, OnPress>(
   const find = (source: string) => byText.find(({text}) => source.startsWith(text));
   return {
     order,
+    cost: PICTURE_COST,
     match(source) {
       const found = find(source);
       return found && [found.text];

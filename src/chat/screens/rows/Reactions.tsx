@@ -74,6 +74,9 @@ export function pictureOfReaction(reaction: string): ImageSourcePropType | undef
     : getOwn(REACTION_EMOJIS, reaction)?.src;
 }
 
+/** More were made to hold the message's readers up. */
+const MOST_SHOWN = 50;
+
 type Props = OfMessage & OfChannel & {reactions: records.Reactions};
 
 /** A press joins a reaction or leaves it. The count follows once the server has told everybody. */
@@ -98,5 +101,5 @@ export function Reactions({reactions, messageId, channelId}: Props) {
         ]
       : [];
   });
-  return pills.length > 0 && <Row>{pills}</Row>;
+  return pills.length > 0 && <Row>{pills.slice(0, MOST_SHOWN)}</Row>;
 }
