@@ -110,6 +110,17 @@ function send(response: ServerResponse, {status = 200, headers, body}: Reply): v
   response.end(isPlain || body === undefined ? body : JSON.stringify(body));
 }
 
+/** The answer to a call that a service has refused, or failed at. */
+export function refuse(error: unknown): Reply {
+  const {status, code, message} =
+    error instanceof Refusal ? error : {status: 500, code: 'internal', message: String(error)};
+  if (status === 500) console.error(error);
+  const {parameters, data} = error instanceof Refusal ? error : ({} as Partial<Refusal>);
+  // A call without a valid token is told so in one more place.
+  const refusal = status === 401 && {error: code};
+  return {status, body: {...refusal, errors: [{code, message, parameters, data}]}};
+}
+
 export function serve(router: Router): Server {
   const server = createServer(async (request, response) => {
     const url = new URL(request.url ?? '/', 'http://sandbox');
@@ -121,13 +132,7 @@ export function serve(router: Router): Server {
       const call = {method, path: url.pathname, params: {}, query: url.searchParams, headers, body};
       send(response, await router.answer(call));
     } catch (error) {
-      const {status, code, message} =
-        error instanceof Refusal ? error : {status: 500, code: 'internal', message: String(error)};
-      if (status === 500) console.error(error);
-      const {parameters, data} = error instanceof Refusal ? error : ({} as Partial<Refusal>);
-      // A call without a valid token is told so in one more place.
-      const refusal = status === 401 && {error: code};
-      send(response, {status, body: {...refusal, errors: [{code, message, parameters, data}]}});
+      send(response, refuse(error));
     }
   });
   // A call is lost if it takes an idle connection just as that is closed: clients close their own.

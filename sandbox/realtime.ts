@@ -39,7 +39,8 @@ export class Realtime {
     for (const client of this.sockets.clients) client.terminate();
   }
 
-  private accept(client: WebSocket): void {
+  /** Takes a client whose socket is open. */
+  accept(client: WebSocket): void {
     const bound = new Set<string>();
     let playerId: string | undefined;
     const send = (frame: object) => client.send(JSON.stringify(frame));

@@ -1,3 +1,4 @@
+import type {Server} from 'node:http';
 import type {AddressInfo} from 'node:net';
 import {ChatServer} from './chat/server';
 import {Control} from './control';
@@ -54,11 +55,21 @@ export interface SandboxOptions {
 }
 
 /** Starts the whole stand-in platform in this process. */
-export async function startSandbox({port = 0, host, clients = {}, appUrl}: SandboxOptions = {}) {
+export async function startSandbox({port = 0, host, ...options}: SandboxOptions = {}) {
   const router = new Router();
   const server = serve(router);
   await new Promise<void>(resolve => server.listen(port, host ? '0.0.0.0' : '127.0.0.1', resolve));
   const url = `http://${host || 'localhost'}:${(server.address() as AddressInfo).port}`;
+  return {url, ...buildPlatform(url, router, server, options)};
+}
+
+/** The platform itself. Whoever doesn't come through the server asks its router and sockets. */
+export function buildPlatform(
+  url: string,
+  router: Router,
+  server: Server,
+  {clients = {}, appUrl}: Pick<SandboxOptions, 'clients' | 'appUrl'> = {},
+) {
   const world = new World(url);
   const control = new Control(world, new Realtime(server, world), router);
   const chat = new ChatServer(server, world);
@@ -102,7 +113,6 @@ export async function startSandbox({port = 0, host, clients = {}, appUrl}: Sandb
   addControlPage(router, control, appUrl);
 
   return {
-    url,
     world,
     control,
     chat,

@@ -57,7 +57,8 @@ export class ChatServer {
     for (const session of this.devices(playerId)) session.isStalled = true;
   }
 
-  private accept(socket: WebSocket): void {
+  /** Takes a client whose socket is open. */
+  accept(socket: WebSocket): void {
     const session = new Session(socket, () => {
       this.sessions.delete(session);
       if (session.isAvailable) this.world.chats.countDevice(session.playerId, -1);

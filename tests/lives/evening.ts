@@ -1,0 +1,108 @@
+import type {Nickname} from '#sandbox/world/story';
+import {Chance} from './chance';
+import {clock} from './clock';
+import type {Device} from './device';
+import {judge} from './judges';
+import {mishaps} from './mishaps';
+import {CALM, Network} from './network';
+import {type App, Phone} from './phone';
+
+/** What somebody does, on a phone or beside it. Tells it in words, or nothing if it can't be done now. */
+export type Step<A extends App = App> = (
+  phone: Phone<A>,
+  evening: Evening<A>,
+) => string | undefined | Promise<string | undefined>;
+
+/** A part of the app, with all that players do there. */
+export interface Area<A extends App = App> {
+  /** Who signs in on a phone, perhaps on two. */
+  phones: readonly Nickname[];
+  steps: Record<string, Step<A>>;
+  /** Trouble begins with the app's start. */
+  isRoughFromStart?: boolean;
+  /** Shows a new phone what is open on one that has lived through the evening. */
+  open?(newcomer: Phone<A>, phone: Phone<A>): Promise<void>;
+  /** What the area must hold beside what all do. */
+  judge?(evening: Evening<A>): string[];
+}
+
+const MINUTE_MS = 60_000;
+
+/** One evening of one to three phones, from a seed: what happens, and what is found wrong with it. */
+export class Evening<A extends App = App> {
+  readonly chance: Chance;
+  readonly network: Network;
+  readonly phones: Phone<A>[];
+  /** Everything in the order of time. */
+  readonly story: string[] = [];
+  /** The messages that players have written. */
+  readonly written: {phone: Phone<A>; channelId: string; body: string}[] = [];
+  calmSince = 0;
+
+  constructor(
+    readonly area: Area<A>,
+    readonly seed: number,
+    private readonly boot: (device: Device) => A,
+  ) {
+    clock.reset(seed);
+    this.chance = new Chance(seed);
+    this.network = new Network(seed, this.tell);
+    this.network.platform.world.chats.scripts.isOn = false;
+    this.phones = area.phones.map((nickname, i) =>
+      this.makePhone(
+        nickname,
+        area.phones.indexOf(nickname) === i ? nickname : `${nickname}'s other phone`,
+      ),
+    );
+  }
+
+  tell = (who: string, what: string): void => {
+    const time = new Date(clock.sinceStart()).toISOString().slice(11, 23);
+    this.story.push(`${time}  ${who}: ${what}`);
+  };
+
+  makePhone(nickname: Nickname, name: string): Phone<A> {
+    const phone = new Phone(name, nickname, this.network, this.boot);
+    const {refresh_token} = this.network.platform.world.logins.grant(phone.playerId);
+    phone.keychain.set('refresh_token', refresh_token);
+    return phone;
+  }
+
+  /** Plays it to the end. Gives what the judges have found. */
+  async play(): Promise<string[]> {
+    const {area, chance} = this;
+    if (area.isRoughFromStart) mishaps.weather?.(this.phones[0] as Phone<A>, this as never);
+    for (const phone of this.phones) await phone.start();
+    await clock.pass(area.isRoughFromStart ? chance.number(3000) : MINUTE_MS / 2);
+    const doings = [
+      ...Object.values(area.steps),
+      ...Object.values(area.steps),
+      ...Object.values(mishaps),
+    ];
+    for (let left = chance.between(10, 40); left > 0; left--) {
+      const phone = chance.pick(this.phones);
+      const done = !phone.life.isAsleep && (await chance.pick(doings)(phone, this as never));
+      if (done) this.tell(phone.name, `— ${done}`);
+      await clock.pass(chance.happens(0.3) ? chance.number(20) : chance.number(8000));
+    }
+    await this.calmDown();
+    return judge(this);
+  }
+
+  /** Everybody and everything is well again, for an hour. */
+  private async calmDown(): Promise<void> {
+    this.tell('evening', 'calms down');
+    this.calmSince = clock.now();
+    this.network.weather = CALM;
+    for (const phone of this.phones) {
+      await phone.wake();
+      await phone.setOnline(true);
+    }
+    await clock.pass(MINUTE_MS);
+    for (const phone of this.phones) if (phone.isRejected) await phone.signIn();
+    await clock.pass(20 * MINUTE_MS);
+    // One service has refused for ever, as far as a phone could tell.
+    this.network.stubborn = undefined;
+    await clock.pass(40 * MINUTE_MS);
+  }
+}

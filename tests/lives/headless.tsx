@@ -1,0 +1,80 @@
+// The app without its looks. Each start on a phone runs this file and all that it imports anew.
+import {NavigationContext} from '@react-navigation/core';
+import {Provider, useSelector} from 'react-redux';
+import {create} from 'react-test-renderer';
+import {CurrentUserSocket} from '#/app/CurrentUserSocket';
+import {startServices} from '#/app/startServices';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {oauthClient} from '#/auth/oauthClient';
+import {authWithPassword} from '#/auth/tokens/actions';
+import {useChannel} from '#/chat/screens/channel/useChannel';
+import {useMarkAsRead, useMessages} from '#/chat/screens/stream/useMessages';
+import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
+import * as messages from '#/chat/state/messages/commands';
+import * as operations from '#/chat/state/operations/trackers';
+import {makeConfiguration, publishConfiguration} from '#/core/config/configuration';
+import {useAfterGap} from '#/navigation/useAfterGap';
+import {useGetFriendRequestsCount} from '#/users/data/friendRequests/hooks';
+import {type Device, moveInto} from './device';
+import {SETTINGS} from './settings';
+
+/** An open chat, as far as it changes anything. */
+function Chat({channelId}: {channelId: string}) {
+  useChannel({channelId, channelType: getJidNodeChannelType(channelId)});
+  useMessages({channelId});
+  useMarkAsRead(channelId, true);
+  return null;
+}
+
+/** What the Friends tab keeps counted. */
+function Friends({userId}: {userId: string}) {
+  const {revalidate} = useGetFriendRequestsCount({userId});
+  useAfterGap(revalidate);
+  return null;
+}
+
+function Screens({openChat}: {openChat?: string}) {
+  const userId = useSelector(selectCurrentUserId);
+  if (!userId) return null;
+  return (
+    <>
+      <CurrentUserSocket />
+      <Friends userId={userId} />
+      {openChat && <Chat key={openChat} channelId={openChat} />}
+    </>
+  );
+}
+
+const inFront = {isFocused: () => true, addListener: () => () => undefined};
+
+export function boot(device: Device) {
+  moveInto(device);
+  publishConfiguration({...makeConfiguration(SETTINGS, false), __IS_NOT_NODE_TEST__: false});
+  const {store} = startServices();
+  let openChat: string | undefined;
+  const screens = () => (
+    <NavigationContext.Provider value={inFront as never}>
+      <Provider store={store}>
+        <Screens openChat={openChat} />
+      </Provider>
+    </NavigationContext.Provider>
+  );
+  const view = create(screens(), {unstable_isConcurrent: true} as never);
+
+  return {
+    store,
+    /** What players' steps dispatch. */
+    commands: {...messages, ...operations},
+    userId: () => selectCurrentUserId(store.getState()),
+    signIn: (username: string, password: string) =>
+      void store.dispatch(authWithPassword({...oauthClient(), username, password})),
+    openChat: () => openChat,
+    /** Leaves the chat that was open, if any. */
+    open(channelId?: string) {
+      openChat = channelId;
+      view.update(screens());
+    },
+  };
+}
+
+export type Headless = ReturnType<typeof boot>;
