@@ -66,5 +66,9 @@ export const statusOf = (error: unknown): number | undefined =>
 /** The service itself has said no. After any other failure it may have said yes. */
 export const isRefusal = (error: unknown): boolean => (statusOf(error) ?? 500) < 500;
 
+/** A service has answered that there is no such thing, with an empty payload in the place of a 404. */
+export class NoSuchRecord extends Error {}
+
 /** Whether a service has said that there is no such thing. Any other failure says nothing of it. */
-export const isNotFound = (error: unknown): boolean => statusOf(error) === 404;
+export const isNotFound = (error: unknown): boolean =>
+  error instanceof NoSuchRecord || statusOf(error) === 404;

@@ -1,5 +1,6 @@
 import type {AxiosResponse} from 'axios';
 import {isRecord} from '#/core/records';
+import {NoSuchRecord} from './errors';
 
 // biome-ignore lint/suspicious/noExplicitAny: bodies are typed by the request that extracts them
 type ApiFunction<A> = (args: A) => Promise<AxiosResponse<any>>;
@@ -24,6 +25,19 @@ export function onlyRecord<A, D>(call: (args: A) => Promise<AxiosResponse<D>>) {
     if (!isRecord(response.data))
       throw new Error('Something has answered in the place of the service');
     return response;
+  };
+}
+
+/**
+ * As `extractPayload`, for one record that may not exist. An empty payload says that there is none, and
+ * fails as a 404 does: taken for an answer, it would leave what is held.
+ */
+export function extractRecord<A, R>(call: ApiFunction<A>): (args: A) => Promise<R> {
+  const extract = extractPayload<A, R | null | undefined>(onlyRecord(call));
+  return async args => {
+    const record = await extract(args);
+    if (!record) throw new NoSuchRecord('There is no such record');
+    return record;
   };
 }
 

@@ -74,6 +74,11 @@ test('a player joins a hub, leaves it, joins again and is thrown out', async () 
   expect(await send(app.getHubMembership, member)).toMatchObject({status: 'loaded', error: null});
   await send(app.joinHub, member);
   expect(isMember(member.hubId)).toBe(true);
+  road.sandbox.control.fail({path: '/hub', status: 200, body: {payload: null}});
+  await road.store.dispatch(app.getHubMembership(member, {force: true}));
+  expect(isMember(member.hubId)).toBe(false);
+  await road.store.dispatch(app.getHubMembership(member, {force: true}));
+  expect(isMember(member.hubId)).toBe(true);
   await send(app.leaveHub, member);
   expect(isMember(member.hubId)).toBe(false);
   expect((await send(app.leaveHub, member)).error).toBe('membership_not_found');

@@ -1,6 +1,6 @@
 import type {AxiosResponse} from 'axios';
 import {createRequest, createWrite} from '#/core/requests/createRequest';
-import {extractPayload} from '#/core/rest/extract';
+import {extractPayload, extractRecord} from '#/core/rest/extract';
 import * as api from './api';
 import type {TeamRecord} from './types';
 
@@ -16,7 +16,7 @@ const write = <A>(event: string, call: Call<A>) =>
 export const getTeamV2 = createRequest<{teamId: string}, TeamRecord>(
   DOMAIN,
   'getTeamV2',
-  extractPayload(api.getTeamV2),
+  extractRecord(api.getTeamV2),
 );
 export const getUserTeams = createRequest(DOMAIN, 'getUserTeams', list(api.getUserTeams));
 export const getTeams = createRequest(DOMAIN, 'getTeams', list(api.getTeams), {

@@ -129,6 +129,50 @@ test('a substitute who is removed is gone from the team, and one that was left u
   expect(own(championshipId)).toBeUndefined();
 });
 
+test('an empty answer says that there is no entry, no place in a queue and no progress', async () => {
+  const {id: championshipId, queue} = named('Lone Wolves');
+  Object.assign(queue?.pace ?? {}, {wave: NEVER});
+  const open = named('Night Open').id;
+  const path = '/championships/v1/championship';
+  const ids = {screeningId: 's', userId};
+  await joinAlone(open);
+  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  road.store.dispatch(
+    app.createUserScreeningProgress.success('begun', {screening_id: 's', user_id: userId}, ids),
+  );
+  const held = () => [
+    own(open),
+    state().championshipJoinQueueEntries.entities[championshipId],
+    state().championshipScreeningUserProgress.entities.s,
+  ];
+  await listen();
+  expect(held()).not.toContain(undefined);
+
+  const read = async (body: unknown) => {
+    for (const [call, command] of [
+      [
+        `${path}/${open}/subscription/user`,
+        app.getChampionshipSubscriptionsByUser({championshipId: open, userId}),
+      ],
+      [
+        `${path}/${championshipId}/queue/entry`,
+        app.getChampionshipJoinQueueEntry({championshipId, userId}),
+      ],
+      ['/screening', app.getUserScreeningProgress(ids)],
+    ] as const) {
+      road.sandbox.control.fail({path: call, status: 200, body});
+      await send(command);
+    }
+  };
+  await read('Sign in to this network');
+  expect(held()).not.toContain(undefined);
+  await read({payload: null});
+  expect(held()).toEqual([undefined, undefined, undefined]);
+
+  await send(app.getChampionshipSubscriptionsByUser({championshipId: open, userId}));
+  await send(app.removeSubscription({championshipId: open, teamId: own(open)?.team?.id ?? ''}));
+});
+
 test('a read that was overtaken undoes neither a join nor a leave', async () => {
   const {id: championshipId} = named('Night Open');
   const {request, success, failure, getRequestIdAndPagination} =
@@ -149,7 +193,7 @@ test('a read that was overtaken undoes neither a join nor a leave', async () => 
   road.store.dispatch(request('slow', args));
   await send(app.removeSubscription({championshipId, teamId: joined?.team?.id ?? ''}));
   await listen();
-  road.store.dispatch(success('slow', joined, args));
+  if (joined) road.store.dispatch(success('slow', joined, args));
   expect(own(championshipId)).toBeUndefined();
 });
 

@@ -1,6 +1,6 @@
 import {createRequest, createWrite} from '#/core/requests/createRequest';
 import {generateCustomId} from '#/core/requests/requestArgs';
-import {extractPayload} from '#/core/rest/extract';
+import {extractPayload, extractRecord} from '#/core/rest/extract';
 import * as api from '../hub/api';
 import type {OfHubMember} from '../hub/types';
 import type {HubMembership} from './types';
@@ -15,7 +15,7 @@ export const generateHubMembershipId = (hubId: string, userId: string) =>
 export const getHubMembership = createRequest(
   DOMAIN,
   'getHubMembership',
-  extractPayload<OfHubMember, HubMembership>(({hubId, userId}) =>
+  extractRecord<OfHubMember, HubMembership>(({hubId, userId}) =>
     api.getHubMembership(hubId, userId),
   ),
   {hashArguments: ({hubId, userId}) => generateHubMembershipId(hubId, userId)},

@@ -1,6 +1,6 @@
 import {createAction} from '@reduxjs/toolkit';
 import {createRequest, createWrite} from '#/core/requests/createRequest';
-import {extractPayload} from '#/core/rest/extract';
+import {extractPayload, extractRecord} from '#/core/rest/extract';
 import type {ByChampionship} from '../championship/types';
 import type {ByUser} from '../subscriptions/types';
 import {joinQueueApi as api} from './api';
@@ -13,7 +13,7 @@ const ALWAYS = {defaultOptions: {staleTime: 0}};
 export const getChampionshipQueue = createRequest(
   'championshipJoinQueue',
   'joinChampionshipQueue',
-  extractPayload<ByChampionship, JoinQueue>(({championshipId}) =>
+  extractRecord<ByChampionship, JoinQueue>(({championshipId}) =>
     api.fetchChampionshipJoinQueue(championshipId),
   ),
   ALWAYS,
@@ -22,7 +22,7 @@ export const getChampionshipQueue = createRequest(
 export const getChampionshipJoinQueueEntry = createRequest(
   ENTRIES,
   'getChampionshipJoinQueueEntry',
-  extractPayload<ByUser, JoinQueueEntry>(({championshipId, userId}) =>
+  extractRecord<ByUser, JoinQueueEntry>(({championshipId, userId}) =>
     api.fetchChampionshipJoinQueueEntry(championshipId, userId),
   ),
   ALWAYS,

@@ -1,5 +1,5 @@
 import {createRequest} from '#/core/requests/createRequest';
-import {extractPayload} from '#/core/rest/extract';
+import {extractPayload, extractRecord} from '#/core/rest/extract';
 import type {ByChampionship} from '../championship/types';
 import {registrationApi as api, type ByRegistration} from './api';
 import type {Registration, RegistrationProcess} from './types';
@@ -9,7 +9,7 @@ const ALWAYS = {defaultOptions: {staleTime: 0, force: true}};
 export const getChampionshipRegistration = createRequest(
   'championshipRegistration',
   'getChampionshipRegistration',
-  extractPayload<ByRegistration, Registration>(api.getCompetitionRegistration),
+  extractRecord<ByRegistration, Registration>(api.getCompetitionRegistration),
   ALWAYS,
 );
 export const getChampionshipRegistrationProcess = createRequest(

@@ -1,6 +1,6 @@
 import {createAction} from '@reduxjs/toolkit';
 import {createRequest, createWrite} from '#/core/requests/createRequest';
-import {extractPayload} from '#/core/rest/extract';
+import {extractPayload, extractRecord} from '#/core/rest/extract';
 import {screeningApi as api} from './api';
 import type {Screening, ScreeningProgress, ScreeningStep} from './types';
 
@@ -43,7 +43,7 @@ export const deleteChampionshipScreeningStep = createWrite(
 export const getUserScreeningProgress = createRequest(
   PROGRESS,
   'getUserScreeningProgress',
-  extractPayload<ArgsOf<'getProgress'>, ScreeningProgress>(api.getProgress),
+  extractRecord<ArgsOf<'getProgress'>, ScreeningProgress>(api.getProgress),
   {defaultOptions: {staleTime: 0}},
 );
 export const refreshUserScreeningProgress = createWrite(

@@ -1,5 +1,5 @@
 import {createRequest, createWrite} from '#/core/requests/createRequest';
-import {extractPayload} from '#/core/rest/extract';
+import {extractPayload, extractRecord} from '#/core/rest/extract';
 import type {ByChampionship, Items} from '../championship/types';
 import {subscriptionApi as api} from './api';
 import type {ByTeam, ByUser, Subscription, TeamLineUp} from './types';
@@ -11,7 +11,7 @@ type Filters = ByChampionship & {limit?: number; offset?: number; [filter: strin
 export const getChampionshipSubscriptionsByUser = createRequest(
   DOMAIN,
   'getChampionshipSubscriptionsByUser',
-  extractPayload<ByUser, Subscription | undefined>(({championshipId, userId}) =>
+  extractRecord<ByUser, Subscription>(({championshipId, userId}) =>
     api.getChampionshipSubscriptionByUser(championshipId, userId),
   ),
   {defaultOptions: {staleTime: 0}},
