@@ -17,7 +17,7 @@ import {
   noteChanged,
   type Overtaking,
 } from '#/core/requests/overtaking';
-import type {EntitiesState} from '#/core/requests/types';
+import {type EntitiesState, RequestStatus} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import type {ByChampionship} from '../championship/types';
 import {
@@ -50,13 +50,24 @@ function remove(state: Draft<State<unknown>>, record?: ByChampionship): void {
   noteChanged(state, record.championshipId);
 }
 
-export const championshipJoinQueue = createDomain(
-  'championshipJoinQueue',
-  emptyEntities<JoinQueue>(),
-)
-  .addRequest(getChampionshipQueue, {success: storeOne('championshipId')})
+export const championshipJoinQueue = createDomain('championshipJoinQueue', empty<JoinQueue>())
+  .addRequest(getChampionshipQueue, {
+    ...storeOneUnlessOvertaken<JoinQueue, unknown>('championshipId'),
+    failure(state, action) {
+      const {id, args} = action.meta.request;
+      const record = state.requests[id];
+      if (!record || !isNotFound(action.payload)) return defaultFailureHandler(state, action);
+      // The service has no queue before it first opens.
+      const {championshipId} = args;
+      if (!isOvertaken(state, action, championshipId))
+        storeEntity(state, championshipId, {championshipId, queueOpen: false});
+      Object.assign(record, {status: RequestStatus.Loaded, error: null, result: championshipId});
+    },
+  })
   .addSocket<Pushed<JoinQueue>>(championshipJoinQueueUpdated.dataActionType, (state, {payload}) => {
-    if (payload?.entity) storeEntity(state, payload.entity.championshipId, payload.entity);
+    if (!payload?.entity) return;
+    storeEntity(state, payload.entity.championshipId, payload.entity);
+    noteChanged(state, payload.entity.championshipId);
   });
 
 /** Only who has not let the team down waits for the next one. */

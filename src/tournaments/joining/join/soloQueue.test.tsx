@@ -1,0 +1,41 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {AxiosError, type AxiosResponse} from 'axios';
+import type {RootState} from '#/app/rootReducer';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {renderInApp} from '../../../../tests/renderInApp';
+import {DefaultJoinTournament} from './DefaultJoinTournament';
+import {JoinSoloQueue} from './JoinSoloQueueScreen';
+
+const HOUR = 3_600_000;
+
+test('a queue that the service doesn’t have yet is closed, and says when it opens', async () => {
+  zelvanApi.setAdapter(async config => {
+    const response = {config, status: 404, statusText: '', headers: {}, data: {}} as AxiosResponse;
+    throw new AxiosError('', undefined, config, {}, response);
+  });
+  const opens = Date.now() + HOUR;
+  const queueConfiguration = {
+    allowedQueueJoin: true,
+    queueJoinStart: opens,
+    queueJoinEnd: opens + HOUR,
+  };
+  const cup = {id: 'c', status: 'join', rankingType: 'team', queueConfiguration};
+  const state = {
+    session: {guid: 'me'},
+    championship: {entities: {c: cup}, requests: {}, pushed: {}, order: {ofKey: {}}},
+  } as unknown as Partial<RootState>;
+  const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 20)));
+
+  const {unmount} = renderInApp(<DefaultJoinTournament championshipId="c" />, {state});
+  await settle();
+  fireEvent.press(screen.getByText('Join tournament'));
+  await settle();
+  expect(screen.getByText(/^Opens \d/)).toBeOnTheScreen();
+  unmount();
+
+  const params = {championshipId: 'c'};
+  renderInApp(<JoinSoloQueue route={{params} as never} navigation={undefined as never} />, {state});
+  await settle();
+  expect(screen.getByText('Solo unavailable')).toBeOnTheScreen();
+  expect(screen.getByText(/^Opens \d/)).toBeOnTheScreen();
+});
