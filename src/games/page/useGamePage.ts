@@ -1,5 +1,4 @@
-import {useIsFocused} from '@react-navigation/native';
-import {useEffect, useEffectEvent, useState} from 'react';
+import {useEffect, useState} from 'react';
 import {selectCurrentUserId, selectGeoCountry} from '#/auth/currentUser/account';
 import {selectCurrentUserGameRegion} from '#/auth/currentUser/games';
 import {useSessionRefresh} from '#/auth/session/useSessionRefresh';
@@ -9,6 +8,7 @@ import {useGetGames} from '#/games/data/accounts/hooks';
 import {makeSelectIsGameAvailable} from '#/games/data/accounts/offeredGames';
 import {useMyTournamentsFilters, useTournamentFilter} from '#/games/tournamentFilter/hooks';
 import {useAfterGap} from '#/navigation/useAfterGap';
+import {useOnReturn} from '#/navigation/useOnReturn';
 import {useGetFeaturedRecommendations} from '#/tournaments/data/featured/hooks';
 import {FeaturedTypes} from '#/tournaments/data/featured/types';
 import {useGetUserChampionshipMemberships} from '#/tournaments/data/memberships/hooks';
@@ -43,11 +43,10 @@ export function useGamePage(gameId: string, tab: Tab) {
   const presence = useGetUserPresenceRequest(undefined);
   const search = useSearchTournaments(() => ({params: need(filter)}));
   const missions = useMissions(gameId, tab === 'missions');
-  const memberships = useGetUserChampionshipMemberships(() => ({
-    userId: need(userId),
-    championshipStatus: status,
-    games: gameId,
-  }));
+  const memberships = useGetUserChampionshipMemberships(
+    () => ({userId: need(userId), championshipStatus: status, games: gameId}),
+    {staleTime: 0},
+  );
   const featured = useGetFeaturedRecommendations(() => ({
     game: gameId,
     type: [FeaturedTypes.Championship],
@@ -59,15 +58,11 @@ export function useGamePage(gameId: string, tab: Tab) {
   useAfterGap(all.revalidate);
 
   // On the pages above this one the player joins and leaves, and the global search empties the results.
-  const isFocused = useIsFocused();
-  const catchUp = useEffectEvent(() => {
-    memberships.revalidate({force: true});
-    missions.loading.revalidate();
+  useOnReturn(options => {
+    memberships.revalidate(options);
+    missions.loading.revalidate(options);
     search.revalidate();
   });
-  useEffect(() => {
-    if (isFocused) catchUp();
-  }, [isFocused]);
   useEffect(() => () => void dispatch(clearTournamentSearches()), [dispatch]);
 
   return {

@@ -5,6 +5,7 @@ import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetHubMembershipsWithLoadMore} from '#/hubs/data/memberships/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useOnReturn} from '#/navigation/useOnReturn';
 import {EDGE} from '#/ui/loaded/edges';
 import {LoadedList} from '#/ui/loaded/LoadedList';
 import OfflineScreen from '#/ui/states/OfflinePage';
@@ -15,6 +16,7 @@ export function HubsScreen() {
   const userId = useAppSelector(selectCurrentUserId);
   const isOnline = useAppSelector(selectIsOnline);
   const memberships = useGetHubMembershipsWithLoadMore(() => ({userId: need(userId)}));
+  useOnReturn(memberships.revalidate);
   if (!isOnline) return <OfflineScreen />;
   return (
     <LoadedList

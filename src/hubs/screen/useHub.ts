@@ -21,7 +21,8 @@ export function useHub(hubId: string) {
   );
   const hubRequest = useGetHub({hubId});
   const queues = useGetQueuesByEntity(queuesOfHub(hubId));
-  const membership = useGetHubMembership(() => ({hubId, userId: need(userId)}));
+  // A player may have been thrown out while nothing was heard.
+  const membership = useGetHubMembership(() => ({hubId, userId: need(userId)}), {staleTime: 0});
 
   // Once answered it stays so: leaving takes the request's record with it, and asking again must not
   // take away a button that is linking the game.

@@ -4,6 +4,7 @@ import {need} from '#/core/requests/requestArgsHooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetCampaign} from '#/missions/data/campaign/hooks';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useOnReturn} from '#/navigation/useOnReturn';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {EntityTabs} from '#/ui/entity/EntityTabs';
 import {Loaded} from '#/ui/loaded/Loaded';
@@ -27,6 +28,8 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
   } = useEntityScroll();
   const [selected, setSelected] = useState<Tab>('overview');
   const loading = useGetCampaign(() => ({campaignId: need(id)}));
+  // Matches are played above it, and what it sells is bought on the web site.
+  useOnReturn(loading.revalidate);
   const campaign = loading.data;
   const Body = selected === 'overview' ? Overview : Rewards;
 

@@ -7,6 +7,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import {useOnReturn} from '#/navigation/useOnReturn';
 import {CreateTeamButton} from '#/teams/create/CreateTeamButton';
 import {useGetUserTeams} from '#/teams/data/hooks';
 import {makeSelectUserTeams} from '#/teams/data/selectors';
@@ -47,6 +48,7 @@ export function TeamsScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   const pages = useGetUserTeams(() => ({userId: need(userId)}), {force: true});
+  useOnReturn(pages.revalidate);
   const [selectUserTeams] = useState(makeSelectUserTeams);
   const teams = useAppSelector(state => selectUserTeams(state, {userId}));
   const [hasListed, setHasListed] = useState(false);

@@ -34,7 +34,7 @@ test('a queue that the service doesn’t have yet is closed, and says when it op
   unmount();
 
   const params = {championshipId: 'c'};
-  renderInApp(<JoinSoloQueue route={{params} as never} navigation={undefined as never} />, {state});
+  renderInApp(<JoinSoloQueue route={{params}} />, {state});
   await settle();
   expect(screen.getByText('Solo unavailable')).toBeOnTheScreen();
   expect(screen.getByText(/^Opens \d/)).toBeOnTheScreen();

@@ -6,6 +6,7 @@ import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useOnReturn} from '#/navigation/useOnReturn';
 import type {TeamRecord} from '#/teams/data/types';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {selectChampionshipTeamSize} from '#/tournaments/data/championship/selectors';
@@ -31,6 +32,8 @@ export function SelectTeam({
   const tournament = useGetChampionship({championshipId});
   const teamSize = useAppSelector(state => selectChampionshipTeamSize(state, {championshipId}));
   const {teams, loading} = useOwnTeams(useAppSelector(selectCurrentUserId), game);
+  // Whoever accepts an invitation meanwhile makes a team large enough.
+  useOnReturn(loading.revalidate);
   const rank = (team: TeamRecord) =>
     team.game !== game ? 2 : sizeOf(team) < (teamSize ?? 0) ? 1 : 0;
 

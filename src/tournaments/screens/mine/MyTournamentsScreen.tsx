@@ -5,6 +5,7 @@ import {need} from '#/core/requests/requestArgsHooks';
 import {useAllPages} from '#/core/requests/useAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useOnReturn} from '#/navigation/useOnReturn';
 import {useGetUserChampionshipMemberships} from '#/tournaments/data/memberships/hooks';
 import {listJoined} from '#/tournaments/data/memberships/selectors';
 import {EDGE} from '#/ui/loaded/edges';
@@ -20,6 +21,7 @@ export function MyTournaments() {
     () => ({userId: need(userId), status: 'inProgress'}),
     {staleTime: 0},
   );
+  useOnReturn(memberships.revalidate);
   // They are sorted here, so the first may be on any page.
   useAllPages(memberships);
 
