@@ -104,6 +104,27 @@ describe('linking through the platform', () => {
     expect(road.store.getState().session?.games?.[game]).toBeDefined();
   });
 
+  test('no page of somebody else answers in the place of the one that was left', async () => {
+    const [view, other] = [makeView(), makeView()];
+    const before = repliesSent();
+    view.signIn({platform, isFirst: true}, {});
+    const page = await view.nextPage();
+    page.end();
+    await road.until(() => !isSpinning());
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 61_000);
+    view.bring(page.reply);
+    clock.mockRestore();
+    expect(repliesSent()).toBe(before);
+
+    const redirect = 'https://epic.test/?code=1';
+    const path = '/account-integration/v1/platforms/epic';
+    road.sandbox.control.fail({path, status: 200, body: {payload: {redirect}}});
+    other.signIn({platform: 'epic'}, {});
+    other.bring((await other.nextPage()).reply);
+    expect(repliesSent()).toBe(before);
+    other.giveUp();
+  });
+
   test('an expired sign-in is told, renewed, and lets the game be reconnected', async () => {
     const {world} = road.sandbox;
     const view = makeView();

@@ -1,6 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {selectIsPlatformRegistered} from '#/auth/currentUser/games';
 import type {useAppDispatch} from '#/core/store/hooks';
+import {clientTimeNow} from '#/core/time/clock';
 import {
   redirectPlatform,
   refreshPlatform,
@@ -24,6 +25,9 @@ import {readSignInReply} from './signInReply';
 /** An outcome that was pushed while the connection was down never comes: the spinner ends. */
 const SPINNER_LIMIT_MS = 45_000;
 
+/** Android may report the page as left before it brings the reply, so that is still taken. */
+const LATE_REPLY_MS = 60_000;
+
 export interface GameLink extends GameOperation {
   isReconnect?: boolean;
 }
@@ -36,6 +40,7 @@ type Stage =
   | ({
       name: 'askingForPage' | 'onPage' | 'leftPage' | 'sendingReply';
       wasSignedIn: boolean;
+      leftAt?: number;
     } & SignIn)
   /** `awaitingOutcome`: it goes on in the game's own app, or another view has begun something. */
   | {name: 'linkingGame' | 'awaitingOutcome'; link: GameLink};
@@ -136,20 +141,26 @@ export function createLinker(store: LinkStore, signInPage = systemPage) {
     if (stage === shown) leavePage(wanted);
   }
 
-  /** Android may report the page as left before it brings the reply, so that is still taken. */
   function leavePage(wanted: SigningIn): void {
-    enter({...wanted, name: 'leftPage'});
+    enter({...wanted, name: 'leftPage', leftAt: clientTimeNow()});
     dispatch(resetPlatformRegistration());
   }
 
+  /** Any page of the web can open the app's address for replies. */
+  function isExpected(): boolean {
+    if (stage.name !== 'leftPage') return stage.name === 'onPage';
+    const age = clientTimeNow() - (stage.leftAt ?? 0);
+    return age >= 0 && age < LATE_REPLY_MS;
+  }
+
   function takeReply(url: string): void {
-    if (stage.name !== 'onPage' && stage.name !== 'leftPage') return;
-    const reply = readSignInReply(url);
-    if (!reply) return;
+    const reply = isExpected() ? readSignInReply(url) : undefined;
+    if (!reply || !('platform' in stage)) return;
     if (reply.token_type === 'steam') {
+      if (stage.platform !== 'steam') return;
       enter({...stage, name: 'sendingReply'});
       dispatch(redirectPlatform({...reply, platform: 'steam'}));
-    } else {
+    } else if (stage.name === 'onPage') {
       signInPage.close();
       leavePage(stage);
     }

@@ -1,5 +1,6 @@
 import {setting} from '#/core/config/settings';
 import {openOutside} from '#/core/outsideAddresses';
+import {appState} from '#/platform/appState';
 import {authBrowser} from '#/platform/authBrowser';
 import {links} from '#/platform/links';
 import {APP_SCHEME} from './signInReply';
@@ -12,11 +13,24 @@ export interface SignInPage {
   onIncoming(listener: (url: string) => void): () => void;
 }
 
+/** Resolves when the player comes back to the app. */
+const nextReturn = () =>
+  new Promise<void>(resolve => {
+    const stop = appState.onChange(state => {
+      if (state !== 'active') return;
+      stop();
+      resolve();
+    });
+  });
+
 /** The page on which a player signs in to a gaming platform. */
 export const signInPage: SignInPage = {
   async open(url) {
     if (!/^https?:\/\//i.test(url)) return undefined;
-    if (!(await authBrowser.isAvailable())) return void (await openOutside(url));
+    if (!(await authBrowser.isAvailable())) {
+      if (await openOutside(url)) await nextReturn();
+      return undefined;
+    }
     if (process.env.EXPO_OS !== 'web') return (await authBrowser.open(url, `${APP_SCHEME}:`)).url;
     // No browser opens the app's scheme: the page is told to return to where the login does.
     const returnTo = setting('__OAUTH_WEB_REDIRECT_URL__');
