@@ -32,6 +32,12 @@ test('a card opens pages of the web only, and plays no video that isn’t encryp
   expect(trackCall).not.toHaveBeenCalled();
 });
 
+test('a page that calls itself another site is shown with its own name', () => {
+  show({url: LINK, title: 'Log in', provider_name: 'zelvan.com'});
+  expect(screen.getByText('a.test')).toBeOnTheScreen();
+  expect(screen.queryByText('zelvan.com')).toBeNull();
+});
+
 test('the compact form names the link while it loads, and after a failure', () => {
   show(undefined, {isFetching: true}, true);
   expect(screen.getByText('Loading...')).toBeOnTheScreen();

@@ -1,10 +1,12 @@
 import {useIntl} from 'react-intl';
+import {hostOf} from '#/core/webSite';
 import {makeResizedImageURL} from '#/embeds/data/resizedImage';
 import type {EmbedRecord} from '#/embeds/data/types';
 import {isSafePlayer} from '#/embeds/video/iframeUrl';
 import {WebViewVideo} from '#/embeds/video/WebViewVideo';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import {isHonest} from '#/ui/richtext/linkNames';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset, sizing, space, theme, white} from '#/ui/theme/tokens';
@@ -92,8 +94,11 @@ function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
 }
 
 function Metadata({embed, trackEmbedPressed}: Props) {
-  const {url, title, description, icon, preview_image: picture, provider_name: provider} = embed;
-  if (!(picture || title || description || icon || provider)) return null;
+  const {url = '', title, description, icon, preview_image: picture, provider_name} = embed;
+  if (!(picture || title || description || icon || provider_name)) return null;
+  // A page says of itself what it likes, also that it is another one.
+  const isTrue = isHonest([title, description, provider_name].join(' '), url);
+  const provider = isTrue ? provider_name : hostOf(url);
   return (
     <EmbedTouch accessibilityRole="link" onPress={() => followLink(url, 'link', trackEmbedPressed)}>
       <MetaWrapper>

@@ -4,11 +4,13 @@ import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import {nameLink} from '#/ui/richtext/linkNames';
 import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {primary, sizing, space} from '#/ui/theme/tokens';
 
+const IS_PAGE = /^https?:\/\//i;
 const WIDTH = sizing(25);
 
 const Cell = styled.View`
@@ -32,6 +34,8 @@ function Prize({zelvan_points: points, type, name, url, image_url: uri}: Ranking
     );
   }
   if (type !== PrizeType.Custom) return null;
+  // The cell has no room for the address, should the name be that of another site.
+  const isLink = url && IS_PAGE.test(url) && (uri ? nameLink(url) : nameLink(url, name) === name);
   const look = uri ? (
     <ZelvanFastImage
       source={{uri}}
@@ -40,15 +44,15 @@ function Prize({zelvan_points: points, type, name, url, image_url: uri}: Ranking
       style={{width: WIDTH, height: sizing(8), marginVertical: -sizing(2)}}
     />
   ) : (
-    <Name style={url ? {color: primary.enabled(themed)} : undefined}>{name}</Name>
+    <Name style={isLink ? {color: primary.enabled(themed)} : undefined}>{name}</Name>
   );
-  if (!url) return look;
+  if (!isLink) return look;
   return (
     <TouchableOpacity
       accessibilityRole="link"
       delayPressIn={PRESS_IN_HIGHLIGHT_DELAY}
       style={{flexShrink: 1}}
-      onPress={() => /^https?:\/\//i.test(url) && deeplinkOrOpenUrl(url)}
+      onPress={() => deeplinkOrOpenUrl(url)}
     >
       {look}
     </TouchableOpacity>

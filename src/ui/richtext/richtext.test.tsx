@@ -32,6 +32,9 @@ test.each([
   ['[Patch 1.25, e.g. maps](https://a.test)', 'Patch 1.25, e.g. maps'],
   ['[Rules.pdf](https://a.test)', 'Rules.pdf'],
   ['[M\u00fcller.de](https://m\u00fcller.de)', 'M\u00fcller.de'],
+  ['https://mu\u0308ller.de:80?a', 'https://mu\u0308ller.de:80?a'],
+  ['https://\u092d\u093e\u0930\u0924.com', 'https://\u092d\u093e\u0930\u0924.com'],
+  ['[We\u2019re here: \u4f60\u597d](https://a.test)', 'We\u2019re here: \u4f60\u597d'],
   ['[Mail: an.ann@c.test](mailto:An.Ann@c.test?subject=a)', 'Mail: an.ann@c.test'],
   ['[help@zelvan.com](mailto:a@evil.test)', 'mailto:a@evil.test'],
   ['https://a.test/\u202emoc.navlez', 'https://a.test/moc.navlez'],
@@ -51,6 +54,12 @@ test.each([
   '//zelvan.com/login',
   'zelvan\u200a.com',
   'https://zelvan\u3002com',
+  'zelvan\u3002com',
+  'zelvan\ua4f8com',
+  'zelvan\u0701com',
+  'zelvan\u06d4com',
+  'zelvan\u0660com',
+  'zelvan\u00b7com',
 ])('a link that says %j shows where it leads', label => {
   const target = 'https://zelvan.com.evil.test/a';
   draw(makeLinkAndUrlRule({}), `[${label}](${target})`);
@@ -65,6 +74,10 @@ test.each([
   ['[site](intent://scan)', 'intent://scan'],
   ['https://zelvan.com@evil.test/', 'https://zelvan.com@evil.test/'],
   ['https://z\u0435lvan.com/', 'https://z\u0435lvan.com/'],
+  ['https://zelvan.com\u2044login.evil.test/', 'https://zelvan.com\u2044login.evil.test/'],
+  ['https://zelvan.com\u2215a.evil.test/', 'https://zelvan.com\u2215a.evil.test/'],
+  ['https://zelvan.com\ua4f8evil.test', 'https://zelvan.com\ua4f8evil.test'],
+  ['https://\ua4dc\ua4f0.com', 'https://\ua4dc\ua4f0.com'],
   ['https://a.b/cu\u200b\u200b...', 'https://a.b/cu\u200b\u200b'],
 ])('%j is no link but the text %j', (source, text) => {
   draw(makeLinkAndUrlRule({}), source);

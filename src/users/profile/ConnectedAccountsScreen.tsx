@@ -8,6 +8,8 @@ import {LoadedPage} from '#/ui/loaded/LoadedPage';
 import {Icon} from '#/ui/media/Icon';
 import {navigationIcons, socialIcons} from '#/ui/media/systemIcons';
 import ListContent from '#/ui/surfaces/ListContent';
+import {QuietText} from '#/ui/text/QuietText';
+import Text from '#/ui/text/Text';
 import {themed} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 import {useGetUser} from '#/users/data/user/hooks';
@@ -38,7 +40,12 @@ export function ConnectedAccountsScreen({route}: ScreenProps<'ConnectedAccounts'
           <ListContent
             key={account.service}
             leftSlot={<Icon source={socialIcons[account.service]} size={sizing(8)} />}
-            middleSlot={TITLES[account.service]}
+            middleSlot={
+              <>
+                <Text>{TITLES[account.service]}</Text>
+                {account.host ? <QuietText>{account.host}</QuietText> : null}
+              </>
+            }
             rightSlot={
               <Icon source={navigationIcons.launch} color={white.mediumEmphasis(themed)} />
             }

@@ -16,6 +16,7 @@ test("what another player has written can't lead anywhere but to a web page", ()
   const state = {users: {entities: {a: user}}} as unknown as RootState;
   const accounts = selectConnectedAccounts(state, {userId: 'a'});
   expect(accounts.map(({service}) => service)).toEqual(['twitch', 'facebook', 'youtube']);
+  expect(accounts.map(({host}) => host)).toEqual([undefined, '', 'video.test']);
   accounts.forEach(openAccount);
   expect(jest.mocked(openOutside).mock.calls).toEqual([
     ['https://www.twitch.tv/..%2Fx%3Fy'],

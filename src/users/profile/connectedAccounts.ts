@@ -1,5 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import {openOutside} from '#/core/outsideAddresses';
+import {hostOf} from '#/core/webSite';
 import {sanitizeUrl} from '#/ui/richtext/sanitizeUrl';
 import {
   selectFacebookUrl,
@@ -12,7 +13,17 @@ import {
 export interface ConnectedAccount {
   service: 'steam' | 'twitch' | 'twitter' | 'facebook' | 'youtube';
   url: string;
+  /** Where it leads, if that isn't the service's own site. */
+  host?: string;
 }
+
+const SITES = {
+  steam: /(^|\.)steamcommunity\.com$/,
+  twitch: /(^|\.)twitch\.tv$/,
+  twitter: /(^|\.)(twitter|x)\.com$/,
+  facebook: /(^|\.)(facebook|fb)\.com$/,
+  youtube: /(^|\.)(youtube\.com|youtu\.be)$/,
+};
 
 export function selectConnectedAccounts(
   state: RootState,
@@ -26,7 +37,11 @@ export function selectConnectedAccounts(
     ['facebook', selectFacebookUrl(state, user)],
     ['youtube', selectYoutubeUrl(state, user)],
   ] as const;
-  return urls.flatMap(([service, url]) => (url ? [{service, url}] : []));
+  return urls.flatMap(([service, url]) => {
+    if (!url) return [];
+    const host = hostOf(url);
+    return {service, url, host: host && SITES[service].test(host) ? undefined : host};
+  });
 }
 
 /** Another player has written the address: it may lead to a web page, and to nothing else. */

@@ -4,6 +4,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {hasGroupTables} from '#/tournaments/data/championship/constants/formats';
 import type {Championship, Prize} from '#/tournaments/data/championship/types';
+import {nameLink} from '#/ui/richtext/linkNames';
 import EmptyState from '#/ui/states/EmptyState';
 import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
 import {slopFor} from '#/ui/surfaces/touchTarget';
@@ -18,7 +19,8 @@ function PrizeValue({prize: {zelvan_points, name, url, shop_item}}: {prize: Priz
   const wraps = {flexShrink: 1};
   if (zelvan_points) return <Amount>{zelvan_points}</Amount>;
   if (!name) return <Accented style={wraps}>{shop_item?.name}</Accented>;
-  if (!url || !IS_PAGE.test(url)) return <Text style={wraps}>{name}</Text>;
+  const link = url && IS_PAGE.test(url) && nameLink(url, name);
+  if (!link) return <Text style={wraps}>{name}</Text>;
 
   return (
     <TouchableOpacity
@@ -28,7 +30,7 @@ function PrizeValue({prize: {zelvan_points, name, url, shop_item}}: {prize: Priz
       hitSlop={slopFor(sizing(5))}
       onPress={() => deeplinkOrOpenUrl(url)}
     >
-      <Accented>{name}</Accented>
+      <Accented>{link}</Accented>
     </TouchableOpacity>
   );
 }

@@ -1,0 +1,69 @@
+import {isAllowedOutside} from '#/core/outsideAddresses';
+import {hostOf} from '#/core/webSite';
+import {sanitizeUrl} from './sanitizeUrl';
+
+/** Cherokee and Lisu, most of whose letters look like Latin capitals. */
+const DOUBLES = /[\u13a0-\u13ff\ua4d0-\ua4ff\uab70-\uabbf]/;
+const FOREIGN_TO_LATIN = /[^a-z\d\u00c0-\u024f-]/;
+
+/**
+ * Letters, digits, dots and hyphens: any other sign may look like the end of the host, and a letter
+ * of another script beside Latin ones like one of them.
+ */
+const isPlainHost = (host: string): boolean =>
+  /^[\p{L}\p{M}\p{N}.-]+$/u.test(host) &&
+  !DOUBLES.test(host) &&
+  host.split('.').every(part => !/[a-z]/.test(part) || !FOREIGN_TO_LATIN.test(part));
+
+/** Other than "https://zelvan.com@evil.test", which names one site and leads to another. */
+function isAddress(url: string): boolean {
+  if (!isAllowedOutside(url) || hostOf(url) === undefined) return false;
+  const page = url.toLowerCase().normalize();
+  const host = /^https?:\/\/([^/?#]*?)(:\d*)?([/?#]|$)/.exec(page)?.[1];
+  return host === undefined || isPlainHost(host);
+}
+
+/** Between Latin letters another script's full stop, digit or tone reads as a dot. */
+const FALSE_DOT =
+  /(?<=[a-z\d])(?![!-~\u02b0-\u02ff\u2010-\u2026])[\u2219\u22c5\p{Nd}\p{Lm}\p{P}](?=[a-z])/gu;
+
+/** A label as it is seen: the finest blanks and what has no width are no gaps in a name. */
+const asSeen = (label: string): string =>
+  label
+    .replace(/[\u2000-\u200a\u202f\u205f]/g, '')
+    .normalize('NFKC')
+    .replace(/[\p{Cf}\p{M}]/gu, '')
+    .toLowerCase()
+    .replace(FALSE_DOT, '.');
+
+const SITE = /[^.]\.\p{L}[^.]/u;
+const FILE = /\.(pdf|docx?|xlsx?|pptx?|txt|csv|html?|png|jpe?g|gif|mp4)$/;
+
+/** What names a site, wherever it stands in a text. After "://" anything is taken for one. */
+const findSites = (text: string): string[] =>
+  text
+    .split(/[^\p{L}\p{N}.-]+/u)
+    .filter(name => SITE.test(name) && !FILE.test(name))
+    .concat(text.split('://').slice(1));
+
+/** A label that names another site than the link's own would send its readers astray. */
+export function isHonest(label: string, url: string): boolean {
+  const text = asSeen(label);
+  const host = hostOf(url);
+  const mailAddress = /^mailto:([^?@]+@[^?]+)/.exec(url.toLowerCase())?.[1];
+  if (mailAddress && text.includes(mailAddress)) return true;
+  return findSites(text).every(name => {
+    const site = hostOf(`https://${name}`)?.replace(/^www\.|\.+$/g, '');
+    return site && host && (host === site || host.endsWith(`.${site}`));
+  });
+}
+
+/**
+ * What a link is called that somebody from outside has written, wherever it stands: its label, if
+ * that is honest, else its address. Nothing for an address that is none to be opened.
+ */
+export function nameLink(url: string | null | undefined, label?: string | null) {
+  const address = sanitizeUrl(url);
+  if (!address || !isAddress(address)) return undefined;
+  return label && isHonest(label, address) ? label : address;
+}
