@@ -54,7 +54,7 @@ async function checkAccessToken(token: string): Promise<auth.TokenAnswer> {
 /** Sends the token grants that others ask for. A newer request of a kind replaces the older one. */
 export function* watchAuthenticationSaga(): Generator {
   const signIn = <P>(send: (credentials: P) => Promise<auth.TokenAnswer>) =>
-    grantWorker(send, auth.authSuccess, auth.authFailure, auth.SIGN_IN_REQUESTS);
+    grantWorker(send, auth.authSuccess, auth.authFailure, [...auth.SIGN_IN_REQUESTS, auth.LOGOUT]);
   yield all([
     takeLatest(auth.AUTH_WITH_AUTH_CODE_REQUEST, signIn(bodyOf(api.authWithAuthCode))),
     takeLatest(auth.AUTH_WITH_PASSWORD_REQUEST, signIn(bodyOf(api.authWithPassword))),

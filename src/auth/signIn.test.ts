@@ -44,12 +44,12 @@ test('a stored login survives a server that is down, and follows a rotation', as
   const {store, until} = road;
   const first = storedLogin();
   await until(state => state.init.appInitialized);
-  expect(store.getState().auth).toMatchObject({isDelayed: true, isServerFailing: true});
+  expect(store.getState().auth.phase).toBe('serverFailing');
   expect(storedLogin()).toBe(first);
 
   await until(state => state.session?.nickname === 'demo');
   expect(storedLogin()).not.toBe(first);
-  expect(store.getState().auth.isDelayed).toBe(false);
+  expect(store.getState().auth.phase).toBe('idle');
 });
 
 test('a login that the server turns down is forgotten, one that can not be read is kept', async () => {
@@ -76,9 +76,9 @@ test('a stored login that the server never takes can be given up', async () => {
   const {sandbox, store, until} = road;
   sandbox.control.fail({path: TOKENS, status: 500, times: 99});
   restartWith(sandbox.world.logins.grant(sandbox.world.demoPlayer.id).refresh_token);
-  await until(state => state.auth.isServerFailing);
+  await until(({auth}) => auth.phase === 'serverFailing');
   store.dispatch(logout());
-  await until(state => !state.auth.isDelayed && storedLogin() === null);
+  await until(({auth}) => auth.phase === 'idle' && storedLogin() === null);
 
   // What comes of the next one is not wiped away by the start that was given up.
   signIn(sandbox.world.demoPlayer);
@@ -128,10 +128,10 @@ test('an answer that takes long costs no sign-in, and the player is told meanwhi
   const {sandbox, store, until} = road;
   sandbox.control.fail({path: TOKENS, delay: 16_000});
   signIn(sandbox.world.demoPlayer);
-  await until(({auth}) => auth.isDelayed);
+  await until(({auth}) => auth.phase === 'unanswered');
   expect(store.getState().auth.isFetching).toBe(true);
   await until(({session}) => session);
-  expect(store.getState().auth.isDelayed).toBe(false);
+  expect(store.getState().auth.phase).toBe('idle');
 }, 60_000);
 
 test('a sign-in that is answered after the sign-out signs nobody in', async () => {

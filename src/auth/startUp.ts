@@ -32,7 +32,7 @@ function* tellWhenLate(): Generator {
     isLate?: true;
   };
   if (!isLate) return;
-  yield put(auth.signInDelayed());
+  yield put(auth.signInUnanswered());
   yield call(showApp);
 }
 
@@ -91,8 +91,8 @@ function* navigatorLoadedWatcher(): Generator {
     const outcome = (yield call(initAuthWorker)) as Outcome;
     if (outcome === 'replaced') continue;
     if (outcome === 'signedOut') yield put(auth.unauth());
-    if (outcome === 'unreachable') yield put(auth.signInDelayed(false));
-    if (outcome === 'failing') yield put(auth.signInDelayed(true));
+    if (outcome === 'unreachable') yield put(auth.signInUnanswered());
+    if (outcome === 'failing') yield put(auth.signInServerFailing());
     yield call(showApp);
     if (outcome === 'signedIn') yield call(fetchPublicDataWorker);
     if (outcome === 'signedIn' || outcome === 'signedOut') return;

@@ -27,6 +27,7 @@ import {
   selectAccessToken,
   selectExpiresInMs,
   selectIsLoggedIn,
+  selectIsSigningOut,
   selectIsTokenGood,
   selectIsTokenReplaceable,
   selectTokenAge,
@@ -176,7 +177,9 @@ function* unauthWorker(): Generator {
 
 function* authSuccessWorker({payload}: TokenAction): Generator {
   zelvanApi.setAccessToken(payload.access_token);
-  if (payload.refresh_token) yield call(storeRefreshToken, payload.refresh_token);
+  // Whoever has pressed "Logout" is forgotten already.
+  if (!payload.refresh_token || (yield select(selectIsSigningOut))) return;
+  yield call(storeRefreshToken, payload.refresh_token);
 }
 
 /** Keeps the REST client and the phone's keychain in step with the tokens. */

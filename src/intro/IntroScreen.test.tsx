@@ -7,7 +7,7 @@ const draw = (auth: Partial<RootState['auth']>) =>
   renderInApp(<IntroScreen />, {
     state: {
       internetConnection: true,
-      auth: {isFetching: false, isDelayed: false, isServerFailing: false, error: null, ...auth},
+      auth: {phase: 'idle', isFetching: false, error: null, ...auth},
     },
   });
 
@@ -18,12 +18,12 @@ test('a sign-in that has failed says so beside the way to the next', () => {
 });
 
 test('a stored login waits for the network, and can be given up where the server fails', () => {
-  draw({isDelayed: true});
+  draw({phase: 'unanswered'});
   expect(screen.getByText('Internet connection lost')).toBeVisible();
   expect(screen.queryByRole('button', {name: 'Logout'})).toBeNull();
   screen.unmount();
 
-  const {actions} = draw({isDelayed: true, isServerFailing: true, isFetching: true});
+  const {actions} = draw({phase: 'serverFailing', isFetching: true});
   expect(screen.getByRole('button', {name: 'Retry'})).toBeDisabled();
   fireEvent.press(screen.getByRole('button', {name: 'Logout'}));
   expect(actions.at(-1)?.type).toBe('LOGOUT');

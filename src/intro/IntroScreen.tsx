@@ -1,11 +1,6 @@
 import type {ReactNode} from 'react';
 import {View} from 'react-native';
-import {
-  selectIsFetching,
-  selectIsLoggedIn,
-  selectIsServerFailing,
-  selectIsSignInDelayed,
-} from '#/auth/tokens/selectors';
+import {selectIsFetching, selectIsLoggedIn, selectSignInPhase} from '#/auth/tokens/selectors';
 import {selectIsOnline} from '#/core/device/connectivity';
 import {initApp} from '#/core/device/init';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -20,26 +15,25 @@ const Centred = ({children}: {children: ReactNode}) => (
 
 /** What somebody who isn't signed in sees: the way in, unless there is something to wait for. */
 export function IntroScreen() {
+  const phase = useAppSelector(selectSignInPhase);
   const isFetching = useAppSelector(selectIsFetching);
-  const isDelayed = useAppSelector(selectIsSignInDelayed);
-  const isServerFailing = useAppSelector(selectIsServerFailing);
   const isOnline = useAppSelector(selectIsOnline);
   const isLoggedIn = useAppSelector(selectIsLoggedIn);
   const dispatch = useAppDispatch();
-  if (isFetching && !isDelayed) {
+  if (phase === 'signingIn' || phase === 'signingOut') {
     return (
       <Centred>
         <ProgressIndicator />
       </Centred>
     );
   }
-  if (isOnline && isServerFailing) {
+  if (!isOnline || phase === 'unanswered') return <OfflineScreen />;
+  if (phase === 'serverFailing') {
     return (
       <Centred>
         <SignInTrouble isTrying={isFetching} onRetry={() => dispatch(initApp())} />
       </Centred>
     );
   }
-  if (!isOnline || isDelayed) return <OfflineScreen />;
   return isLoggedIn ? null : <LoginScreen />;
 }

@@ -1,7 +1,7 @@
 import {createContext, type ReactNode, useEffect, useState} from 'react';
 import type {RootState} from '#/app/rootReducer';
 import {selectAccount, selectDangerouslyLanguage} from '#/auth/currentUser/account';
-import {selectIsFetching, selectIsLoggedIn, selectIsSignInDelayed} from '#/auth/tokens/selectors';
+import {selectIsLoggedIn, selectSignInPhase} from '#/auth/tokens/selectors';
 import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
 import {useAppSelector} from '#/core/store/hooks';
@@ -24,8 +24,7 @@ const selectIsLanguageSettled = (state: RootState): boolean =>
   Boolean(selectAccount(state)) ||
   (selectIsAppInitialized(state) &&
     !selectIsLoggedIn(state) &&
-    !selectIsFetching(state) &&
-    !selectIsSignInDelayed(state));
+    selectSignInPhase(state) === 'idle');
 
 interface Props {
   /** Whatever must be on the device before the app restarts. */

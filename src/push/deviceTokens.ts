@@ -14,6 +14,7 @@ import {
   takeLeading,
 } from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {removeRefreshToken} from '#/auth/refreshToken';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {LOGOUT, unauth} from '#/auth/tokens/actions';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
@@ -106,7 +107,9 @@ function* followPlayer(): Generator {
   }
 }
 
+/** The stored login goes first: the player may end the app while the server takes its time. */
 function* removeOnSignOut(): Generator {
+  yield call(contain(removeRefreshToken));
   const userId = (yield currentUserId()) as string | undefined;
   if (userId && !(yield call(remove, userId))) {
     logger.error('failed to remove device token on log out');

@@ -1,4 +1,4 @@
-import {logout} from '#/auth/tokens/actions';
+import {accessTokenExpiring, logout} from '#/auth/tokens/actions';
 import {onlineAction} from '#/core/device/connectivity';
 import {UNAUTH} from '#/core/store/session';
 import {appNavigatorLoaded} from '#/navigation/slice';
@@ -71,6 +71,22 @@ test.each([
     await untilHeard('Mirelle');
   },
 );
+
+test('whoever ends the app while a sign-out takes its time is signed out at the next start', async () => {
+  await signIn('demo');
+  await untilHeard('demo');
+  road.sandbox.control.fail({method: 'DELETE', path: '/notifications', delay: 1500});
+  road.sandbox.control.fail({path: '/auth/v1/oauth/token', delay: 200});
+  const grants = count('REFRESH_ACCESS_TOKEN_SUCCESS');
+  road.store.dispatch(accessTokenExpiring());
+  await pause(50);
+  road.store.dispatch(logout());
+  await road.until(() => localStorage.getItem('secure/refresh_token') === null);
+  await road.until(() => count('REFRESH_ACCESS_TOKEN_SUCCESS') > grants);
+  await pause();
+  expect(road.store.getState().tokens.access_token).toBeDefined();
+  expect(localStorage.getItem('secure/refresh_token')).toBeNull();
+});
 
 test('a phone that signs out without a network hears no more of the player once it has one', async () => {
   const {pushNotifications} =

@@ -95,8 +95,7 @@ export const accessTokenInvalid = createPayloadedAction(ACCESS_TOKEN_INVALID);
 export const unauth = createPayloadedAction(UNAUTH);
 export const logout = createPayloadedAction(LOGOUT);
 
-/**
- * A sign-in has no token yet and goes on waiting, or trying with the stored login: this is neither
- * signed in nor signed out. True where the server has answered, though not with a token.
- */
-export const signInDelayed = createPayloadedAction<boolean>('SIGN_IN_DELAYED');
+/** The service has yet to answer a sign-in, or couldn't be reached. */
+export const signInUnanswered = createPayloadedAction('SIGN_IN_UNANSWERED');
+/** The service has answered a sign-in, though neither with a token nor with a refusal. */
+export const signInServerFailing = createPayloadedAction('SIGN_IN_SERVER_FAILING');

@@ -1,6 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {clientTimeNow} from '#/core/time/clock';
 import {pauseAfterRefusals} from '#/core/time/decayer';
+import type {SignInPhase} from './slice';
 
 const TWO_FACTOR_REQUIRED = 'AUTH_4';
 
@@ -46,10 +47,10 @@ export function selectIsTokenReplaceable(state: RootState): boolean {
 
 export const selectIsFetching = (state: RootState): boolean => state.auth.isFetching;
 
-/** Whether a sign-in waits for a server that doesn't answer, or fails. */
-export const selectIsSignInDelayed = (state: RootState): boolean => state.auth.isDelayed;
+export const selectSignInPhase = (state: RootState): SignInPhase => state.auth.phase;
 
-export const selectIsServerFailing = (state: RootState): boolean => state.auth.isServerFailing;
+/** "Logout" was pressed, and the platform is still being told. */
+export const selectIsSigningOut = (state: RootState): boolean => state.auth.phase === 'signingOut';
 
 /** Whether the last sign-in has come to nothing. One with a stored login leaves no trace here. */
 export const selectHasSignInFailed = (state: RootState): boolean => Boolean(state.auth.error);

@@ -2,28 +2,29 @@ import {createReducer} from '#/core/store/createReducer';
 import {clientTimeNow} from '#/core/time/clock';
 import * as types from './actions';
 
+/**
+ * Where somebody stands who isn't in the app. In trouble, the stored login is tried again until the
+ * service takes it or turns it down: this is neither signed in nor signed out.
+ */
+export type SignInPhase = 'idle' | 'signingIn' | 'unanswered' | 'serverFailing' | 'signingOut';
+
 export interface AuthState {
+  phase: SignInPhase;
+  /** Whether the service is being asked, be it for the first time or again. */
   isFetching: boolean;
-  /** Whether a sign-in waits for a server that doesn't answer, or fails. */
-  isDelayed: boolean;
-  /** Whether that server can be reached, and fails. */
-  isServerFailing: boolean;
   error: unknown;
 }
 
-const initialAuth: AuthState = {
-  isFetching: false,
-  isDelayed: false,
-  isServerFailing: false,
-  error: null,
-};
+const initialAuth: AuthState = {phase: 'idle', isFetching: false, error: null};
 
 function beginSignIn(state: AuthState) {
+  // Who is in trouble is told so until it is over.
+  if (state.phase === 'idle') state.phase = 'signingIn';
   state.isFetching = true;
   state.error = null;
 }
 
-/** Is a sign-in under way, and why did the last one fail. */
+/** How far the way in or out is, and why the last sign-in failed. */
 export const auth = createReducer(initialAuth, {
   [types.AUTH_WITH_PASSWORD_REQUEST]: beginSignIn,
   [types.AUTH_WITH_AUTH_CODE_REQUEST]: beginSignIn,
@@ -35,9 +36,14 @@ export const auth = createReducer(initialAuth, {
   [types.CLEAR_AUTH_ERROR](state) {
     state.error = null;
   },
-  [types.signInDelayed.type](state, isServerFailing?: boolean) {
-    state.isDelayed = true;
-    state.isServerFailing = Boolean(isServerFailing);
+  [types.signInUnanswered.type](state) {
+    state.phase = 'unanswered';
+  },
+  [types.signInServerFailing.type](state) {
+    state.phase = 'serverFailing';
+  },
+  [types.LOGOUT](state) {
+    state.phase = 'signingOut';
   },
 });
 

@@ -10,6 +10,7 @@ import {
 } from '#/auth/currentUser/account';
 import {selectCurrentUserHasTag} from '#/auth/currentUser/roles';
 import {logout} from '#/auth/tokens/actions';
+import {selectIsSigningOut} from '#/auth/tokens/selectors';
 import {setting} from '#/core/config/settings';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -115,6 +116,7 @@ export function MenuScreen() {
   const dispatch = useAppDispatch();
   const hasTag = useAppSelector(state => selectCurrentUserHasTag(state, DEVELOPER_TAG));
   const isDeveloper = hasTag || setting('__ZELVAN_ENV__') !== 'prod';
+  const isSigningOut = useAppSelector(selectIsSigningOut);
   const {playItems, settingsItems, otherItems} = useMenuNavigationItems();
   const {openWeb} = useOpenWeb('shop');
   const developerMenu = {
@@ -130,7 +132,7 @@ export function MenuScreen() {
       <Section title={formatMessage(sharedMessages.settings)} items={settingsItems} />
       <Section title={formatMessage(sharedMessages.other)} items={[shop, ...otherItems]} />
       <Line />
-      <Button color="alternative" onPress={() => dispatch(logout())}>
+      <Button color="alternative" isLoading={isSigningOut} onPress={() => dispatch(logout())}>
         {formatMessage(sharedMessages.logout)}
       </Button>
     </ScrollView>
