@@ -102,7 +102,12 @@ test('a second player on the phone finds nothing of the first', async () => {
   await arrive(held.filter((_, i) => i % 2 === 0));
   // How far the process has come belongs to the phone. The question about the app begins anew.
   const {init, appRate} = untouched;
-  expect({...JSON.parse(await stateOf(page)), init, appRate}).toEqual(untouched);
+  const left = JSON.parse(await stateOf(page));
+  // What the player has written waits, for them alone.
+  const {drafts, localMessages, messageDraft, owner} = left;
+  const written = {drafts, localMessages, messageDraft, owner};
+  expect(JSON.stringify(written)).toMatch(/A private message.*A private draft/);
+  expect({...left, init, appRate}).toEqual({...untouched, ...written});
 
   await signIn(page, 'newcomer');
   await seeButton(page, GAMES.ember.name);

@@ -30,7 +30,11 @@ export function makeChatStore() {
   };
   const {dispatch, getState} = configureStore({
     reducer: cleanOnUnauth(rootReducer),
-    preloadedState: {session: {guid: ME}, internetConnection: true} as RootState,
+    preloadedState: {
+      session: {guid: ME},
+      owner: {guid: ME},
+      internetConnection: true,
+    } as RootState,
     middleware: getDefault =>
       getDefault({
         thunk: {extraArgument: services},

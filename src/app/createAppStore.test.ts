@@ -1,14 +1,15 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {select, take} from 'redux-saga/effects';
 import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
+import {authSuccess, logout, unauth} from '#/auth/tokens/actions';
 import {createChatServices} from '#/chat/connection/createChatServices';
-import {setMessageDraft} from '#/chat/state/messages/actions';
+import {chatMessageSentAction, setMessageDraft} from '#/chat/state/messages/actions';
+import {saveMessageDraft} from '#/chat/state/messages/commands';
 import {appStateActive} from '#/core/device/appState';
 import {setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
 import {setCurrentGame} from '#/core/memory/currentGame';
 import {keepDraft, openForms, selectDraft} from '#/core/memory/drafts';
 import {addFriendsRecentSearch} from '#/core/memory/recentSearch';
-import {UNAUTH} from '#/core/store/session';
 import {contain, guard} from '#/core/workers/guard';
 import {appState} from '#/platform/appState';
 import {createAppStore} from './createAppStore';
@@ -73,6 +74,30 @@ test('whoever signs in on the phone finds only what is theirs, also without a si
   expect(found()).toEqual([undefined, 0, undefined]);
 });
 
+test('a login that ends by itself leaves its player what they have written, and nobody else', () => {
+  const {store} = createAppStore();
+  const signIn = (guid: string) => store.dispatch(fetchCurrentSessionSuccess({guid} as never, {}));
+  const found = () => {
+    const {messageDraft, localMessages, drafts} = store.getState();
+    return [messageDraft.entities.cem, localMessages.cem?.m?.status, drafts.kept.createTeam?.name];
+  };
+  signIn('ann');
+  store.dispatch(authSuccess({access_token: 'a'}));
+  const message = {channelId: 'cem', id: 'm', body: 'sent', from: 'ann', timestamp: 1};
+  store.dispatch(chatMessageSentAction({message} as never));
+  const read = () => keepDraft('createTeam', {name: 'Late Shift', tag: ''});
+  openForms.add(read);
+  store.dispatch(unauth());
+  openForms.clear();
+  // The composer closes with its screen.
+  store.dispatch(saveMessageDraft({channelId: 'cem', userId: 'ann', draft: 'half a'}) as never);
+  signIn('ann');
+  expect(found()).toEqual(['half a', 'failed', 'Late Shift']);
+  store.dispatch(unauth());
+  signIn('bob');
+  expect(found()).toEqual([undefined, undefined, undefined]);
+});
+
 test('a sign-out forgets everything but how far the app has come', () => {
   const {store} = createAppStore();
   const initial = store.getState();
@@ -80,7 +105,8 @@ test('a sign-out forgets everything but how far the app has come', () => {
   store.dispatch(setIsAppInitialized(true));
   store.dispatch(setCodePushVersion('v7'));
   store.dispatch(setCurrentGame('cs2'));
-  store.dispatch({type: UNAUTH});
+  store.dispatch(logout());
+  store.dispatch(unauth());
   expect(store.getState()).toEqual({
     ...initial,
     internetConnection: false,

@@ -2,6 +2,7 @@ import {configureStore, type Middleware} from '@reduxjs/toolkit';
 import createSagaMiddleware, {END, type Saga, type Task} from 'redux-saga';
 import {cleanForNewcomer} from '#/auth/currentUser/owner';
 import {socketMiddleware} from '#/auth/realtime/socketMiddleware';
+import {selectIsSigningOut} from '#/auth/tokens/selectors';
 import {createChatServices} from '#/chat/connection/createChatServices';
 import type {ChatServices} from '#/chat/state/services';
 import {isSet} from '#/core/config/settings';
@@ -11,13 +12,25 @@ import {cleanOnUnauth} from '#/core/store/cleanOnUnauth';
 import {persistSlices, restorable} from '#/core/store/persistence';
 import {endSession, UNAUTH} from '#/core/store/session';
 import {appState} from '#/platform/appState';
-import {PERSISTED_SLICES, type RootState, rootReducer} from './rootReducer';
+import {PERSISTED_SLICES, type RootState, rootReducer, WRITTEN_SLICES} from './rootReducer';
 
-/** Raises the session number before anybody learns of the sign-out. */
-const sessionMiddleware: Middleware = () => next => action => {
-  if ((action as {type?: unknown}).type === UNAUTH) endSession();
-  return next(action);
-};
+/** Raises the session number before anybody learns of the sign-out, which closes the forms. */
+const sessionMiddleware: Middleware =
+  ({dispatch}) =>
+  next =>
+  action => {
+    if ((action as {type?: unknown}).type === UNAUTH) {
+      if (openForms.size) dispatch(noteOpenForms());
+      endSession();
+    }
+    return next(action);
+  };
+
+/**
+ * A login may end by itself, as after a change of the password, and its player come back: only
+ * "Logout" takes their texts along. Another player finds none of them.
+ */
+const selectLeft = (state: RootState) => (selectIsSigningOut(state) ? [] : WRITTEN_SLICES);
 
 /**
  * The one store. An action passes the deferred commands and the socket middleware, then the
@@ -31,7 +44,10 @@ export function createAppStore(
     onError: (error, {sagaStack}) => logger.error(error, {extra: [['sagaStack', sagaStack]]}),
   });
   const store = configureStore({
-    reducer: restorable(cleanForNewcomer(cleanOnUnauth(rootReducer), PERSISTED_SLICES)),
+    reducer: restorable(
+      cleanForNewcomer(cleanOnUnauth(rootReducer, selectLeft), PERSISTED_SLICES),
+      logger.error,
+    ),
     preloadedState: initialState as RootState,
     middleware: getDefaultMiddleware =>
       getDefaultMiddleware({
@@ -48,7 +64,7 @@ export function createAppStore(
   const noteForms = () => openForms.size && store.dispatch(noteOpenForms());
   // Before the persistor hears of it, and writes.
   appState.onChange(state => state !== 'active' && noteForms());
-  const persistor = persistSlices(store, PERSISTED_SLICES, logger.error);
+  const persistor = persistSlices(store, PERSISTED_SLICES, WRITTEN_SLICES, logger.error);
   const appStore = Object.assign(store, {
     runSaga: <S extends Saga>(worker: S, ...args: Parameters<S>): Task =>
       workers.run(worker, ...args),

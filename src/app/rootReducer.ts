@@ -229,3 +229,11 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'owner',
   'recentSearch',
 ];
+
+/** Of these, what a player has written, and who that is. It outlives a login that ends by itself. */
+export const WRITTEN_SLICES: readonly (keyof RootState)[] = [
+  'drafts',
+  'localMessages',
+  'messageDraft',
+  'owner',
+];

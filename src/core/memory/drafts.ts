@@ -3,6 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {createReducer} from '#/core/store/createReducer';
 import {RESTORED} from '#/core/store/persistence';
+import {UNAUTH} from '#/core/store/session';
 import type {Unsent} from '#/feed/data/unsent';
 import type {Scores} from '#/matchmaking/data/match/types';
 
@@ -39,6 +40,9 @@ export const noteOpenForms = createAction('NOTE_OPEN_FORMS', () => {
   return {payload: Object.fromEntries(drafts.map(({form, draft}) => [form, draft])) as Kept};
 });
 
+/** The app or the login has ended in the middle of them. */
+const keepOpen = ({kept, open}: DraftsState): DraftsState => ({kept: {...kept, ...open}, open: {}});
+
 export const drafts = createReducer<DraftsState>(
   {kept: {}, open: {}},
   {
@@ -52,7 +56,8 @@ export const drafts = createReducer<DraftsState>(
     [APP_STATE_ACTIVE]: state => {
       if (Object.keys(state.open).length) state.open = {};
     },
-    [RESTORED]: ({kept, open}) => ({kept: {...kept, ...open}, open: {}}),
+    [RESTORED]: keepOpen,
+    [UNAUTH]: keepOpen,
   },
 );
 

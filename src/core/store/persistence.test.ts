@@ -2,7 +2,7 @@ import {combineReducers, configureStore, type PayloadAction} from '@reduxjs/tool
 import {appState} from '#/platform/appState';
 import {cleanOnUnauth} from './cleanOnUnauth';
 import {createReducer} from './createReducer';
-import {persistSlices, restorable} from './persistence';
+import {persistSlices, RESTORED, restorable} from './persistence';
 import {endSession, UNAUTH} from './session';
 
 const stored = (name: string) => JSON.parse(localStorage.getItem(name) ?? 'null');
@@ -17,10 +17,14 @@ function startPhone() {
         [type]: (state, texts: object) => ({...state, texts}),
       },
     );
-  const reducer = combineReducers({drafts: slice('write'), open: slice('open')});
-  const store = configureStore({reducer: restorable(cleanOnUnauth(reducer))});
+  const letters = createReducer({count: 0} as Record<string, unknown>, {
+    [RESTORED]: state => ({count: Object.values(state).flatMap(Object.keys as never).length}),
+  });
+  const reducer = combineReducers({letters, drafts: slice('write'), open: slice('open')});
   const errors: unknown[] = [];
-  const persistor = persistSlices(store, ['drafts'], error => errors.push(error));
+  const note = (error: unknown) => errors.push(error);
+  const store = configureStore({reducer: restorable(cleanOnUnauth(reducer), note)});
+  const persistor = persistSlices(store, ['letters', 'drafts'], ['drafts'], note);
   const write = (payload: object): PayloadAction<object> =>
     store.dispatch({type: 'write', payload});
   const signOut = () => {
@@ -74,7 +78,15 @@ test('a copy that nobody can read is reported and replaced', async () => {
   expect(stored('drafts').texts).toEqual({ada: 'hello'});
 });
 
-test('a sign-out empties what is kept, at once and whenever it comes', async () => {
+test('a copy that no reducer can read is reported, and takes no other along', async () => {
+  localStorage.setItem('letters', '{"ada":null}');
+  localStorage.setItem('drafts', '{"texts":{"ada":"hello"}}');
+  const phone = startPhone();
+  await phone.persistor.restored;
+  expect([phone.texts(), phone.errors.length]).toEqual([{ada: 'hello'}, 1]);
+});
+
+test('a sign-out empties what is kept at once', async () => {
   const phone = startPhone();
   await phone.persistor.restored;
   phone.write({ada: 'hello'});
@@ -82,16 +94,32 @@ test('a sign-out empties what is kept, at once and whenever it comes', async () 
   phone.signOut();
   await rest();
   expect(stored('drafts').texts).toEqual({});
+});
 
+test('a login that ends before the copies are read leaves its player what outlives it', async () => {
+  localStorage.setItem('letters', '{"ada":["a"]}');
   localStorage.setItem('drafts', '{"texts":{"ada":"hello"}}');
   const restarted = startPhone();
   restarted.signOut();
   await restarted.persistor.restored;
-  expect(restarted.texts()).toEqual({});
-  expect(stored('drafts').texts).toEqual({});
-  restarted.write({bo: 'hi'});
-  await restarted.persistor.flush();
-  expect(stored('drafts').texts).toEqual({bo: 'hi'});
+  expect(restarted.texts()).toEqual({ada: 'hello'});
+  expect([stored('letters'), stored('drafts').texts]).toEqual([{count: 0}, {ada: 'hello'}]);
+});
+
+test('a phone that stays full is written to ever less often', async () => {
+  const phone = startPhone();
+  await phone.persistor.restored;
+  const write = jest.spyOn(localStorage, 'setItem').mockImplementation(() => {
+    throw new Error('The phone is full');
+  });
+  jest.useFakeTimers();
+  for (let second = 0; second < 3600; second++) {
+    phone.write({ada: String(second)});
+    await jest.advanceTimersByTimeAsync(1000);
+  }
+  expect(write.mock.calls.length).toBeLessThan(25);
+  jest.useRealTimers();
+  write.mockRestore();
 });
 
 test('a write that failed is made up for by the next', async () => {

@@ -1,10 +1,13 @@
 import type {Reducer, Store, UnknownAction} from '@reduxjs/toolkit';
+import {makeDecayer} from '#/core/time/decayer';
 import {appState} from '#/platform/appState';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {currentSession} from './session';
 
 export const RESTORED = 'persistence/restored';
-const WRITE_DELAY_MS = 250;
+
+/** How long to gather changes, by how many writes in a row have failed: a phone may stay full. */
+const writeDelay = makeDecayer({size: 250, decay: 2, maxSize: 600_000});
 
 type Slices = Record<string, unknown>;
 
@@ -15,15 +18,26 @@ export interface Persistor {
   flush: () => Promise<void>;
 }
 
-/** Lets the stored copies of slices take the place of their initial values. */
-export function restorable<S extends object>(reducer: Reducer<S>): Reducer<S> {
+/**
+ * Lets the stored copies of slices take the place of their initial values, each by itself: one that
+ * a reducer can't read is left out, and takes no other along.
+ */
+export function restorable<S extends object>(
+  reducer: Reducer<S>,
+  onError: (error: unknown) => void,
+): Reducer<S> {
   return (state, action: UnknownAction) => {
-    if (action.type !== RESTORED || !state) return reducer(state, action);
-    const next: Slices = {...(state as Slices)};
+    let next = reducer(state, action);
+    if (action.type !== RESTORED) return next;
     for (const [name, stored] of Object.entries(action.payload as Slices)) {
-      next[name] = {...(next[name] as object), ...(stored as object)};
+      const initial = (next as Slices)[name] as object;
+      try {
+        next = reducer({...next, [name]: {...initial, ...(stored as object)}}, action);
+      } catch (error) {
+        onError(error);
+      }
     }
-    return reducer(next as S, action);
+    return next;
   };
 }
 
@@ -40,23 +54,31 @@ async function readSlice(name: string): Promise<object | undefined> {
 export function persistSlices(
   store: Store,
   names: readonly string[],
+  /** Those that outlive a sign-out too. */
+  lasting: readonly string[],
   onError: (error: unknown) => void,
 ): Persistor {
   const slices = () => store.getState() as Slices;
   let session = currentSession();
   let isRestored = false;
+  let failures = 0;
   let written: Slices = {};
   let timer: ReturnType<typeof setTimeout> | undefined;
   let writing = Promise.resolve();
 
-  async function writeSlice(name: string, slice: unknown): Promise<void> {
-    try {
-      await keyValueStorage.set(name, JSON.stringify(slice));
-    } catch (error) {
-      // The next write tries again.
-      delete written[name];
-      onError(error);
+  async function writeSlices(state: Slices, changed: readonly string[]): Promise<void> {
+    let hasFailed = false;
+    for (const name of changed) {
+      try {
+        await keyValueStorage.set(name, JSON.stringify(state[name]));
+      } catch (error) {
+        // The next write tries again.
+        delete written[name];
+        hasFailed = true;
+        onError(error);
+      }
     }
+    failures = hasFailed ? failures + 1 : 0;
   }
 
   function write(): Promise<void> {
@@ -65,9 +87,7 @@ export function persistSlices(
     const state = slices();
     const changed = names.filter(name => state[name] !== written[name]);
     written = {...state};
-    writing = writing.then(async () => {
-      for (const name of changed) await writeSlice(name, state[name]);
-    });
+    writing = writing.then(() => writeSlices(state, changed));
     return writing;
   }
 
@@ -75,16 +95,16 @@ export function persistSlices(
     const copies = await Promise.all(
       names.map(async name => [name, await readSlice(name).catch(onError)] as const),
     );
-    const stored = Object.fromEntries(copies.filter(([, slice]) => slice));
+    // A start that finds no login signs out before the copies are here.
+    const isSignedOut = session !== currentSession();
+    const stored = copies.filter(
+      ([name, slice]) => slice && (!isSignedOut || lasting.includes(name)),
+    );
     isRestored = true;
-    if (session === currentSession()) {
-      store.dispatch({type: RESTORED, payload: stored});
-      // Only what changes from here on needs writing.
-      written = {...slices()};
-    } else {
-      // Somebody signed out meanwhile: the old copies are overwritten, not brought back.
-      await write();
-    }
+    store.dispatch({type: RESTORED, payload: Object.fromEntries(stored)});
+    if (isSignedOut) await write();
+    // Only what changes from here on needs writing.
+    else written = {...slices()};
   }
 
   store.subscribe(() => {
@@ -93,7 +113,7 @@ export function persistSlices(
       session = currentSession();
       void write();
     } else if (!timer && names.some(name => slices()[name] !== written[name])) {
-      timer = setTimeout(write, WRITE_DELAY_MS);
+      timer = setTimeout(write, writeDelay(failures));
     }
   });
 

@@ -3,7 +3,7 @@ import {useIntl} from 'react-intl';
 import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {unauth} from '#/auth/tokens/actions';
+import {logout, unauth} from '#/auth/tokens/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {isRefusal} from '#/core/rest/errors';
 import {callWithSecrets} from '#/core/rest/secrets';
@@ -66,7 +66,9 @@ function Confirmation() {
     succeeded(formatMessage(sharedMessages.deleteAccountSuccess));
     // There is no account left to ask for an end of its pushes. Signing out gives up the token.
     customerMessaging.stopPushes();
-    if (isSignedIn()) dispatch(unauth());
+    // As after "Logout", nothing stays on the phone.
+    dispatch(logout());
+    dispatch(unauth());
   }
   return (
     <Content>

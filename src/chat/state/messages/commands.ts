@@ -101,11 +101,11 @@ export const receiveMention =
     dispatch(actions.receiveMentionAction({mention}));
   };
 
-/** A composer closes after a sign-out too: its text must not be kept for the next account. */
+/** A composer closes after the end of a login too: its text is kept for its player alone. */
 export const saveMessageDraft =
   ({channelId, userId, draft}: OfChannel & OfUser & {draft: string}): ChatCommand =>
   (dispatch, getState) => {
-    if (userId && userId === selectCurrentUserId(getState())) {
+    if (userId && userId === getState().owner.guid) {
       dispatch(actions.setMessageDraft(channelId, draft));
     }
   };

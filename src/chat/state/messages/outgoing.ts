@@ -3,6 +3,7 @@ import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {createReducer} from '#/core/store/createReducer';
 import {RESTORED} from '#/core/store/persistence';
 import {makeReducer, type Records} from '#/core/store/recordStoreHelpers';
+import {UNAUTH} from '#/core/store/session';
 import {blockEntity} from '#/users/data/blocks/requests';
 import {entityBlockedAction} from '../channels/actions';
 import {type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
@@ -33,14 +34,17 @@ function dropDelivered(state: Local, {channelId, clientId, from}: Message): void
 
 const allOf = (state: Local): LocalMessage[] => Object.values(state).flatMap(Object.values);
 
+/** Nobody knows how far they had got when the app or the login ended: the user decides. */
+function failAll(state: Local): void {
+  for (const message of allOf(state)) message.status = 'failed';
+}
+
 /** What the user has sent and the server isn't known to have, by channel and id. Outlives the app. */
 export const localMessages = createReducer<Local>(
   {},
   {
-    // Nobody knows how far they had got when the app ended: the user decides.
-    [RESTORED]: state => {
-      for (const message of allOf(state)) message.status = 'failed';
-    },
+    [RESTORED]: failAll,
+    [UNAUTH]: failAll,
     [actions.chatMessageSentAction.type]: keep,
     [actions.groupChatMessageSentAction.type]: keep,
     [actions.chatMessageFailedAction.type]: (state, {message}: Sent) => {
