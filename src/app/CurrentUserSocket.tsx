@@ -10,6 +10,7 @@ import {hubUserLeft} from '#/hubs/data/memberships/events';
 import {
   userMatchCheckinUpdated,
   userMatchPrivateUpdated,
+  userMatchRescheduled,
   userMatchResultAgreed,
   userMatchResultProposed,
   userMatchResultRejected,
@@ -75,6 +76,7 @@ export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
   userMatchResultProposed,
   userMatchResultAgreed,
   userMatchResultRejected,
+  userMatchRescheduled,
   userMatchesUpdated,
   friendshipRequestAccepted,
   friendRequestReceived,

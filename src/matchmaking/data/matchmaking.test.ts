@@ -1,7 +1,9 @@
 import type {RootState} from '#/app/rootReducer';
 import type {Pace} from '#sandbox/world/matches';
+import type {Queue} from '#sandbox/world/queues';
 import {hubId} from '#sandbox/world/story';
 import {Vote} from '#sandbox/world/votes';
+import {stageMatch} from '../../../tests/matches';
 import {pause} from '../../../tests/pause';
 import {type Road, startRoad} from '../../../tests/road';
 
@@ -278,6 +280,38 @@ test('a match that the app knows in part is loaded when it comes back, and anew 
   push(played);
   await until(live);
   await until(() => !live());
+});
+
+test('an aborted match goes once the list lacks it, and a new date stands in the list', async () => {
+  const {matches} = road.sandbox.world;
+  const matchId = stageMatch(road.sandbox.world, 'SCHEDULED');
+  const push = (event: string, entity: object) =>
+    road.sandbox.world.pushToPlayer(userId, event, {entity: {id: matchId, ...entity}});
+  const own = () => app.own.makeSelectCurrentUserMatch()(state(), {matchId});
+  push('match_reschedule', {});
+  await until(own);
+  matches.get(matchId).schedule = '2030-01-01T12:00:00Z';
+  push('match_reschedule', {});
+  await until(() => own()?.schedule === '2030-01-01T12:00:00Z');
+
+  matches.finish(matchId);
+  push('match_status_update', {state: 'ABORTED', playing: true});
+  await until(() => !own());
+});
+
+test('a queue that could not be left still shows', async () => {
+  const {control, world} = road.sandbox;
+  const [queue, other] = world.queues.of(hubId(1)) as [Queue, Queue];
+  other.open = true;
+  await join(hubId(1));
+  await until(() => places()?.length === 2);
+  control.fail({method: 'DELETE', path: `/queue/v1/player/${other.id}`, status: 403});
+  for (const {id} of [queue, other]) void road.store.dispatch(app.queues.leaveQueue({id, userId}));
+  await until(() => places()?.length === 0);
+  await until(() => places()?.length === 1);
+  world.queues.leave(userId, other);
+  other.open = false;
+  await until(() => places()?.length === 0);
 });
 
 test('the app compares the clocks again when it comes back, and keeps what it knows if it can’t', async () => {

@@ -1,6 +1,7 @@
 import type {Action} from '@reduxjs/toolkit';
 import {buffers, type Channel} from 'redux-saga';
 import {
+  type ActionPattern,
   actionChannel,
   call,
   delay,
@@ -26,15 +27,19 @@ import {contain, guard} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {read} from '#/core/workers/read';
 import {appState} from '#/platform/appState';
+import {userMatchRescheduled} from './match/events';
 import {checkInMatch, getMatch} from './match/requests';
+import {MatchState} from './match/types';
 import {ASK_EVERY_MS, choosePause, urgentTimeout} from './pace';
-import {getUserQueues, joinQueue, joinQueuesByEntity} from './queues/requests';
+import {getUserQueues, joinQueue, joinQueuesByEntity, leaveQueue} from './queues/requests';
 import {selectCurrentUserQueue} from './queues/userQueueSelectors';
 import {
   selectCurrentUserCheckin,
   selectCurrentUserLiveMatch,
 } from './userMatches/currentUserSelectors';
+import {userMatchesUpdated} from './userMatches/events';
 import {getUserMatches} from './userMatches/requests';
+import type {UserMatch} from './userMatches/types';
 import {keepOwnMatches} from './userMatches/worker';
 
 const LOOK_EVERY_MS = 1000;
@@ -44,6 +49,24 @@ const JOINS = [joinQueue, joinQueuesByEntity].flatMap(({success, failure}) => [
   success.type,
   failure.type,
 ]);
+
+/** An aborted match may no longer stand in the list, and a new date stands only there. */
+const changesMatches = ({type, payload}: Action & {payload?: {entity?: UserMatch}}): boolean =>
+  type === userMatchRescheduled.dataActionType ||
+  (type === userMatchesUpdated.dataActionType && payload?.entity?.state === MatchState.Aborted);
+
+/**
+ * Whether the player waits for a match, as far as the lists tell. Their place may be gone from the
+ * queues some seconds before the match stands in the other list: that is `between`, until one more
+ * answer says that there is none.
+ */
+type Standing = 'free' | 'waiting' | 'between';
+
+const AFTER_ANSWER: Record<Standing, Standing> = {
+  free: 'free',
+  waiting: 'between',
+  between: 'free',
+};
 
 const selectIsWaiting = (state: RootState): boolean =>
   Boolean(
@@ -62,18 +85,18 @@ const selectIsAskingForQueues = (state: RootState): boolean => {
 const isInFront = (): boolean => appState.current() !== 'background';
 
 /**
- * Ends when it is time to ask again. What goes on may change meanwhile, so it looks each second. Who
- * has waited once may be in a match now, though the queue no longer shows it. Gives whether they have.
+ * Ends when it is time to ask again, and gives how the player stands by then. What goes on may change
+ * meanwhile, so it looks each second.
  */
-export function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
+export function* waitForTurn(failures: number, standing: Standing): Generator {
   const luck = Math.random();
-  let hasWaited = false;
+  let now = standing;
   let waited = 0;
   while (true) {
     const state = (yield select()) as RootState;
-    hasWaited ||= selectIsWaiting(state) || (!failures && selectIsAskingForQueues(state));
+    if (selectIsWaiting(state) || (!failures && selectIsAskingForQueues(state))) now = 'waiting';
     const situation = {
-      isWaiting: wasWaiting || hasWaited,
+      isWaiting: now !== 'free',
       isPlaying: Boolean(selectCurrentUserLiveMatch(state)),
       isInFront: isInFront(),
       isOnline: selectIsOnline(state),
@@ -81,7 +104,7 @@ export function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
       failures,
     };
     const left = Math.round(choosePause(situation, luck)) - waited;
-    if (left <= 0) return hasWaited;
+    if (left <= 0) return now;
     const step = Math.min(left, LOOK_EVERY_MS);
     yield delay(step);
     waited += step;
@@ -89,36 +112,41 @@ export function* waitForTurn(failures: number, wasWaiting: boolean): Generator {
 }
 
 /**
- * Loads one of the user's lists now, after every gap and every join, and at the pace that
- * `choosePause` sets. Each list goes by itself, so that one that hangs holds up no other.
+ * Loads one of the user's lists now, after every gap, every join and what else changes it unseen, and
+ * at the pace that `choosePause` sets. Each list goes by itself, so that one that hangs holds up no
+ * other.
  */
 function* followList<R>(
   getList: RequestCommand<{userId: string; timeout?: number}, R>,
   userId: string,
+  changes: ActionPattern,
   chooseTimeout?: typeof urgentTimeout,
 ): Generator {
   // One that comes while the list is on its way has to be followed by another fetch.
   const reasons = (yield actionChannel(
-    [...GAP_ENDED, ...JOINS],
+    [...GAP_ENDED, ...JOINS, changes] as ActionPattern,
     buffers.sliding(1),
   )) as Channel<Action>;
+  let standing: Standing = 'free';
   let failures = 0;
-  let mayBeQueued = false;
   try {
     while (true) {
-      const wasWaiting: boolean = mayBeQueued || ((yield select(selectIsWaiting)) as boolean);
-      const timeout: number | undefined = wasWaiting ? chooseTimeout?.(failures) : undefined;
-      const hasFailed: boolean = !(yield* read(getList, {userId, ...(timeout && {timeout})}));
-      failures = hasFailed ? failures + 1 : 0;
-      const {reason, hasWaited} = (yield race({
+      if (yield select(selectIsWaiting)) standing = 'waiting';
+      const timeout: number | undefined =
+        standing === 'free' ? undefined : chooseTimeout?.(failures);
+      const isAnswered = yield* read(getList, {userId, ...(timeout && {timeout})});
+      failures = isAnswered ? 0 : failures + 1;
+      if (isAnswered) standing = AFTER_ANSWER[standing];
+
+      const {reason, turn} = (yield race({
         reason: take(reasons),
-        hasWaited: call(waitForTurn, failures, wasWaiting),
-      })) as {reason?: Action; hasWaited?: boolean};
-      // The place in the queue may be gone from one list some seconds before the match stands in the
-      // other: one more answer has to say that there is none.
-      const isUnanswered: boolean = hasFailed || reason !== undefined;
-      mayBeQueued = hasWaited || JOINS.includes(reason?.type ?? '') || (isUnanswered && wasWaiting);
-      if (reason) failures = 0;
+        turn: call(waitForTurn, failures, standing),
+      })) as {reason?: Action; turn?: Standing};
+      if (turn) standing = turn;
+      if (!reason) continue;
+      failures = 0;
+      // What was missed may have come after the last answer.
+      if (standing === 'between' || JOINS.includes(reason.type)) standing = 'waiting';
     }
   } finally {
     reasons.close();
@@ -148,8 +176,8 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   // Only a store that closes ends one of these, and with it all.
   yield race([
     call(subscribePrivateUserChannel, userId),
-    call(() => followList(getUserMatches, userId, urgentTimeout)),
-    call(() => followList(getUserQueues, userId)),
+    call(() => followList(getUserMatches, userId, changesMatches, urgentTimeout)),
+    call(() => followList(getUserQueues, userId, leaveQueue.failure.type)),
     call(checkConnectionWhile, selectIsWaiting),
   ]);
 }

@@ -2,6 +2,7 @@ import {FlashList, type FlashListProps, type FlashListRef} from '@shopify/flash-
 import {type ComponentType, type ReactNode, type Ref, use} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {View} from 'react-native';
+import {useGapEnd} from '#/core/device/useGapEnd';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
@@ -87,7 +88,14 @@ export function LoadedList<Row>({
     isRevalidatingData: isBusy(loading),
   });
 
-  if (use(IsUnseen)) return null;
+  const askAgain = () => (hasNextPage(loading) ? nextPage.ask() : reload(loading));
+  const isUnseen = use(IsUnseen);
+  // What is still on its way may yet fail for want of the network that is back.
+  useGapEnd(() => {
+    if (hasFailed && hasRows) askAgain();
+  }, !isUnseen && !isBusy(loading));
+
+  if (isUnseen) return null;
 
   const drawFoot = () => {
     if (!hasRows) return null;
@@ -99,7 +107,6 @@ export function LoadedList<Row>({
       );
     }
     if (!hasFailed && !nextPage.isStuck) return null;
-    const askAgain = hasNextPage(loading) ? nextPage.ask : () => reload(loading);
     return <AskAgain hasFailed={hasFailed} onPress={askAgain} />;
   };
   const props: FlashListProps<Row> = {

@@ -92,6 +92,25 @@ test.each([
   expect(loadMore).toHaveBeenLastCalledWith(2);
 });
 
+test('below its rows too, a list asks again for what failed without a network', () => {
+  const endGap = () => act(() => void store.dispatch(realtimeResumed()));
+  render(list(['Ann']));
+  reachEnd();
+  screen.rerender(list(['Ann'], {error: true}));
+  loadMore.mockClear();
+  endGap();
+  expect(loadMore).toHaveBeenCalledTimes(1);
+
+  // One that began before may fail after it, and is then asked for once more.
+  screen.rerender(list(['Ann'], {isLoading: true}));
+  endGap();
+  expect(loadMore).toHaveBeenCalledTimes(1);
+  screen.rerender(list(['Ann'], {error: true}));
+  screen.rerender(list(['Ann'], {isLoading: true}));
+  screen.rerender(list(['Ann'], {error: true}));
+  expect(loadMore).toHaveBeenCalledTimes(2);
+});
+
 test('an end that is reached during a refresh has its turn; a pull repeats a page that failed', () => {
   render(list(['Ann'], {isRevalidating: true}));
   reachEnd();

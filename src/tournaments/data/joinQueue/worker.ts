@@ -177,7 +177,7 @@ function* followQueue(by: ByUser): Generator {
       if (isKnown && !isQueued && !entry && !isShown) return;
 
       failures = isKnown ? 0 : failures + 1;
-      yield race([take(reasons), call(waitForTurn, failures, true)]);
+      yield race([take(reasons), call(waitForTurn, failures, 'waiting')]);
     }
   }
 
