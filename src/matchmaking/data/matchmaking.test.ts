@@ -290,13 +290,18 @@ test('an aborted match goes once the list lacks it, and a new date stands in the
   const own = () => app.own.makeSelectCurrentUserMatch()(state(), {matchId});
   push('match_reschedule', {});
   await until(own);
+  const {keepDraft, selectDraft} =
+    require('#/core/memory/drafts') as typeof import('#/core/memory/drafts');
+  road.store.dispatch(keepDraft(`results ${matchId}`, [{faction1: {score: 13}}]));
   matches.get(matchId).schedule = '2030-01-01T12:00:00Z';
   push('match_reschedule', {});
   await until(() => own()?.schedule === '2030-01-01T12:00:00Z');
+  expect(selectDraft(state(), `results ${matchId}`)).toBeDefined();
 
   matches.finish(matchId);
   push('match_status_update', {state: 'ABORTED', playing: true});
   await until(() => !own());
+  await until(() => !selectDraft(state(), `results ${matchId}`));
 });
 
 test('a queue that could not be left still shows', async () => {

@@ -22,6 +22,10 @@ import {UserMatch} from './UserMatch';
 const selectLive = makeSelectCurrentUserLiveUserMatches();
 const selectByState = makeSelectCurrentUserMatchesByState();
 
+/** The next one first; one without a date comes last. */
+const bySchedule = (a: CurrentMatch, b: CurrentMatch) =>
+  (Date.parse(a.schedule ?? '') || Infinity) - (Date.parse(b.schedule ?? '') || Infinity) || 0;
+
 const isPast = (match: CurrentMatch | MatchHistory) => 'matchId' in match;
 
 /** The player's own matches: under way, to come and past. */
@@ -49,7 +53,11 @@ export function Matches() {
       loading={loading}
       sections={[
         {key: 'ongoing', title: formatMessage(sharedMessages.ongoing), data: live ?? []},
-        {key: 'scheduled', title: formatMessage(sharedMessages.scheduled), data: scheduled ?? []},
+        {
+          key: 'scheduled',
+          title: formatMessage(sharedMessages.scheduled),
+          data: [...(scheduled ?? [])].sort(bySchedule),
+        },
         {key: 'past', title: formatMessage(sharedMessages.past), data: history.data ?? []},
       ]}
       keyExtractor={match => (isPast(match) ? match.matchId : match.id)}

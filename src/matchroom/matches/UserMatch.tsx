@@ -3,6 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {useAppSelector} from '#/core/store/hooks';
 import {clockText} from '#/core/time/durations';
 import {selectOnDeviceClock} from '#/core/time/serverTime';
+import {GameModeType} from '#/games/data/modes/types';
 import {formatDate} from '#/l10n/dateTexts';
 import {SafeFormattedMessage} from '#/l10n/safeMessages';
 import {CountUp} from '#/matchmaking/bars/CountUp';
@@ -22,6 +23,12 @@ const selectTeamName = (state: RootState, args: MatchProps) =>
   selectIsFfa(state, args.matchId)
     ? selectUserFactionName(state, args)
     : selectOpponentFactionNickname(state, args);
+
+/** The list names no substitutes, so for them it can't tell which team is the other. */
+const bothNames = ({gameModeType, teams}: Match) =>
+  gameModeType === GameModeType.Ffa
+    ? undefined
+    : [teams?.faction1?.name, teams?.faction2?.name].filter(Boolean).join(' · ');
 
 function Standing({state, createdAt = '', schedule = ''}: Match) {
   const {locale} = useIntl();
@@ -45,7 +52,7 @@ export function UserMatch({match, onPress}: {match: Match; onPress: () => void})
   return (
     <MatchCard
       overline={useModeOverline(match)}
-      title={match.title || teamName}
+      title={match.title || teamName || bothNames(match)}
       subtitle={
         <Subtitle>
           <Standing {...match} />

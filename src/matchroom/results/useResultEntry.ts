@@ -1,8 +1,8 @@
 import {useNavigation} from '@react-navigation/native';
-import {useEffect, useState} from 'react';
+import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useLatest} from '#/core/hooks/useLatest';
-import {forgetDraft, keepDraft, selectDraft} from '#/core/memory/drafts';
+import {keepDraft, selectDraft} from '#/core/memory/drafts';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -47,7 +47,7 @@ export function useResultEntry(matchId: string) {
   const dispatch = useAppDispatch();
   const manualResult = useOfMatch(selectMatchManualResult, matchId);
   const toWin = useOfMatch(selectMatchRoundsToWin, matchId);
-  const isFinished = useOfMatch(selectMatchState, matchId) === MatchState.Finished;
+  const state = useOfMatch(selectMatchState, matchId) ?? MatchState.ManualResult;
   const proposer = useOfMatch(selectMatchManualResultsProposalTeam, matchId);
   const ownFactionId = useOwnFactionId(matchId);
   const form = `results ${matchId}` as const;
@@ -68,16 +68,23 @@ export function useResultEntry(matchId: string) {
     reject.dispatchRequest({matchId});
   });
 
-  const isSettled = (manualResult?.blocked || isFinished) && !ticket.isLoading;
+  // Finished, cancelled, or paused for a while.
+  const hasMovedOn = state !== MatchState.ManualResult;
+  const isSettled = (manualResult?.blocked || hasMovedOn) && !ticket.isLoading;
   // A proposal may arrive though its answer is lost, and nobody reviews their own.
   const hasProposed = Boolean(proposer) && proposer?.id === ownFactionId;
   const isDone = isSettled || hasProposed || propose.status === RequestStatus.Loaded;
   useLeaveWhen(isDone);
-  useClosedFromOutside(() => (typed.length > 0 && !isDone ? keepDraft(form, typed) : undefined));
-  // A proposal may be rejected, and is then corrected.
+  const read = () => (typed.length > 0 ? keepDraft(form, typed) : undefined);
+  useClosedFromOutside(read);
+  // The match may go on where it was paused, and a rejected proposal is corrected.
+  const keep = useEffectEvent(() => {
+    const kept = read();
+    if (kept) dispatch(kept);
+  });
   useEffect(() => {
-    if (isSettled) dispatch(forgetDraft(form));
-  }, [isSettled, dispatch, form]);
+    if (isDone) keep();
+  }, [isDone]);
 
   const proposal =
     roundsOf(manualResult?.results)?.map(({factions}) => factions ?? undefined) ?? [];
@@ -100,8 +107,9 @@ export function useResultEntry(matchId: string) {
     submit: () => propose.dispatchRequest({matchId, results: withoutEmpty(typed)}),
     confirm: () => agree.dispatchRequest({matchId}),
     saveForLater() {
-      if (typed.length === 0) return;
-      dispatch(keepDraft(form, typed));
+      const kept = read();
+      if (!kept) return;
+      dispatch(kept);
       navigation.goBack();
     },
     async dispute() {

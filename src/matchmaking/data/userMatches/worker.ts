@@ -1,5 +1,6 @@
-import {call, delay, fork, select, takeEvery} from 'redux-saga/effects';
+import {call, delay, fork, put, select, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
+import {type Form, forgetDraft, selectDrafts} from '#/core/memory/drafts';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {RequestStatus} from '#/core/requests/types';
 import {contain} from '#/core/workers/guard';
@@ -46,6 +47,15 @@ function* takePush({payload}: {payload: {entity: UserMatch}}): Generator {
   yield* catchUp(payload.entity);
 }
 
+/** Scores that were typed for a match count until it is over, whether or not its form is opened again. */
+function* forgetResults(listed: readonly UserMatch[]): Generator {
+  const forms = Object.keys(yield select(selectDrafts)) as Form[];
+  for (const form of forms) {
+    const [kind, matchId] = form.split(' ');
+    if (kind === 'results' && !listed.some(({id}) => id === matchId)) yield put(forgetDraft(form));
+  }
+}
+
 /** Keeps the player's matches, as far as they are held, as their list says. */
 export function* keepOwnMatches(): Generator {
   let known: UserMatch[] = [];
@@ -63,6 +73,7 @@ export function* keepOwnMatches(): Generator {
     // One that the list no longer has is over.
     const gone = known.filter(({id}) => !listed.some(match => match.id === id));
     for (const match of gone) yield fork(catchUp, {...match, state: MatchState.Finished});
+    yield* forgetResults(listed);
   }
 
   yield takeEvery(getUserMatches.request.type, contain(noteKnown));
