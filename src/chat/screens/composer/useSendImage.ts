@@ -1,54 +1,67 @@
-import {useEffect, useEffectEvent, useRef} from 'react';
+import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectChannel} from '#/chat/state/channels/selectors';
 import type {OfChannel} from '#/chat/state/ids';
 import {sendMessage} from '#/chat/state/messages/commands';
+import type {ChatCommand} from '#/chat/state/services';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {currentSession} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {showNativeAlert} from '#/platform/nativeAlert';
 import {pickPicture} from '#/platform/picturePicker';
-import {useFileUpload} from '#/ui/upload/useFileUpload';
+import {useAlerts} from '#/ui/feedback/useAlerts';
+import {startUpload} from '#/ui/upload/startUpload';
 
-/** Picks a picture, uploads it, and sends it as a message of its own. */
+type Picture = OfChannel & {uploadId: string; previewUri: string};
+
+/** Whom the player has blocked meanwhile, or whose room they have left, gets nothing more. */
+const sendPicture =
+  (picture: Picture): ChatCommand =>
+  (dispatch, getState) => {
+    if (selectChannel(getState(), picture)) dispatch(sendMessage({...picture, body: ''}));
+  };
+
+/**
+ * Picks a picture, uploads it, and sends it as a message of its own. Who goes elsewhere during the
+ * upload has sent it all the same.
+ */
 export function useSendImage({channelId}: OfChannel) {
   const dispatch = useAppDispatch();
   const {formatMessage} = useIntl();
+  const {explain} = useAlerts();
   const userId = useAppSelector(selectCurrentUserId) ?? '';
-  const [isUploading, uploaded, , upload, reset] = useFileUpload({
-    userId,
-    entityId: userId,
-    entityType: 'user',
-  });
-  const previewUri = useRef<string>(undefined);
+  const [isUploading, setIsUploading] = useState(false);
 
-  const send = useEffectEvent((uploadId: string) => {
-    dispatch(sendMessage({channelId, body: '', uploadId, previewUri: previewUri.current}));
-    reset();
-  });
-  useEffect(() => {
-    if (uploaded) send(uploaded.id);
-  }, [uploaded]);
-
-  const onError = (error: unknown) => {
+  const tellFailure = (error: unknown) => {
     logger.warn('A picture for a chat could not be uploaded', error);
-    showNativeAlert({
-      title: formatMessage(sharedMessages.uploadError),
-      text: formatMessage(sharedMessages.fileUploadError),
-      button: formatMessage(sharedMessages.ok),
-      onClose: reset,
-    });
+    const {uploadError, fileUploadError, ok} = sharedMessages;
+    explain(formatMessage(uploadError), formatMessage(fileUploadError), formatMessage(ok));
   };
 
   const sendImage = async () => {
+    const session = currentSession();
     const labels = {
       done: formatMessage(sharedMessages.done),
       cancel: formatMessage(sharedMessages.cancel),
     };
     const picture = await pickPicture({source: 'gallery', crop: 'free', labels}).catch(logger.warn);
-    if (!picture) return;
-    previewUri.current = picture.uri;
-    await upload({pathToFile: picture.path, mimeType: picture.mime, target: 'chat', onError});
+    if (!picture || session !== currentSession()) return;
+
+    const end = (act: () => void) => {
+      setIsUploading(false);
+      if (session === currentSession()) act();
+    };
+    setIsUploading(true);
+    startUpload(
+      {pathToFile: picture.path, mimeType: picture.mime, target: 'chat'},
+      {userId, entityId: userId, entityType: 'user'},
+      {
+        succeeded: ({id: uploadId}) =>
+          end(() => dispatch(sendPicture({channelId, uploadId, previewUri: picture.uri}))),
+        failed: error => end(() => tellFailure(error)),
+      },
+    );
   };
   return {sendImage, isUploading};
 }
