@@ -37,7 +37,7 @@ http_interfaces = { "127.0.0.1" }
 http_ports = { ${port} }
 https_ports = { }
 c2s_ports = { }
-modules_enabled = { "websocket", "saslauth", "smacks", "carbons", "ping", "vcard", "roster", "disco" }
+modules_enabled = { "websocket", "saslauth", "smacks", "carbons", "ping", "vcard", "roster", "disco", "admin_shell" }
 modules_disabled = { "s2s" }
 authentication = "internal_plain"
 c2s_require_encryption = false
@@ -63,12 +63,22 @@ export async function makeProsody() {
     if (running?.kill()) await once(running, 'exit');
   }
 
+  function control(...args: string[]) {
+    const {status, stdout} = spawnSync('prosodyctl', ['--config', config, ...args]);
+    if (status !== 0) throw new Error(`Prosody has refused "${args[0]}": ${stdout}`);
+  }
+  const rooms = (change: string) => control('shell', 'module', change, 'muc', ROOM_DOMAIN);
+
   return {
     url: `ws://127.0.0.1:${port}/xmpp-websocket`,
-    register(userId: string, password: string) {
-      const args = ['--config', config, 'register', userId, DOMAIN, password];
-      const {status, stdout} = spawnSync('prosodyctl', args);
-      if (status !== 0) throw new Error(`No account was made: ${stdout}`);
+    register: (userId: string, password: string) => control('register', userId, DOMAIN, password),
+    /** The service of the rooms forgets who was in them, while the players' streams live on. */
+    restartRooms() {
+      rooms('unload');
+      rmSync(join(folder, encodeURIComponent(ROOM_DOMAIN).replaceAll('.', '%2e')), {
+        recursive: true,
+      });
+      rooms('load');
     },
     async start() {
       server = spawn('prosody', ['-F', '--config', config], {stdio: 'ignore'});

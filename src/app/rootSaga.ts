@@ -74,6 +74,7 @@ const WORKERS = [
   chat.watchNextCounters,
   chat.watchGroupChatInvites,
   chat.watchMeta,
+  chat.watchLostRooms,
   chat.chatMessageFailedSaga,
   watchFormerFriends,
   watchAnsweredFriendRequests,

@@ -2,7 +2,7 @@ import type {ChatCommand} from '#/chat/state/services';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {roomJid, userJid} from '#sandbox/chat/stanzas';
 import {roomIds} from '#sandbox/world/chatRooms';
-import {playerId, TEAMS} from '#sandbox/world/story';
+import {HUBS, playerId, TEAMS} from '#sandbox/world/story';
 import {
   addChatPhone,
   type ChatPhone,
@@ -16,6 +16,7 @@ import {startRoad} from '../../../tests/road';
 
 const [DEMO, JUN, HARROW] = [playerId('demo'), playerId('Jun'), playerId('Harrow')];
 const ROOM = roomIds.team(TEAMS.fiveAlive.id);
+const HUB = roomIds.hub(HUBS.evening.id);
 
 // The sandbox stays the platform; only the chat server is one that nobody here wrote.
 (hasProsody || process.env.CI ? describe : describe.skip)('against Prosody', () => {
@@ -109,4 +110,31 @@ const ROOM = roomIds.team(TEAMS.fiveAlive.id);
     expect(members[memberId]?.roles).toEqual([`${ROOM}_member`]);
     expect(vCards[HARROW]?.n).not.toBe('Admin');
   });
+
+  test('whom a room has put out, or forgotten, comes back into it; who is banned is told', async () => {
+    // Whoever comes first owns the room.
+    await jun.open(HUB);
+    await Promise.all([demo.open(HUB), harrow.open(HUB)]);
+    const change = (item: string): ChatCommand => {
+      const query = `<query xmlns='http://jabber.org/protocol/muc#admin'>${item}</query>`;
+      const iq = `<iq type='set' id='change' to='${roomJid(HUB)}' xmlns='jabber:client'>${query}</iq>`;
+      return (_dispatch, _getState, {chatConnection}) => chatConnection.enqueue('sendIQ', [iq]);
+    };
+    /** What is said before they are back is lost, since this server keeps no history. */
+    const hears = (text: string) =>
+      demo.until(state => {
+        jun.say(HUB, text);
+        return textsIn(state, HUB).includes(text);
+      }, 20_000);
+
+    jun.store.dispatch(change(`<item nick='${DEMO}' role='none'><reason>out</reason></item>`));
+    await hears('after a kick');
+
+    jun.store.dispatch(change(`<item jid='${userJid(HARROW)}' affiliation='outcast'/>`));
+    await harrow.until(state => state.roomOpenings[HUB] === 'notMember');
+
+    prosody.restartRooms();
+    demo.say(HUB, 'into the void');
+    await hears('after a restart of the rooms');
+  }, 60_000);
 });

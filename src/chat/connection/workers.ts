@@ -10,7 +10,8 @@ import {
   isRoomType,
 } from '#/chat/state/addressing/channelTypes';
 import {newChannelAddedAction} from '#/chat/state/channels/actions';
-import {selectChannelType} from '#/chat/state/channels/selectors';
+import {selectChannel, selectChannelType} from '#/chat/state/channels/selectors';
+import {DISCONNECTED} from '#/chat/state/connectionState';
 import {
   deleteChannelPreview,
   receiveCountersAction,
@@ -18,13 +19,19 @@ import {
 } from '#/chat/state/counters/actions';
 import {getCounters, recount} from '#/chat/state/counters/commands';
 import {selectChannelCounters, selectPreviewMessageId} from '#/chat/state/counters/selectors';
-import {errorAction, refusingRoom} from '#/chat/state/errors';
+import {errorAction, isTurnedAway, refusingRoom} from '#/chat/state/errors';
 import {loadMoreMessages} from '#/chat/state/history/commands';
 import {makeMemberRecordId} from '#/chat/state/ids';
 import * as messages from '#/chat/state/messages/actions';
 import {selectChannelNewestMessage, selectSendingMessage} from '#/chat/state/messages/selectors';
-import {awaitInvite, leftAction, receiveInvite, removeInvite} from '#/chat/state/rooms/actions';
-import {forgetRoom, subscribe} from '#/chat/state/rooms/commands';
+import {
+  awaitInvite,
+  leftAction,
+  lostRoom,
+  receiveInvite,
+  removeInvite,
+} from '#/chat/state/rooms/actions';
+import {forgetRoom, regainRoom, subscribe} from '#/chat/state/rooms/commands';
 import {selectHasReceivedInvite} from '#/chat/state/rooms/selectors';
 import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
@@ -33,6 +40,7 @@ import {getMissingVCards} from '#/chat/state/vCards/commands';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import {UNAUTH} from '#/core/store/session';
+import {makeDecayer} from '#/core/time/decayer';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {acceptInviteV2, createTeam, deleteTeam, removeMemberV2} from '#/teams/data/requests';
@@ -193,6 +201,58 @@ export function* watchGroupChatInvites(): Generator {
     metaTracker.actionTypes.SUCCESS,
     contain(function* (action: MetaSuccess) {
       yield race([call(onFetchMetaSuccess, action), take(UNAUTH)]);
+    }),
+  );
+}
+
+/** A room that puts the player out again and again is left in peace ever longer. */
+const pauseBeforeReturn = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
+/** Who has been in for so long was let in for good. */
+const SETTLED = 600_000;
+/** The room's metadata, an invitation and the join itself may each take a while. */
+const RETURN_TIME_LIMIT = 2 * ANSWER_TIME_LIMIT;
+
+const takeLossOfRoom = (channelId: string) =>
+  take((action: unknown) => lostRoom.match(action) && action.payload.channelId === channelId);
+
+function* tryToReturn(channelId: string, attempt: number): Generator {
+  if (attempt > 0) yield delay(pauseBeforeReturn(attempt - 1));
+  yield putCommand(regainRoom({channelId}));
+  yield delay(RETURN_TIME_LIMIT);
+}
+
+/** Back at once after the first loss, and then ever less often, until the room says no. */
+function* returnToRoom(channelId: string): Generator {
+  const isStillThere = (state: RootState) => selectChannel(state, {channelId});
+  for (let attempt = 0; yield select(isStillThere); attempt++) {
+    const {isJoined, refusal} = (yield race({
+      isJoined: takeSubscribeSuccessForChannel(channelId),
+      refusal: takePresenceErrorForChannel(channelId),
+      isOver: call(tryToReturn, channelId, attempt),
+    })) as {isJoined?: unknown; refusal?: ReturnType<typeof errorAction>};
+    if (refusal && isTurnedAway(refusal.payload)) return;
+    if (!isJoined) continue;
+    const {isLost} = (yield race({
+      isLost: takeLossOfRoom(channelId),
+      isSettled: delay(SETTLED),
+    })) as {isLost?: unknown};
+    if (!isLost) return;
+  }
+}
+
+/** A new stream brings the player back into their rooms by itself. */
+export function* watchLostRooms(): Generator {
+  const returning = new Set<string>();
+  yield takeEvery(
+    lostRoom.type,
+    contain(function* ({payload: {channelId}}: ReturnType<typeof lostRoom>) {
+      if (returning.has(channelId)) return;
+      returning.add(channelId);
+      try {
+        yield race([call(returnToRoom, channelId), take([DISCONNECTED, UNAUTH])]);
+      } finally {
+        returning.delete(channelId);
+      }
     }),
   );
 }

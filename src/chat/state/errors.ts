@@ -1,5 +1,6 @@
 import {createAction} from '@reduxjs/toolkit';
 import logger from '#/core/log/logger';
+import {isRecord} from '#/core/records';
 
 export const chatErrorTypes = {
   IQ_ERROR: 'IQ_ERROR',
@@ -40,6 +41,24 @@ function attributeOf({data}: ChatError, name: '_from' | '_id'): string | undefin
 /** The room that has turned a join down. */
 export const refusingRoom = (failure: ChatError): string | undefined =>
   failure.errorType === 'PRESENCE_ERROR' ? attributeOf(failure, '_from')?.split('@')[0] : undefined;
+
+function hasCondition({data}: ChatError, conditions: readonly string[]): boolean {
+  const {error: reason} = (typeof data === 'object' ? data.asJson : {}) as {error?: unknown};
+  return isRecord(reason) && conditions.some(condition => condition in reason);
+}
+
+/** The room's own word that somebody doesn't belong there. */
+export const isTurnedAway = (failure: ChatError): boolean =>
+  hasCondition(failure, ['forbidden', 'registration-required']);
+
+/** Nobody is there to say whether somebody belongs to the room. */
+export const isUnserved = (failure: ChatError): boolean =>
+  hasCondition(failure, [
+    'internal-server-error',
+    'remote-server-not-found',
+    'remote-server-timeout',
+    'service-unavailable',
+  ]);
 
 /** The query that the server has answered with an error. */
 export const refusedQuery = (failure: ChatError): string | undefined =>

@@ -13,6 +13,7 @@ import {selectMessage} from '#/chat/state/messages/selectors';
 import type {Message} from '#/chat/state/messages/types';
 import {MessageTypes, NamespaceType} from '#/chat/state/namespaces';
 import {receiveInvite} from '#/chat/state/rooms/actions';
+import {noteLostRoom} from '#/chat/state/rooms/commands';
 import {receiveComposing} from '#/chat/state/typing/commands';
 import logger from '#/core/log/logger';
 import {child, children, has, nodes, type Stanza, textOf} from '../xml';
@@ -28,6 +29,7 @@ import {
   type Rule,
 } from './conversion';
 import {
+  isNotInRoomError,
   isRegistrationRequiredError,
   isRoomRequiredError,
   requireAuthentication,
@@ -156,6 +158,11 @@ const RULES: Rule[] = [
     type: 'ROOM_MEMBERSHIP_REQUIRED',
     test: isRefusal(isRoomRequiredError),
     convert: ({asJson}) => requireRoomMembership(asJson._id),
+  },
+  {
+    type: 'NOT_IN_ROOM',
+    test: isRefusal(stanza => isNotInRoomError(stanza) && isRoomItself(stanza.asJson._from)),
+    convert: ({asJson}) => noteLostRoom({channelId: nodeOf(asJson._from)}),
   },
   {
     type: 'ERROR',

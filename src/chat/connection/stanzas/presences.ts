@@ -1,12 +1,13 @@
 import {occupantId} from '#/chat/state/addressing/jids';
 import {isOnRoomDomain} from '#/chat/state/addressing/senders';
-import {error, errorAction} from '#/chat/state/errors';
+import {error, errorAction, isTurnedAway} from '#/chat/state/errors';
 import {idInChannel, MEMBER, makeMemberRecordId} from '#/chat/state/ids';
 import {
   GroupChatPresencesActionType,
   updateMemberRolesAction,
   updateUserSubscriptionsAction,
 } from '#/chat/state/rooms/actions';
+import {noteLostRoom} from '#/chat/state/rooms/commands';
 import {joined, left} from '#/chat/state/rooms/presences';
 import {levelOfTopics, makeMember} from '#/chat/state/rooms/records';
 import {selectIsMember, selectMemberRoles} from '#/chat/state/rooms/selectors';
@@ -164,17 +165,12 @@ function isOfNobody({asJson: {_from}}: Stanza): boolean {
   return isOnRoomDomain(_from) ? !occupantId(_from) : !isPlayer(_from);
 }
 
-/** What everybody hears who watches another's match: an answer, and no fault to report. */
-const isTurnedAway = ({asJson}: Stanza): boolean =>
-  isOnRoomDomain(asJson._from) &&
-  ['forbidden', 'registration-required'].some(reason => has(child(asJson, 'error'), reason));
+const isOwnOccupant = ({asJson: {_from}}: Stanza, context: Context): boolean =>
+  isOnRoomDomain(_from) && occupantId(_from) === currentUserIdIn(context);
 
 /** A room refuses under the address that was asked for. Anybody else's error is only a claim. */
-function isError(stanza: Stanza, context: Context): boolean {
-  const {_from} = stanza.asJson;
-  const isOwnOccupant = isOnRoomDomain(_from) && occupantId(_from) === currentUserIdIn(context);
-  return has(stanza.asJson, 'error') && (isOwnOccupant || !isOfPerson(stanza, context));
-}
+const isError = (stanza: Stanza, context: Context): boolean =>
+  has(stanza.asJson, 'error') && (isOwnOccupant(stanza, context) || !isOfPerson(stanza, context));
 
 const RULES: Rule<Outcome | GatheredPresence>[] = [
   {
@@ -183,7 +179,9 @@ const RULES: Rule<Outcome | GatheredPresence>[] = [
     convert(stanza) {
       const message = `Error in presenceToActions: ${describeStanza(stanza.asJson)}`;
       const failure = makeError({errorType: 'PRESENCE_ERROR', data: stanza, message});
-      return isTurnedAway(stanza) ? errorAction(failure) : error(failure);
+      // What everybody hears who watches another's match is an answer, and no fault to report.
+      const isAnswer = isOnRoomDomain(stanza.asJson._from) && isTurnedAway(failure);
+      return isAnswer ? errorAction(failure) : error(failure);
     },
   },
   {type: 'IGNORED', test: isOfNobody},
@@ -203,6 +201,14 @@ const RULES: Rule<Outcome | GatheredPresence>[] = [
     convert: gather('CHAT_DISCONNECTED'),
   },
   {type: 'IGNORED', test: stanza => !isAffiliated(stanza)},
+  {
+    type: 'PUT_OUT',
+    test: (stanza, context) =>
+      selectIsUnavailablePresence(stanza) &&
+      isOwnOccupant(stanza, context) &&
+      !hasReason('removed')(stanza),
+    convert: stanza => noteLostRoom({channelId: selectChannelId(stanza)}),
+  },
   {
     type: 'SUBSCRIBE_SUCCESS',
     test: selectIsSubscribeSuccess,

@@ -29,6 +29,11 @@ export const batchPresenceUpdate = createAction<PresenceBatch>(
   Presences.GroupChatBatchPresenceUpdate,
 );
 
+/** The room has put the user out, or knows them no more. */
+export const lostRoom = createAction<OfChannel>('LOST_ROOM');
+/** The user is in no room of this id any more, and will be again: it is opened or joined anew. */
+export const rejoinRoom = createAction<OfChannel>('REJOIN_ROOM');
+
 export const removeMeta = createAction<RemovedRoom>('REMOVE_META');
 export const updateMemberRolesAction = createAction<Member>('UPDATE_MEMBER_ROLES');
 export const updateUserSubscriptionsAction = createAction<OfUser & {subs: string[]}>(

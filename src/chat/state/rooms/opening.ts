@@ -7,10 +7,10 @@ import {
 } from '#/core/store/recordStoreHelpers';
 import {leaveChannel} from '../channels/actions';
 import {RECONNECTED} from '../connectionState';
-import {errorAction, refusingRoom} from '../errors';
+import {errorAction, isUnserved, refusingRoom} from '../errors';
 import type {OfChannel} from '../ids';
 import type {With} from '../sliceHandlers';
-import {alreadySubscribed, awaitInvite, removeMeta} from './actions';
+import {alreadySubscribed, awaitInvite, rejoinRoom, removeMeta} from './actions';
 import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './trackers';
 
 /**
@@ -80,9 +80,11 @@ export const roomOpenings = makeReducer<Openings>(makeEmptyObject, {
   [updateSubscriptionTracker.actionTypes.SUCCESS]: on('joined', asked),
   [updateSubscriptionTracker.actionTypes.FAILURE]: on('unanswered', asked),
   [alreadySubscribed.type]: on('joined', named),
-  [errorAction.type]: on('refused', refusingRoom),
+  [errorAction.type]: (state, action) =>
+    on(isUnserved(action.payload) ? 'unanswered' : 'refused', refusingRoom)(state, action),
   [removeMeta.type]: on('removed', named),
   [leaveChannel.type]: on('left', named),
+  [rejoinRoom.type]: on('left', named),
   // Only a call for metadata outlives the stream.
   [RECONNECTED]: state =>
     Object.fromEntries(Object.entries(state).filter(([, phase]) => phase === 'loading')),

@@ -1,5 +1,6 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {clientTimeNow} from '#/core/time/clock';
 import type {ChatCommand} from '../services';
 import {connectedAction, disconnectedAction, joinedAction, leftAction} from './actions';
@@ -19,12 +20,18 @@ export function rawGroupChatPresenceToPresencePayload(
   return {...presence, highestRole: selectRole(getState(), {roleId}), timestamp: clientTimeNow()};
 }
 
-/** Presences of a room without metadata are dropped: the metadata will tell who is there. */
+/**
+ * Presences of a room without metadata are dropped: the metadata will tell who is there. Only the
+ * user's own end there counts for any room.
+ */
 const hasMetaExecuteDispatch =
   (makeAction: (presence: RankedPresence) => UnknownAction) =>
   (presence: RoomPresence): ChatCommand =>
   (dispatch, getState) => {
-    if (!selectHasMeta(getState(), presence.entities.channelMemberIds)) return;
+    const {channelMemberIds: occupant} = presence.entities;
+    const isOwnEnd =
+      makeAction === leftAction && occupant.userId === selectCurrentUserId(getState());
+    if (!isOwnEnd && !selectHasMeta(getState(), occupant)) return;
     dispatch(makeAction(rawGroupChatPresenceToPresencePayload(presence, getState)));
   };
 

@@ -141,6 +141,9 @@ export const userSubscriptions = makeReducer<Records<string[]>>(makeEmptyObject,
       : state,
 });
 
+const dropRoom = (state: Records<SubscriptionLevel>, {payload}: With<OfChannel>) =>
+  withoutRecords(state, [payload.channelId]);
+
 /** The level at which each room is joined; a room without an entry isn't. */
 export const subscriptions = makeReducer<Records<SubscriptionLevel>>(makeEmptyObject, {
   ...merges('subscriptions', updateSubscriptionTracker.actionTypes.SUCCESS, SUBSCRIBED, JOINED),
@@ -149,7 +152,8 @@ export const subscriptions = makeReducer<Records<SubscriptionLevel>>(makeEmptyOb
     {payload}: ReturnType<typeof actions.subscribeToGroupChatsSuccess>,
   ) => ({...state, ...Object.fromEntries(payload.map(room => [room.channelId, room.topics]))}),
   // Having left, the user must join again when the room is next opened.
-  [leaveChannel.type]: (state, {payload}) => withoutRecords(state, [payload.channelId]),
+  [leaveChannel.type]: dropRoom,
+  [actions.rejoinRoom.type]: dropRoom,
   ...emptiedOnReconnect,
   ...droppedWithRoom(),
 });

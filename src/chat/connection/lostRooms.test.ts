@@ -1,0 +1,74 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
+import {runSaga, type Saga, stdChannel} from 'redux-saga';
+import {setupChannel} from '#/chat/state/channels/commands';
+import {subscribeTracker} from '#/chat/state/rooms/trackers';
+import type {ChatCommand} from '#/chat/state/services';
+import {makeChatStore} from '../../../tests/chatStore';
+import {rootConvertor} from './stanzas/rootConvertor';
+import {watchLostRooms, watchMeta} from './workers';
+
+const room = {channelId: 'team-1', channelType: 'TEAM'} as const;
+const ENTRY = subscribeTracker.actions.success({
+  result: 'team-1_me',
+  entities: {
+    members: {},
+    channelMemberIds: {channelId: 'team-1', userId: 'me'},
+    subscriptions: {'team-1': 'SOME'},
+  },
+  request: room,
+});
+
+const presence = (type: string, content: string) =>
+  `<presence from='team-1@rooms.test/me' type='${type}'>${content}</presence>`;
+const KICK = presence('unavailable', `<x><item affiliation='none' role='none'/></x>`);
+const refusal = (condition: string) => presence('error', `<error><${condition}/></error>`);
+
+/** A phone with one of the chat's workers, in a room that it has joined in the background. */
+function enterRoom(worker: Saga, answersToJoin: (UnknownAction | string)[] = []) {
+  const {dispatch, getState} = makeChatStore();
+  const channel = stdChannel<UnknownAction>();
+  const start = Date.now();
+  const joins: number[] = [];
+  const enqueue = () => {
+    joins.push(Math.floor((Date.now() - start) / 1000));
+    setTimeout(() => answersToJoin.forEach(receive));
+  };
+  const put = (action: ChatCommand | UnknownAction): unknown => {
+    if (typeof action === 'function')
+      return action(put as never, getState, {chatConnection: {enqueue}} as never);
+    dispatch(action);
+    channel.put(action);
+    return action;
+  };
+  const receive = (answer: UnknownAction | string) =>
+    put(typeof answer === 'string' ? (rootConvertor({data: answer}, getState) as never) : answer);
+
+  dispatch(setupChannel(room));
+  receive(ENTRY);
+  runSaga({channel, dispatch: put as never, getState}, worker);
+  return {getState, joins, receive};
+}
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test.each<[string, (UnknownAction | string)[], number[]]>([
+  ['puts the player out each time', [ENTRY, KICK], [0, 5, 15, 35, 75]],
+  ['is out of service', [refusal('service-unavailable')], [0, 5, 15, 35, 75]],
+  ['says nothing', [], [0, 35, 75]],
+  ['says no', [refusal('forbidden')], [0]],
+  ['lets the player in', [ENTRY], [0]],
+])('a lost room that %s is entered after so many seconds', async (_, answers, expected) => {
+  const {joins, receive} = enterRoom(watchLostRooms, answers);
+  receive(KICK);
+  await jest.advanceTimersByTimeAsync(100_000);
+  expect(joins).toEqual(expected);
+});
+
+test('a room to which the player no longer belongs goes, also if it was never opened', () => {
+  const {getState, receive} = enterRoom(watchMeta);
+  receive(
+    presence('unavailable', `<x><item affiliation='none'><reason>removed</reason></item></x>`),
+  );
+  expect(getState().channels).toEqual({});
+});
