@@ -1,5 +1,5 @@
 import type {Action, PayloadAction} from '@reduxjs/toolkit';
-import type {Channel, Task} from 'redux-saga';
+import {buffers, type Channel, type Task} from 'redux-saga';
 import {
   actionChannel,
   call,
@@ -18,9 +18,11 @@ import {removeRefreshToken} from '#/auth/refreshToken';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {LOGOUT, unauth} from '#/auth/tokens/actions';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
+import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import logger from '#/core/log/logger';
 import {UNAUTH} from '#/core/store/session';
+import {unhurriedDelay} from '#/core/time/decayer';
 import {contain} from '#/core/workers/guard';
 import {customerMessaging} from '#/platform/customerMessaging';
 import {device} from '#/platform/device';
@@ -45,24 +47,29 @@ const {channelType, os} =
     ? {channelType: 'iosMobile', os: 'iostoken'}
     : {channelType: 'androidMobile', os: 'googletoken'};
 
-/** Has the server send this player's pushes to this phone, unless it does so already. */
-function* register(userId: string): Generator {
+/**
+ * Has the server send this player's pushes to this phone, unless it does so already. Resolves with
+ * whether that is settled.
+ */
+function* register(userId: string): Generator<unknown, boolean> {
   const owner = (yield call(push.getDeviceOwner)) as string | null;
   if (owner && owner !== userId) yield call(push.forgetDevice);
   let token: string;
   try {
     token = (yield call(push.tryGetDeviceToken)) as string;
   } catch (error) {
-    // The player said no, or it is a phone that no push service knows.
     logger.info('Notification registration failed', error);
-    return;
+    // Only the player's "no" is one: without a network there is no token either.
+    return error instanceof push.NotificationsDenied;
   }
-  if (owner === userId && (yield call(push.getCachedDeviceToken)) === token) return;
+  if (owner === userId && (yield call(push.getCachedDeviceToken)) === token) return true;
   yield call(push.setDeviceOwner, userId);
   customerMessaging.registerForPushes(token);
   yield put(registerDeviceRequest({userId, token, channelType}));
   const {type} = (yield take([REGISTER_DEVICE_SUCCESS, REGISTER_DEVICE_FAILURE])) as Action;
-  if (type === REGISTER_DEVICE_SUCCESS) yield call(push.setCachedDeviceToken, token);
+  if (type === REGISTER_DEVICE_FAILURE) return false;
+  yield call(push.setCachedDeviceToken, token);
+  return true;
 }
 
 /** Has the server send no more pushes here. Resolves with false when it may go on all the same. */
@@ -79,31 +86,56 @@ function* remove(userId: string): Generator<unknown, boolean> {
 
 const currentUserId = () => select(selectCurrentUserId);
 
-function* keepRegistered(): Generator {
+/** Does what the player wants of this phone. Resolves with whether that is settled. */
+function* settle(): Generator<unknown, boolean> {
   const userId = (yield currentUserId()) as string;
-  if (!(yield call(push.isOptedOut, userId))) yield call(register, userId);
+  if (!(yield call(push.isOptedOut, userId))) return yield* register(userId);
+  const isRegistered =
+    (yield call(push.getDeviceOwner)) === userId && (yield call(push.getCachedDeviceToken));
+  if (isRegistered && (yield* remove(userId))) return true;
+  return (yield call(push.forgetDevice)) as boolean;
 }
 
-function* toggle({payload: isWanted}: PayloadAction<boolean>): Generator {
-  const userId = (yield currentUserId()) as string;
-  yield call(push.setOptedOut, userId, !isWanted);
-  if (isWanted) yield call(register, userId);
-  else if (!(yield call(remove, userId))) yield call(push.forgetDevice);
-}
-
-/** Keeps the phone registered as the signed-in player wants it. */
-function* followPlayer(): Generator {
-  yield takeLatest(FETCH_CURRENT_SESSION_SUCCESS, contain(keepRegistered));
-  // One change after the other: the server might take them in another order.
-  const toggles = (yield actionChannel(TOGGLE_NOTIFICATIONS)) as Channel<Action>;
+function* follow(wish?: Action): Generator<unknown, boolean> {
   try {
-    while (true) {
-      const asked = (yield take(toggles)) as PayloadAction<boolean>;
-      yield call(contain(toggle), asked);
-      yield put(notificationsToggled());
+    if (wish?.type === TOGGLE_NOTIFICATIONS) {
+      const isOut = !(wish as PayloadAction<boolean>).payload;
+      yield call(push.setOptedOut, (yield currentUserId()) as string, isOut);
+    }
+    return yield* settle();
+  } catch (error) {
+    logger.error(error);
+    return false;
+  }
+}
+
+/** Until the next attempt: ever longer, unless somebody looks at the app or the network is back. */
+const untilRetry = (failures: number) =>
+  race([delay(unhurriedDelay(failures)), take([ONLINE, APP_STATE_ACTIVE])]);
+
+/**
+ * Keeps the phone registered as the signed-in player wants it, however often that takes: without it
+ * they hear of no match in the background. One thing after the other, since the server might take
+ * them in another order.
+ */
+function* followPlayer(): Generator {
+  const wishes = (yield actionChannel(
+    [FETCH_CURRENT_SESSION_SUCCESS, TOGGLE_NOTIFICATIONS],
+    buffers.expanding(),
+  )) as Channel<Action>;
+  try {
+    let wish = (yield take(wishes)) as Action | undefined;
+    for (let failures = 0; ; ) {
+      const isSettled = yield* follow(wish);
+      if (wish?.type === TOGGLE_NOTIFICATIONS) yield put(notificationsToggled());
+      failures = isSettled ? 0 : failures + 1;
+      ({wish} = (yield race({
+        wish: take(wishes),
+        ...(!isSettled && {isTime: untilRetry(failures)}),
+      })) as {wish?: Action});
     }
   } finally {
-    toggles.close();
+    wishes.close();
   }
 }
 

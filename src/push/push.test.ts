@@ -72,6 +72,41 @@ test.each([
   },
 );
 
+test.each([
+  ['the server', () => road.sandbox.control.fail({path: '/notifications', status: 503, times: 2})],
+  [
+    'the push service',
+    () => {
+      const {pushNotifications} =
+        require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
+      const getToken = jest.spyOn(pushNotifications, 'getToken');
+      getToken.mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce('offline');
+    },
+  ],
+])('a registration that %s fails is tried again', async (_, fail) => {
+  fail();
+  await signIn('demo');
+  await untilHeard('demo');
+});
+
+test('a registration that always fails is tried ever less often, and not for who wants none', async () => {
+  road.sandbox.control.fail({path: '/notifications', status: 503, times: 999});
+  const before = count('REGISTER_DEVICE_REQUEST');
+  await signIn('demo');
+  await pause(3000);
+  const tries = count('REGISTER_DEVICE_REQUEST') - before;
+  expect(tries).toBeGreaterThan(1);
+  expect(tries).toBeLessThan(5);
+  toggle(false);
+  await pause();
+  road.store.dispatch(onlineAction());
+  await pause();
+  expect(count('REGISTER_DEVICE_REQUEST') - before).toBe(tries);
+  road.sandbox.control.heal();
+  toggle(true);
+  await untilHeard('demo');
+});
+
 test('whoever ends the app while a sign-out takes its time is signed out at the next start', async () => {
   await signIn('demo');
   await untilHeard('demo');

@@ -60,11 +60,20 @@ export function forgetDevice(): Promise<boolean> {
   return isForgotten;
 }
 
+/** How long the push service may take for a token. An iPhone that can't reach it says nothing. */
+const TOKEN_LIMIT_MS = 30_000;
+
 /** The phone's token for pushes. Asks the player for permission where that is still to be had. */
 export async function tryGetDeviceToken(): Promise<string> {
   await forgetting;
   if (!(await pushNotifications.requestPermission())) throw new NotificationsDenied();
-  return pushNotifications.getToken();
+  return new Promise((resolve, reject) => {
+    const late = setTimeout(() => reject(new Error('The push service is late')), TOKEN_LIMIT_MS);
+    pushNotifications
+      .getToken()
+      .then(resolve, reject)
+      .finally(() => clearTimeout(late));
+  });
 }
 
 /** What the player taps. A few taps are kept while the app isn't ready to follow them. */
