@@ -1,4 +1,5 @@
 import {useIsFocused, useNavigation} from '@react-navigation/native';
+import type {FlashListRef} from '@shopify/flash-list';
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
@@ -15,6 +16,7 @@ import type {InFeed} from '#/feed/data/types';
 import {ViewablePosts} from '#/feed/post/Attachments';
 import {Band, Post, PostLoading} from '#/feed/post/Post';
 import {useTracking} from '#/feed/post/tracking';
+import {useWrittenInSight} from '#/feed/post/useWrittenInSight';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
@@ -32,14 +34,13 @@ export function PostScreen({route: {params}}: ScreenProps<'Post'>) {
   ) : null;
 }
 
-type Props = InFeed & {writeComment: boolean};
+type Props = InFeed & {
+  writeComment: boolean;
+  /** Another object each time that the post is opened, be it open already. */
+  opening: object;
+};
 
-function LoadedPost({
-  id,
-  feedId: askedFeedId,
-  writeComment,
-  opening,
-}: Props & {opening: ScreenProps<'Post'>['route']['params']}) {
+function LoadedPost({id, feedId: askedFeedId, writeComment, opening}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
@@ -65,7 +66,15 @@ function LoadedPost({
   }, [shouldLeave, navigation]);
 
   if (feedId)
-    return <Thread id={id} feedId={feedId} writeComment={writeComment} reloadPost={reload} />;
+    return (
+      <Thread
+        id={id}
+        feedId={feedId}
+        writeComment={writeComment}
+        opening={opening}
+        reloadPost={reload}
+      />
+    );
   if (wasShown) return null;
   return (
     <Absence
@@ -80,9 +89,11 @@ function LoadedPost({
   );
 }
 
-function Thread({id, feedId, writeComment, reloadPost}: Props & {reloadPost: () => void}) {
-  const {ids, loading} = useComments(id);
+function Thread({id, feedId, writeComment, opening, reloadPost}: Props & {reloadPost: () => void}) {
+  const {ids, loading} = useComments(id, opening);
   const {isAnyKeyboardOpen} = useAnyKeyboard();
+  const list = useRef<FlashListRef<string>>(null);
+  const written = useWrittenInSight(list, ids);
   const editor = useRef<CommentEditorHandle>(null);
   const reply = (author: Mention) => editor.current?.replyTo(author);
 
@@ -93,6 +104,8 @@ function Thread({id, feedId, writeComment, reloadPost}: Props & {reloadPost: () 
   return (
     <ViewablePosts value={useIsFocused() ? [id] : []}>
       <LoadedList
+        ref={list}
+        onScrollBeginDrag={written.onScrollBeginDrag}
         loading={{
           ...loading,
           revalidate() {
@@ -125,7 +138,7 @@ function Thread({id, feedId, writeComment, reloadPost}: Props & {reloadPost: () 
           </>
         }
       />
-      <CommentEditor ref={editor} postId={id} autoFocus={writeComment} />
+      <CommentEditor ref={editor} postId={id} autoFocus={writeComment} onSend={written.expect} />
     </ViewablePosts>
   );
 }

@@ -1,8 +1,8 @@
 import {act} from '@testing-library/react-native';
 import {rootReducer} from '#/app/rootReducer';
 import type {LegacyAction} from '#/core/legacyRequests/createApiModule';
-import {normalizePosts} from '#/feed/data/normalize';
-import {fetchComments} from '#/feed/data/socialActions';
+import {normalizePost, normalizePosts} from '#/feed/data/normalize';
+import {fetchComments, fetchPost} from '#/feed/data/socialActions';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useComments} from './useComments';
 
@@ -45,4 +45,45 @@ test('whole pages of hidden comments hide none that follow', async () => {
   await act(async () => store.dispatch(fetchComments.failure(new Error(), refresh.meta)));
   await act(async () => comments?.loading.loadMore?.());
   expect(offsets().slice(-2)).toEqual([undefined, '[gt]35']);
+});
+
+test('a second visit and a pull show what has come and gone elsewhere since', async () => {
+  const held = ['c1', 'c2', 'c3'];
+  const {posts, comments} = rootReducer(undefined, {type: 'begin'});
+  const record = (id: string) => ({id, created_at: Number(id.slice(1)), type: 'comment'});
+  const state = {
+    posts: {
+      ...posts,
+      posts: {
+        p: {id: 'p', engagements: {comment: {count: 3}}},
+        ...Object.fromEntries(held.map(id => [id, record(id)])),
+      },
+    },
+    comments: {...comments, comments: {p: held}, pinnedComments: {p: 'c1'}},
+  };
+  let shown: ReturnType<typeof useComments> | undefined;
+  function Comments() {
+    shown = useComments('p');
+    return null;
+  }
+  const {store, actions} = renderInApp(<Comments />, {state});
+  const asked = () => actions.filter(({type}) => type === fetchComments.REQUEST);
+  const answer = (ids: string[]) =>
+    act(async () => {
+      const {payload: parameters, meta} = asked().at(-1) as LegacyAction<[{postId: string}]>;
+      const results = normalizePosts(ids.map(record));
+      store.dispatch(fetchComments.success({results}, {...meta, parameters}));
+    });
+
+  await answer(['c2', 'c3', 'c4']);
+  expect(shown?.ids).toEqual(['c2', 'c3', 'c4']);
+
+  await act(async () => {
+    const post = normalizePost({id: 'p', type: 'post', engagements: {comment: {count: 0}}});
+    store.dispatch(fetchPost.success(post, {parameters: ['p']}));
+  });
+  await act(async () => shown?.loading.revalidate());
+  await answer([]);
+  expect(shown?.ids).toEqual([]);
+  expect(asked()).toHaveLength(2);
 });

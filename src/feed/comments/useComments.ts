@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {useEffect, useEffectEvent, useState} from 'react';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectRequest} from '#/core/legacyRequests/selectors';
 import {ChronologicalOffsetComparisonOperator, Sort} from '#/core/rest/client';
@@ -9,66 +9,76 @@ import {fetchComments} from '#/feed/data/socialActions';
 import type {Loading} from '#/ui/loaded/loading';
 
 const PAGE_SIZE = 10;
-/** Asked for in the place of an end: the first page of a list that has one. */
-const ANEW = '';
 
-/** Loads the comments of one post, the oldest first. */
-export function useComments(postId: string) {
+type Asked =
+  /** The first page: of a list from an earlier visit, or anew of one that has come since. */
+  | {page: 'first'; isAnew: boolean}
+  /** What follows the end that the list had then. */
+  | {page: 'next'; end: string};
+
+/** Loads the comments of one post, the oldest first, anew for every `visit`. */
+export function useComments(postId: string, visit?: object) {
   const dispatch = useAppDispatch();
   const requestId = makeFetchCommentsRequestId(postId);
   const [selectIds] = useState(select.makeSelectShownCommentIds);
   const ids = useAppSelector(state => selectIds(state, {postId}));
   const total = useAppSelector(state => select.selectTotalCommentCount(state, {postId}));
   const request = useAppSelector(state => selectRequest(state, requestId));
+  const lacksPinned = useAppSelector(state => select.selectLacksPinnedComment(state, {postId}));
   // The pages go on from the last comment that was sent, be it hidden.
   const lastId = useAppSelector(state => select.selectSortedCommentIds(state, {postId})?.at(-1));
   const cursor = useAppSelector(state => select.selectPostCreatedAt(state, {postId: lastId}));
   const isFetching = Boolean(request?.isFetching);
+  const hasAnswered = !isFetching && !request?.error;
 
-  // The count may hold comments that the user isn't sent: a page that brings nothing is the last.
-  const end = `${cursor} of ${total}`;
-  const [askedEnd, setAskedEnd] = useState<string>();
-  const isExhausted = askedEnd === end && !isFetching && !request?.error;
+  const [asked, setAsked] = useState<Asked>();
+  // Until then, what is listed is of an earlier visit, pinned or written here.
+  const hasBegun = asked?.page === 'next' || Boolean(asked && (asked.isAnew || hasAnswered));
 
-  // What is listed then is pinned or written here, and says nothing of where the pages stand.
-  const lacksFirstPage =
-    !lastId || (askedEnd === undefined && (!request || Boolean(request.error)));
-
-  function fetch(offset?: string): void {
-    if (isFetching || total <= 0) return;
-    setAskedEnd(lacksFirstPage ? undefined : offset ? end : ANEW);
+  function fetch(next: Asked): void {
+    if (isFetching) return;
+    setAsked(next);
+    const offset =
+      next.page === 'next'
+        ? `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`
+        : undefined;
     const query = {postId, limit: PAGE_SIZE, sort: Sort.Asc, offset};
     dispatch(withRequestId(fetchComments.request)(requestId, query));
   }
 
-  // A list from an earlier visit may lack its first page: that failed, or the user wrote all of it.
-  const isArriving = useRef(true);
-  const fetchFirst = useEffectEvent((hasComments: boolean) => {
-    const isDoubtful = isArriving.current && (!request || request.error);
-    isArriving.current = false;
-    if (hasComments && (!ids?.length || isDoubtful)) fetch();
+  const [isFirstDue, setIsFirstDue] = useState(true);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each visit has its own
+  useEffect(() => setIsFirstDue(true), [visit]);
+  const canFetchFirst = isFirstDue && !isFetching && (total > 0 || Boolean(ids?.length));
+  const fetchFirst = useEffectEvent(() => {
+    setIsFirstDue(false);
+    fetch({page: 'first', isAnew: hasBegun});
   });
-  const hasComments = total > 0;
-  useEffect(() => fetchFirst(hasComments), [hasComments]);
+  useEffect(() => {
+    if (canFetchFirst) fetchFirst();
+  }, [canFetchFirst]);
 
-  const loadMore = () =>
-    fetch(lacksFirstPage ? undefined : `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`);
-  const hasMoreResults = cursor !== undefined && total > (ids?.length ?? 0) && !isExhausted;
+  // The count may hold comments that the user isn't sent: a page that brings nothing is the last.
+  const end = `${cursor} of ${total}`;
+  const isExhausted = asked?.page === 'next' && asked.end === end && hasAnswered;
+  const hasMoreResults =
+    cursor !== undefined && (total > (ids?.length ?? 0) || lacksPinned) && !isExhausted;
+  const loadMore = () => fetch(hasBegun ? {page: 'next', end} : {page: 'first', isAnew: false});
 
   // A list doesn't tell that it has come to an end that isn't shown.
-  const isAtHiddenEnd = hasMoreResults && !isFetching && !request?.error && lastId !== ids?.at(-1);
+  const isAtHiddenEnd = hasMoreResults && hasAnswered && !isFirstDue && lastId !== ids?.at(-1);
   const goOn = useEffectEvent(loadMore);
   useEffect(() => {
     if (isAtHiddenEnd) goOn();
   }, [isAtHiddenEnd]);
 
-  const isRefreshing = isFetching && askedEnd === ANEW;
+  const isRefreshing = canFetchFirst || (isFetching && asked?.page === 'first');
   const loading: Loading = {
     isLoading: isFetching && !isRefreshing,
     isRevalidating: isRefreshing,
     error: request?.error,
     hasMoreResults,
-    revalidate: () => fetch(),
+    revalidate: () => setIsFirstDue(true),
     loadMore,
   };
   return {ids, loading};

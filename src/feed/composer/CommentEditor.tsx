@@ -33,10 +33,15 @@ export interface CommentEditorHandle {
   replyTo(author: Mention): void;
 }
 
-type Props = {postId: string; autoFocus: boolean; ref?: Ref<CommentEditorHandle>};
+type Props = {
+  postId: string;
+  autoFocus: boolean;
+  onSend?: () => void;
+  ref?: Ref<CommentEditorHandle>;
+};
 
 /** The bar under a post. It is ready for the next comment before the last one is answered. */
-export function CommentEditor({postId, autoFocus, ref}: Props) {
+export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
@@ -73,6 +78,7 @@ export function CommentEditor({postId, autoFocus, ref}: Props) {
       ),
     );
     input.postInputReset();
+    onSend?.();
   };
 
   return (

@@ -25,6 +25,8 @@ export interface PostsState extends Overtaking {
   /** Who has reposted each post. */
   engagedProfilesByPosts: Record<string, Record<string, {reposted: boolean}>>;
   feeds: Record<string, Feed>;
+  /** The post or comment that the user has written last. */
+  lastWrittenId?: string;
   /** By feed. */
   pinnedPosts: Record<string, string>;
   postInteractions: Record<string, T.PostInteraction>;
@@ -188,6 +190,7 @@ export const postsReducer = createReducer(initialState, {
     for (const feed of feedIds.map(feedId => feedOf(state, feedId))) {
       feed.postIds = addIds([sent.result], feed.postIds);
     }
+    state.lastWrittenId = sent.result;
   }),
   ...answered(actions.removePost, (state, _, [postId]) => remove(state, postId)),
   ...notFound(actions.removePost, (state, [postId]) => remove(state, postId)),
@@ -211,6 +214,7 @@ export const postsReducer = createReducer(initialState, {
     if (!getOwn(state.posts, sent.result)) count(comments, 1);
     if (comments) comments.engaged = true;
     storeItems(state, sent, [id], call);
+    state.lastWrittenId = sent.result;
   }),
   ...answered(actions.removeComment, (state, sent, [postId, id]) => {
     const named = sent?.profile?.id ?? '';

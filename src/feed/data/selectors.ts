@@ -29,6 +29,7 @@ const fieldsOf =
 // Posts and comments
 
 export const selectPosts = (state: RootState) => state.posts.posts;
+export const selectLastWrittenId = (state: RootState) => state.posts.lastWrittenId;
 export const selectBasePost = (state: RootState, {postId}: OfPost): PostRecord | undefined =>
   getOwn(selectPosts(state), postId);
 export const selectBasePostsByIds = (state: RootState, {postIds = []}: OfPosts) =>
@@ -148,6 +149,11 @@ export const selectPinnedCommentId = (state: RootState, {postId}: OfPost) =>
   getOwn(state.comments.pinnedComments, postId);
 export const selectIsPinnedComment = (state: RootState, comment: OfPost & {commentId: string}) =>
   selectPinnedCommentId(state, comment) === comment.commentId;
+/** The pages haven't come to it yet, or it has gone. */
+export function selectLacksPinnedComment(state: RootState, post: OfPost): boolean {
+  const pinned = selectPinnedCommentId(state, post);
+  return Boolean(pinned && !selectComments(state, post)?.includes(pinned));
+}
 export const selectSortedCommentIds = createSelector(
   [selectComments, selectPinnedCommentId],
   pinnedFirst,

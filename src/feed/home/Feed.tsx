@@ -7,6 +7,7 @@ import {selectPostReferences} from '#/feed/data/selectors';
 import type {ProfileRef} from '#/feed/data/types';
 import {ViewablePosts} from '#/feed/post/Attachments';
 import {Band, Post, PostLoading} from '#/feed/post/Post';
+import {useWrittenInSight} from '#/feed/post/useWrittenInSight';
 import {LoadedList, type LoadedListProps} from '#/ui/loaded/LoadedList';
 import {isBusy, type Loading} from '#/ui/loaded/loading';
 import OfflineScreen from '#/ui/states/OfflinePage';
@@ -49,6 +50,7 @@ export function Feed({profile, shouldFetchPosts = true, around, empty, ...list}:
   const store = useStore<RootState>();
   const ref = useRef<FlashListRef<string>>(null);
   useScrollToTop(ref);
+  const {onScrollBeginDrag} = useWrittenInSight(ref, rows);
 
   const isCutOff = !isOnline && !ids.length && shouldFetchPosts;
   const all: Loading = {
@@ -65,6 +67,7 @@ export function Feed({profile, shouldFetchPosts = true, around, empty, ...list}:
       <LoadedList
         {...listProps}
         ref={ref}
+        onScrollBeginDrag={onScrollBeginDrag}
         loading={isCutOff ? {isLoading: false, revalidate: all.revalidate} : all}
         data={rows}
         keyExtractor={String}
