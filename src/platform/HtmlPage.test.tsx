@@ -15,7 +15,17 @@ test('a solved captcha reaches the app through nothing but the page itself', () 
   const turnstile = {
     render: (_: string, {callback}: {callback: (token: string) => void}) => callback('solved'),
   };
+  // Its script doesn't load at first.
+  const loaded: {src?: string; onerror?: () => void}[] = [];
+  const document = {createElement: () => ({}), head: {append: (tag: object) => loaded.push(tag)}};
+  const setTimeout = (run: (pause: number) => void, _: number, next: number) => run(next);
   const scripts = [...source.html.matchAll(/<script>(.+?)<\/script>/gs)].map(([, code]) => code);
-  runInNewContext(`${scripts.join('\n')}\nshowCaptcha();`, {window, turnstile});
+  const page = {window, turnstile, document, setTimeout};
+  runInNewContext(scripts.join('\n'), page);
+  loaded[0]?.onerror?.();
+  expect(loaded.map(({src}) => src)).toEqual(
+    Array(2).fill('https://captcha.test/api.js?onload=showCaptcha'),
+  );
+  runInNewContext('showCaptcha();', page);
   expect(postMessage).toHaveBeenCalledWith('solved');
 });

@@ -1,6 +1,8 @@
 /** A value as a script literal that can't end the script it stands in. */
 const literal = (value: string): string => JSON.stringify(value).replaceAll('<', '\\u003c');
 
+const LONGEST_PAUSE_MS = 15_000;
+
 /** The page that shows the captcha widget and hands its token to the app. */
 export function captchaPage({script, siteKey}: {script: string; siteKey: string}): string {
   const address = new URL(script);
@@ -10,6 +12,9 @@ export function captchaPage({script, siteKey}: {script: string; siteKey: string}
   <head>
     <meta name="viewport" content="width=device-width, initial-scale=1">
     <style>body {display: grid; place-items: center; min-height: 90vh; margin: 0}</style>
+  </head>
+  <body>
+    <div id="myWidget"></div>
     <script>
       function showCaptcha() {
         turnstile.render('#myWidget', {
@@ -17,9 +22,15 @@ export function captchaPage({script, siteKey}: {script: string; siteKey: string}
           callback: token => window.postToApp(token),
         });
       }
+      // Where the network fails, the page would stay empty.
+      function loadCaptcha(pause) {
+        const script = document.createElement('script');
+        script.src = ${literal(address.href)};
+        script.onerror = () => setTimeout(loadCaptcha, pause, Math.min(2 * pause, ${LONGEST_PAUSE_MS}));
+        document.head.append(script);
+      }
+      loadCaptcha(1000);
     </script>
-    <script src="${address.href.replaceAll('&', '&amp;')}" async defer></script>
-  </head>
-  <body><div id="myWidget"></div></body>
+  </body>
 </html>`;
 }
