@@ -9,6 +9,7 @@ import {
 import {toLatinDigits} from './latinDigits';
 import {addIds, removeIds} from './lists';
 import {ensureArray, fastConcat, isEmptyObject, toQueryParams, trimObjectValues} from './payloads';
+import {searchFor} from './searchText';
 
 test.each([
   ['user_type', 'userType', 'user_type'],
@@ -91,4 +92,15 @@ test('nothing at all is no reason to throw', () => {
   expect(fastConcat([1], undefined)).toEqual([1]);
   expect(trimObjectValues(undefined)).toEqual({});
   expect(isEmptyObject(undefined)).toBe(false);
+});
+
+test.each([
+  ['isvec', 'İsveç'],
+  ['İTALYA', 'İtalya'],
+  ['ırak', 'Irak'],
+  [' cote ', 'Côte d’Ivoire'],
+  ['대한', '대한민국'],
+])('the search for %j finds %j', (typed, name) => {
+  expect(searchFor(typed)(name)).toBe(true);
+  expect(searchFor(`${typed}x`)(name)).toBe(false);
 });

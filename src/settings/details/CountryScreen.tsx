@@ -2,6 +2,7 @@ import {FlashList} from '@shopify/flash-list';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserCountry} from '#/auth/currentUser/account';
+import {searchFor} from '#/core/searchText';
 import {useAppSelector} from '#/core/store/hooks';
 import {countryList, getCountryTranslationKey} from '#/l10n/countryList';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
@@ -27,11 +28,9 @@ export function SettingsCountry() {
   const stored = useAppSelector(selectCurrentUserCountry)?.toUpperCase();
   const {choose} = useSaveAccount();
   const [query, setQuery] = useState('');
-  const wanted = query.trim().toLowerCase();
+  const isWanted = searchFor(query);
   const countries = countryList.LIST.filter(({value}) =>
-    translate({id: getCountryTranslationKey(value)})
-      .toLowerCase()
-      .includes(wanted),
+    isWanted(translate({id: getCountryTranslationKey(value)})),
   );
   return (
     <KeyboardAwareView>

@@ -4,6 +4,7 @@ import {chatPermissions, makeSelectHasChannelPermissions} from '#/chat/state/roo
 import {selectChannelUserIds} from '#/chat/state/rooms/selectors';
 import {selectVCards} from '#/chat/state/vCards/selectors';
 import {getOwn} from '#/core/records';
+import {searchFor} from '#/core/searchText';
 import {createStableSelector} from '#/core/store/createStableSelector';
 
 export interface MentionOption {
@@ -33,16 +34,17 @@ export const makeSelectChannelMentionsByQuery = () =>
         selectMayMention(state, {memberId: makeMemberRecordId(typist)}),
       (state: RootState, channel: Query) => selectChannelUserIds(state, channel),
       selectVCards,
-      (_: RootState, {query}: Query) => query.slice(1).toLowerCase(),
+      (_: RootState, {query}: Query) => query.slice(1),
     ],
     (mayMention, userIds, vCards, term) => {
-      const options = GROUPS.filter((id, i) => mayMention[i] && id.includes(term)).map(
+      const isWanted = searchFor(term);
+      const options = GROUPS.filter((id, i) => mayMention[i] && isWanted(id)).map(
         (id): MentionOption => ({id, type: 'CHANNEL', displayValue: `@${id}`, value: `@${id}`}),
       );
       for (const id of userIds ?? []) {
         if (options.length === MOST) break;
         const name = getOwn(vCards, id)?.n;
-        if (name?.toLowerCase().includes(term)) {
+        if (name && isWanted(name)) {
           options.unshift({id, type: 'USER', displayValue: name, value: `@${name}`});
         }
       }

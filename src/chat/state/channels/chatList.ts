@@ -1,5 +1,6 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
+import {searchFor} from '#/core/searchText';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {selectTeamName as selectLoadedTeamName} from '#/teams/data/selectors';
 import {jidNodeToGuid} from '../addressing/channelIds';
@@ -52,10 +53,8 @@ export const makeSelectSidebarChannelIdsByNameQuery = () =>
     (state, query) => {
       const ids = selectSidebarChannels(state).map(({channelId}) => channelId);
       if (!query.trim()) return ids;
-      const wanted = query.toLowerCase();
-      return ids.filter(channelId =>
-        selectChannelName(state, {channelId})?.toLowerCase().includes(wanted),
-      );
+      const isWanted = searchFor(query);
+      return ids.filter(channelId => isWanted(selectChannelName(state, {channelId})));
     },
     // Names come from three slices, so the whole state is read; the list is short.
     {devModeChecks: {identityFunctionCheck: 'never'}},

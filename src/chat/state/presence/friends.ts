@@ -1,6 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {getOwn} from '#/core/records';
+import {searchFor} from '#/core/searchText';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {byNickname} from '#/users/data/nicknames';
 import {selectChatPresences, selectVCards} from '../vCards/selectors';
@@ -28,8 +29,9 @@ export const selectOnlineFriendsCount = (state: RootState): number =>
 export const makeSelectFriendsSearch = () =>
   createStableSelector(
     [selectSortedFriendsIds, selectVCards, (_: RootState, {query}: {query?: string}) => query],
-    (ids, vCards, query) =>
-      query
-        ? ids?.filter(id => getOwn(vCards, id)?.n?.toLowerCase().includes(query.toLowerCase()))
-        : ids,
+    (ids, vCards, query) => {
+      if (!query) return ids;
+      const isWanted = searchFor(query);
+      return ids?.filter(id => isWanted(getOwn(vCards, id)?.n));
+    },
   );

@@ -1,6 +1,7 @@
 import {FlashList} from '@shopify/flash-list';
 import {useState} from 'react';
 import {View} from 'react-native';
+import {searchFor} from '#/core/searchText';
 import {countryList, getCountryTranslationKey} from '#/l10n/countryList';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -21,12 +22,13 @@ export function CountriesList({
   const [search, setSearch] = useState('');
   const allowed = useGetChampionship({championshipId}).data?.joinChecks?.whitelistGeoCountries;
 
+  const isWanted = searchFor(search);
   const countries = countryList.LIST.filter(({isoValue}) => allowed?.includes(isoValue))
     .map(({isoValue, value}) => ({
       id: isoValue,
       label: translate({id: getCountryTranslationKey(value)}),
     }))
-    .filter(({label}) => label.toLowerCase().includes(search.toLowerCase()));
+    .filter(({label}) => isWanted(label));
 
   return (
     <KeyboardAwareView>

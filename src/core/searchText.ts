@@ -1,0 +1,13 @@
+/** As one types it in a hurry: "Irak", "İsveç" and "Québec" are found by "ırak", "isvec" and "quebec". */
+const plain = (text: string): string =>
+  text
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .replace(/ı/g, 'i');
+
+/** Whether a name holds what somebody has typed to find it. */
+export function searchFor(typed: string): (name: string | null | undefined) => boolean {
+  const wanted = plain(typed.trim());
+  return name => plain(name ?? '').includes(wanted);
+}
