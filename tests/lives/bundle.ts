@@ -35,6 +35,8 @@ export async function packApp(): Promise<(device: Device) => Headless> {
   return device => {
     const module = {exports: {} as {boot(device: Device): Headless}};
     run(module, module.exports, requireHere);
+    // It keeps a context for each copy of React that there ever was, and the whole app with it.
+    Reflect.deleteProperty(globalThis, Symbol.for('react-redux-context'));
     return module.exports.boot(device);
   };
 }

@@ -19,17 +19,19 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 const brief = (value: unknown): string => (JSON.stringify(value) ?? 'absent').slice(0, 200);
 
-const ID = /[\da-f]{8}-[\da-f-]{27}|\b\d{16}\b/g;
+/** What a fault is about, whoever it befell: a slice, or its words without names and numbers. */
+export const familyOf = (fault: string): string =>
+  /out of date: \w+/.exec(fault)?.[0] ??
+  fault.replace(/^[^' ]+('s other phone)? /, '').replace(/[\da-f]{8}-[\da-f-]{27}|\d+/g, '*');
 
-/** One line for all that differ alike, with the first as its example. */
-export function families(lines: string[]): string[] {
-  const counts = new Map<string, {example: string; count: number}>();
-  for (const line of lines) {
-    const path = (line.split(' is ')[0] ?? line).replace(ID, '*').replace(/\.\d+(?=\.|$)/g, '.#');
-    const family = counts.get(path) ?? {example: line, count: 0};
-    counts.set(path, {...family, count: family.count + 1});
+/** The first of each family, with how many there are. */
+export function families(faults: readonly string[]): string[] {
+  const byFamily = new Map<string, string[]>();
+  for (const fault of faults) {
+    const family = familyOf(fault);
+    byFamily.set(family, [...(byFamily.get(family) ?? []), fault]);
   }
-  return [...counts.values()].map(({example, count}) =>
-    count > 1 ? `${example} (and ${count - 1} like it)` : example,
+  return [...byFamily.values()].map(([first, ...others]) =>
+    others.length ? `${first} (and ${others.length} like it)` : `${first}`,
   );
 }

@@ -98,11 +98,12 @@ export class Evening<A extends App = App> {
       await phone.wake();
       await phone.setOnline(true);
     }
-    await clock.pass(MINUTE_MS);
-    for (const phone of this.phones) if (phone.isRejected) await phone.signIn();
-    await clock.pass(20 * MINUTE_MS);
-    // One service has refused for ever, as far as a phone could tell.
-    this.network.stubborn = undefined;
-    await clock.pass(40 * MINUTE_MS);
+    for (const minutes of [1, 18, 20]) {
+      await clock.pass(minutes * MINUTE_MS);
+      for (const phone of this.phones) if (phone.isRejected) await phone.signIn();
+      // One service may have refused for ever, as far as a phone could tell.
+      if (minutes > 1) this.network.stubborn = undefined;
+    }
+    await clock.pass(21 * MINUTE_MS);
   }
 }

@@ -5,13 +5,15 @@ import {create} from 'react-test-renderer';
 import {CurrentUserSocket} from '#/app/CurrentUserSocket';
 import {startServices} from '#/app/startServices';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {oauthClient} from '#/auth/oauthClient';
-import {authWithPassword} from '#/auth/tokens/actions';
+import {authWithPassword, logout} from '#/auth/tokens/actions';
 import {useChannel} from '#/chat/screens/channel/useChannel';
 import {useMarkAsRead, useMessages} from '#/chat/screens/stream/useMessages';
 import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
 import * as messages from '#/chat/state/messages/commands';
 import * as operations from '#/chat/state/operations/trackers';
+import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {makeConfiguration, publishConfiguration} from '#/core/config/configuration';
 import {useAfterGap} from '#/navigation/useAfterGap';
 import {useGetFriendRequestsCount} from '#/users/data/friendRequests/hooks';
@@ -26,11 +28,18 @@ function Chat({channelId}: {channelId: string}) {
   return null;
 }
 
-/** What the Friends tab keeps counted. */
+/** Each row of a person asks for their card. */
+function Person({userId}: {userId: string}) {
+  useEnsureVCard(userId);
+  return null;
+}
+
+/** What the tab of the friends keeps up to date. */
 function Friends({userId}: {userId: string}) {
   const {revalidate} = useGetFriendRequestsCount({userId});
   useAfterGap(revalidate);
-  return null;
+  const friendIds = useSelector(selectFriendsIds) ?? [];
+  return [userId, ...friendIds].map(id => <Person key={id} userId={id} />);
 }
 
 function Screens({openChat}: {openChat?: string}) {
@@ -64,7 +73,7 @@ export function boot(device: Device) {
   return {
     store,
     /** What players' steps dispatch. */
-    commands: {...messages, ...operations},
+    commands: {...messages, ...operations, logout},
     userId: () => selectCurrentUserId(store.getState()),
     signIn: (username: string, password: string) =>
       void store.dispatch(authWithPassword({...oauthClient(), username, password})),

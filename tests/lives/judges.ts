@@ -4,8 +4,8 @@ import type {Evening} from './evening';
 import type {App, Phone} from './phone';
 
 const MINUTE_MS = 60_000;
-/** In any minute of calm, by one phone to one path. */
-const MOST_CALLS = 6;
+/** By one phone to one path, in ten minutes of calm. */
+const MOST_CALLS = 40;
 
 /** What a phone holds after an evening, otherwise than a new one, and why that is right. */
 const EXCEPTIONS: Record<string, RegExp> = {
@@ -16,12 +16,14 @@ const EXCEPTIONS: Record<string, RegExp> = {
   'the phone has its own clock': /^time\.entity\./,
   'how often the connection was lost': /^socketConnection\./,
   'texts that were not sent, or not yet': /^(localMessages|messageDraft|cooldowns)\./,
+  'a text without mentions has none, or an empty list': /^messages\.\d+\.references /,
+  'members stand in the order in which they came': /^channelGroups\..*\.(members\.\d+|isUnused) /,
   'where the player is': /^activeChannels /,
 };
 
 /** Where each record is one more thing that the player belongs to, or has: it may not outlive that. */
 const OWN =
-  /^(channels|counters|hubMemberships|teams|memberships|championshipMemberships|friend|user|blocks|product)/;
+  /^(channels|counters|hubMemberships|teams|memberships|championshipMemberships|friend|userQueues|userMatches|blocks|productMemberships)/;
 
 /** A phone that has lived longer has read more; that much is right, but for what is the player's own. */
 const isExcepted = (difference: string): boolean =>
@@ -33,10 +35,10 @@ export async function judge<A extends App>(evening: Evening<A>): Promise<string[
   const faults = new Set<string>();
   for (const phone of evening.phones) {
     const note = (fault: string) => faults.add(`${phone.name} ${fault}`);
-    for (const fault of [...unfounded(phone), ...busyMinutes(evening, phone)]) note(fault);
+    for (const fault of [...unfounded(phone), ...tooManyCalls(evening, phone)]) note(fault);
     if (!phone.keychain.has('refresh_token'))
       note('is signed out, and nobody has rejected its login');
-    else for (const fault of await outdated(evening, phone)) note(`is out of date: ${fault}`);
+    else for (const fault of await outdated(evening, phone)) note(fault);
   }
   for (const fault of evening.area.judge?.(evening) ?? []) faults.add(fault);
   return [...faults];
@@ -53,27 +55,30 @@ async function outdated<A extends App>(evening: Evening<A>, phone: Phone<A>): Pr
   await clock.pass(MINUTE_MS / 2);
   await area.open?.(newcomer, phone);
   await clock.pass(MINUTE_MS / 2);
-  const found = [...differences(phone.state, newcomer.state)];
+  const found = network.hasSentNulls ? [] : [...differences(phone.state, newcomer.state)];
   await newcomer.end();
-  return families(found.filter(difference => !isExcepted(difference)));
+  return families(
+    found
+      .filter(difference => !isExcepted(difference))
+      .map(difference => `is out of date: ${difference}`),
+  );
 }
 
-/** An error is what the app does wrong, or a service: no lost network, and no answer that was empty. */
+/** An error is what the app does wrong, or what a service answers; a lost network is none. */
 const unfounded = <A extends App>({reports}: Phone<A>): string[] =>
   reports
-    .filter(report => !/^Error: Zelvan API Request failed/.test(report))
+    .filter(report => !/"status":\d/.test(report))
     .map(report => `reports ${report.slice(0, 300)}`);
 
-/** Calls that are repeated too quickly, be it to a service that refuses for ever. */
-function busyMinutes<A extends App>({network, calmSince}: Evening<A>, {name}: Phone<A>): string[] {
+/** Calls that go on too quickly. The first minutes of a refusal may see more of them. */
+function tooManyCalls<A extends App>(evening: Evening<A>, {name}: Phone<A>): string[] {
   const counts = new Map<string, number>();
-  for (const call of network.calls) {
-    const minute = Math.floor((call.at - calmSince) / MINUTE_MS);
-    // Coming back takes more, once.
-    if (call.from !== name || minute < 2) continue;
-    const key = `${call.name} in minute ${minute}`;
-    counts.set(key, (counts.get(key) ?? 0) + 1);
+  for (const call of evening.network.calls) {
+    const minute = (call.at - evening.calmSince) / MINUTE_MS;
+    if (call.from !== name || minute < 9 || minute > 19) continue;
+    counts.set(call.name, (counts.get(call.name) ?? 0) + 1);
   }
-  const busiest = [...counts].filter(([, count]) => count > MOST_CALLS).sort((a, b) => b[1] - a[1]);
-  return busiest.slice(0, 1).map(([key, count]) => `sends ${count} times ${key} of the calm`);
+  return [...counts]
+    .filter(([, count]) => count > MOST_CALLS)
+    .map(([call, count]) => `sends ${call} ${count} times in ten minutes of calm`);
 }

@@ -6,8 +6,7 @@ const HOUR_MS = 3_600_000;
 
 /** Which faults come together. */
 const WEATHERS: Fault[][] = [
-  FAULTS,
-  FAULTS,
+  ...[FAULTS, FAULTS, FAULTS],
   ['a late call', 'a late answer'],
   ['a dead token', 'a 401', 'a 403', 'a 429'],
   ['a 500', 'a 503', "a gateway's 503"],
@@ -50,8 +49,8 @@ export const mishaps: Record<string, Step> = {
   background(phone, {chance, tell}) {
     const ms = chance.happens(0.2) ? chance.number(3 * HOUR_MS) : chance.number(90_000);
     clock.after(ms, async () => {
+      if (phone.life.isAsleep) tell(phone.name, 'wakes');
       await phone.wake();
-      tell(phone.name, 'wakes');
     });
     return phone.sleep().then(() => `sleeps for ${Math.round(ms / 1000)} s`);
   },
@@ -59,8 +58,8 @@ export const mishaps: Record<string, Step> = {
     if (!phone.isOnline) return undefined;
     const isNoticed = chance.happens(0.7);
     clock.after(chance.number(40_000), async () => {
+      if (!phone.isOnline) tell(phone.name, 'has a network again');
       await phone.setOnline(true);
-      tell(phone.name, 'has a network again');
     });
     return phone
       .setOnline(false, isNoticed)
@@ -81,6 +80,11 @@ export const mishaps: Record<string, Step> = {
     phone.clockError =
       chance.pick([0, chance.between(-24, 24), chance.between(-0.1, 0.1)]) * HOUR_MS;
     return `has a clock that is wrong by ${Math.round(phone.clockError / 1000)} s`;
+  },
+  async loginEnds(phone, {chance, network}) {
+    if (chance.happens(0.7)) return undefined;
+    network.platform.world.logins.revoke(phone.playerId);
+    return 'is signed out by the service, as after a change of the password';
   },
   tokensEnd(_phone, {network}) {
     network.platform.world.logins.expire();

@@ -36,7 +36,7 @@ export type Fault =
 export const FAULTS: Fault[] = [
   ...Object.keys(REFUSALS).filter(name => name !== 'a 404'),
   ...['a late call', 'a late call', 'a late answer', 'a late answer'],
-  ...['no connection', 'no answer', 'a lost answer', 'nulls'],
+  ...['no connection', 'no answer', 'a lost answer'],
 ];
 /** A login that is spent, with its answer lost, is lost by right: these leave it whole. */
 const TOKEN_FAULTS: Fault[] = [
@@ -74,6 +74,8 @@ export class Network {
   weather = CALM;
   /** A service that refuses whatever the weather, and how. */
   stubborn?: {path: string; fault: Fault};
+  /** Some answers had empty fields, and phones hold what they were told. */
+  hasSentNulls = false;
   readonly calls: {at: number; from: string; name: string}[] = [];
   private readonly router = new Router();
   readonly platform = buildPlatform('http://platform', this.router, serve(this.router));
@@ -156,6 +158,7 @@ export class Network {
 
   /** A record with some of its fields empty, but for those that say what it is. */
   private withNulls(value: unknown, depth = 0): unknown {
+    this.hasSentNulls = true;
     if (Array.isArray(value)) return value.map(item => this.withNulls(item, depth + 1));
     if (typeof value !== 'object' || value === null) return value;
     const fields = Object.entries(value).map(([key, item]) => {

@@ -7,6 +7,11 @@ export const start: Area<Headless> = {
   phones: ['demo'],
   isRoughFromStart: true,
   steps: writing,
-  open: (newcomer, phone) => newcomer.does(app => app.open(phone.app.openChat())),
+  async open(newcomer, phone) {
+    const chat = phone.app.openChat();
+    // A room that has failed waits for its reader.
+    if (chat) await phone.does(app => app.open());
+    for (const one of [phone, newcomer]) await one.does(app => app.open(chat));
+  },
   judge: judgeWriting,
 };
