@@ -76,6 +76,8 @@ export class Network {
   stubborn?: {path: string; fault: Fault};
   /** Some answers had empty fields, and phones hold what they were told. */
   hasSentNulls = false;
+  /** For a story of what is said on sockets too. */
+  tellsFrames = false;
   readonly calls: {at: number; from: string; name: string}[] = [];
   private readonly router = new Router();
   readonly platform = buildPlatform('http://platform', this.router, serve(this.router));
@@ -179,7 +181,8 @@ export class Network {
     const due = {up: 0, down: 0};
     let isCut = fault !== undefined || !caller.isOnline;
     /** Frames keep their order. */
-    const carry = (way: 'up' | 'down', act: () => void) => {
+    const carry = (way: 'up' | 'down', act: () => void, frame?: string) => {
+      if (frame && this.tellsFrames) this.tell(caller.name, `${way === 'up' ? '>' : '<'} ${frame}`);
       due[way] = Math.max(due[way], clock.now() + this.lag());
       const isDown = way === 'down';
       clock.after(
@@ -190,12 +193,12 @@ export class Network {
       );
     };
     const far = Object.assign(new EventEmitter(), {
-      send: (data: string) => carry('down', () => socket.onmessage?.({data})),
+      send: (data: string) => carry('down', () => socket.onmessage?.({data}), data),
       close: () => carry('down', () => socket.onclose?.()),
       terminate: () => far.close(),
     });
     const line = {
-      send: (frame: string) => carry('up', () => far.emit('message', frame)),
+      send: (frame: string) => carry('up', () => far.emit('message', frame), frame),
       close: () => {
         caller.lines.delete(line);
         carry('up', () => far.emit('close'));

@@ -14,7 +14,7 @@ const AREAS: Record<string, Area<Headless>> = {start, chat};
 async function main() {
   const {positionals, values} = parseArgs({
     allowPositionals: true,
-    options: {seed: {type: 'string'}, runs: {type: 'string'}},
+    options: {seed: {type: 'string'}, runs: {type: 'string'}, frames: {type: 'boolean'}},
   });
   const [name = ''] = positionals;
   const area = AREAS[name];
@@ -31,6 +31,7 @@ async function main() {
   for (let seed = first; seed < first + runs; seed++) {
     const evening = new Evening(area, seed, boot);
     giveSockets(() => evening.network);
+    evening.network.tellsFrames = Boolean(values.frames);
     const faults = await evening.play();
     if (runs === 1) console.log(evening.story.join('\n'));
     for (const example of faults) {
