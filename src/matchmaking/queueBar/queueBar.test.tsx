@@ -132,3 +132,15 @@ test('a press on the bar accepts a match, or leaves the queue', async () => {
     ['q', 'me'],
   ]);
 });
+
+test('a match that could not be read for a while shows how it stands all the same', async () => {
+  const refusal = Object.assign(new Error(), {response: {status: 503}});
+  const ready = {data: {payload: {id: 'a', version: 2, state: 'VOTING'}}};
+  jest
+    .spyOn(matchApi, 'getMatch')
+    .mockRejectedValueOnce(refusal)
+    .mockResolvedValue(ready as never);
+  showBar({live: [{id: 'a', state: 'CONFIGURING'}]});
+  await act(async () => void (await jest.advanceTimersByTimeAsync(6000)));
+  expect(screen.getByText('Match voting')).toBeOnTheScreen();
+});

@@ -13,9 +13,9 @@ import {fetchDemocracyRequest} from '#/matchmaking/data/votes/legacyRequests';
 import {selectIsVotingComplete} from '#/matchmaking/data/votes/selectors';
 import {useAfterGap} from '#/navigation/useAfterGap';
 import {goneIfNotFound, type Loading, loadingAll} from '#/ui/loaded/loading';
+import {useRetries} from '#/ui/loaded/useRetries';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {useOfMatch} from '../shared/useOfMatch';
-import {useRetries} from '../shared/useRetries';
 
 /** Keeps a match, its call for an admin and its players current for as long as its room is open. */
 export function useLiveMatch(matchId: string): Loading {

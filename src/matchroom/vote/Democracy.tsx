@@ -17,11 +17,11 @@ import {useAfterGap} from '#/navigation/useAfterGap';
 import Button from '#/ui/buttons/Button';
 import {Absence} from '#/ui/loaded/Loaded';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import {useRetries} from '#/ui/loaded/useRetries';
 import {MapPicture} from '../shared/MapPicture';
 import {Choices, MatchRow} from '../shared/MatchRow';
 import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
 import {useIsCaptain} from '../shared/useOwnPart';
-import {useRetries} from '../shared/useRetries';
 
 /** The ballot on which the captains pick and drop maps or locations in turns. */
 export function Democracy({matchId}: MatchProps) {

@@ -2,11 +2,11 @@ import {useEffect, useEffectEvent, useRef} from 'react';
 import {RequestStatus} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import {makeDecayer} from '#/core/time/decayer';
-import type {Loading} from '#/ui/loaded/loading';
+import type {Loading} from './loading';
 
 const pauseAfterFailure = makeDecayer({size: 5000, decay: 2, maxSize: 20_000});
 
-/** What can't be read again looks as true as ever, so an open room goes on asking for it. */
+/** What can't be read again looks as true as ever, so whoever shows a match goes on asking for it. */
 export function useRetries({status, error, revalidate}: Loading): void {
   const failures = useRef(0);
   const retry = useEffectEvent(() => revalidate());
