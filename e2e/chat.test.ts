@@ -64,9 +64,9 @@ test('two players type, write, react and delete, and send a picture and a link',
   const {chats} = sandbox.world;
   const link = chats.messagesOf(DEMO, {id: JUN, isRoom: false}).at(-1);
   chats.react(JUN, link?.id ?? '', ':lit:', true);
-  await press(demo, ':lit: 1');
-  await press(jun, ':lit: 2');
-  await demo.getByRole('button', {name: ':lit: 1'}).waitFor();
+  await press(demo, 'lit 1');
+  await press(jun, 'lit 2');
+  await demo.getByRole('button', {name: 'lit 1'}).waitFor();
 
   await row(jun, 'Fish & chips').getByText('Fish & chips').last().click();
   await press(jun, 'Delete');
@@ -202,7 +202,7 @@ test('a reconnection leaves the keyboard, the text and the place in a room alone
   post('Said meanwhile');
   chats.react(DEMO, posted[61]?.id ?? '', ':lit:', true);
   // Only the history that is loaded anew tells of the reaction.
-  await page.getByRole('button', {name: ':lit: 1'}).waitFor();
+  await page.getByRole('button', {name: 'lit 1'}).waitFor();
 
   expect(await top()).toBe(before);
   expect(await field(page).inputValue()).toBe('Half a thou');

@@ -64,7 +64,7 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
   await press(page, 'Go to matchroom');
 
   for (const left of [4, 2]) {
-    const picks = page.getByRole('button', {name: 'Pick', exact: true, disabled: false});
+    const picks = page.getByRole('button', {name: /^Pick, /, disabled: false});
     await picks.nth(left).waitFor({state: 'detached'});
     await picks.nth(left - 1).click();
     await picks.nth(left - 1).waitFor({state: 'detached'});

@@ -53,7 +53,7 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
   await see(jun, /^0[01]:\d[1-9]$/);
   for (const page of [demo, jun, demo, jun]) {
     await see(page, `team_${page === demo ? 'demo' : 'Jun'} turn to pick`);
-    await press(page, 'Pick');
+    await tap(page, 'Pick');
     await seeNoMore(page, `team_${page === demo ? 'demo' : 'Jun'} turn to pick`);
   }
 

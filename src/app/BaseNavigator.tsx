@@ -19,6 +19,7 @@ import {crashReporter} from '#/platform/crashReporter';
 import {UpdateApp} from '#/shell/update/UpdateAppScreen';
 import {useAppVersion} from '#/shell/update/useAppVersion';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import {BehindSheets} from '#/ui/sheets/BehindSheets';
 import {AccountCover} from './AccountCover';
 
 const Stack = createNativeStackNavigator<RootParams>();
@@ -74,7 +75,7 @@ export function BaseNavigator() {
   const isCovered = isSignedIn && !isOpen && !mustUpdate;
   return (
     <>
-      <View style={{flex: 1}} aria-hidden={isCovered}>
+      <BehindSheets isCovered={isCovered}>
         <NavigationContainer
           ref={navigationRef}
           theme={navigationTheme}
@@ -106,7 +107,7 @@ export function BaseNavigator() {
             )}
           </Stack.Navigator>
         </NavigationContainer>
-      </View>
+      </BehindSheets>
       {isCovered && <AccountCover />}
     </>
   );

@@ -10,7 +10,7 @@ import {BAR_HEIGHT} from '#/navigation/measures';
 import {TAB_ROOTS, TABS, type TabRootName, trackingParams} from '#/navigation/routes/routeTable';
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
 import {defaultTabNavigationOptions} from '#/shell/tabs/TabHeader';
-import {getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
+import {countOnTab, getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
 import {BottomInset} from '#/ui/surfaces/BottomInset';
 import {themed} from '#/ui/theme/styled';
 import theme from '#/ui/theme/theme';
@@ -87,6 +87,7 @@ export function TabBarNavigator() {
       tabBarOptions={tabBarOptions}
       screenOptions={({route}) => ({
         title: translate({id: TAB_TITLES[route.name]}),
+        selectCount: countOnTab(route.name),
         tabBarIcon: props => getTabBarIcon(route.name, props),
       })}
     >

@@ -13,7 +13,7 @@ const draw = (auth: Partial<RootState['auth']>) =>
 
 test('a sign-in that has failed says so beside the way to the next', () => {
   draw({error: new Error('no token')});
-  expect(screen.getByRole('alert')).toHaveTextContent('Something went wrong.');
+  expect(screen.getByText('Something went wrong.')).toBeVisible();
   expect(screen.getByRole('button', {name: 'Login'})).toBeEnabled();
 });
 

@@ -9,10 +9,11 @@ import {useInviteCode} from '#/navigation/links/DynamicLinksProvider';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import {Failure} from '#/ui/text/Failure';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
-import {common, sizing, space, theme, white} from '#/ui/theme/tokens';
+import {sizing, space, theme, white} from '#/ui/theme/tokens';
 import {useLogin} from './useLogin';
 
 const LOGO_SIZE = sizing(20);
@@ -37,10 +38,6 @@ const Title = styled(Heading)`
 const Subtitle = styled(Text)`
   text-align: center;
   color: ${white.mediumEmphasis};
-`;
-const Failure = styled(Text)`
-  text-align: center;
-  color: ${common.error};
 `;
 
 /** The way in: through the platform's own login or sign-up page. */
@@ -68,9 +65,7 @@ export function LoginScreen() {
           <Title size={4}>{formatMessage(sharedMessages.appIntroTitle)}</Title>
           {environment !== 'prod' && <Subtitle>{`App points to ${environment}`}</Subtitle>}
           {inviteCode ? <InvitePreview code={inviteCode} /> : null}
-          {hasFailed && (
-            <Failure role="alert">{formatMessage(sharedMessages.somethingWentWrong)}</Failure>
-          )}
+          {hasFailed && <Failure>{formatMessage(sharedMessages.somethingWentWrong)}</Failure>}
           <View style={styles.buttons}>
             <WideButton isLoading={isSigningUp} disabled={isLoggingIn} onPress={openSignUp}>
               {formatMessage(sharedMessages.signUp)}

@@ -12,7 +12,7 @@ import {GAMES} from '#sandbox/world/story';
 import {comesTrue} from '../patience';
 import type {Visit, Words} from '../visit';
 import {wayTo} from '../wayTo';
-import {type Drawn, viewFaults} from './views';
+import {type Drawn, touchFaults, viewFaults} from './views';
 import {workletFaults} from './worklets';
 
 const PATIENCE_MS = 30_000;
@@ -43,7 +43,8 @@ function layOut(): boolean {
 /** Notes the faults of what is drawn now. Tells whether there were new views to lay out. */
 function inspect(): boolean {
   const drawn = [screen.toJSON() ?? []].flat() as Drawn[];
-  for (const fault of [...drawn.flatMap(viewFaults), ...workletFaults()]) faults.add(fault);
+  const found = drawn.flatMap(view => [...viewFaults(view), ...touchFaults(view)]);
+  for (const fault of [...found, ...workletFaults()]) faults.add(fault);
   return layOut();
 }
 

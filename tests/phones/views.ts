@@ -73,6 +73,34 @@ function styleFaults({type, props}: Drawn): string[] {
 /** The zone of this check has no name but "GMT+1". */
 const CUT_ZONE = /\d GMT(?!\+)/;
 
+const isText = (child: Drawn | string) => typeof child === 'string';
+const isUnheard = ({props}: Drawn) =>
+  props.importantForAccessibility === 'no-hide-descendants' || props.accessibilityElementsHidden;
+
+/** What a screen reader reads out for a view. */
+function nameOf({props, children}: Drawn): string {
+  if (props.accessibilityLabel || props.placeholder) return 'named';
+  return (children ?? []).map(child => (isText(child) ? child : nameOf(child))).join('');
+}
+
+/** What can be pressed and isn't told, or stands in another such view, which is told as one thing. */
+export function touchFaults(view: Drawn, outer?: string): string[] {
+  const {type, props, children} = view;
+  if (isUnheard(view)) return [];
+  const isTouchable = Boolean(props.onClick) && props.accessible !== false;
+  const name = isTouchable ? nameOf(view).trim() : '';
+  const role = props.accessibilityRole ?? props.role;
+  const faults = isTouchable && [
+    !name && `A ${role} that can be pressed has no name`,
+    !role && !type.includes('TextInput') && `"${name}" can be pressed and has no role`,
+    outer && `"${name}" can be pressed and stands in "${outer}"`,
+  ];
+  const inside = (children ?? []).flatMap(child =>
+    isText(child) ? [] : touchFaults(child, name || outer),
+  );
+  return [...(faults || []), ...inside].filter(fault => typeof fault === 'string');
+}
+
 /** What a browser forgives in these views and a phone doesn't. */
 export function viewFaults(view: Drawn): string[] {
   const inside = (view.children ?? []).flatMap(child => {

@@ -22,7 +22,7 @@ export const visits: Visits = {
     {
       params: ({world}) => ({id: named(world, 'Carousel Trio I')}),
       shows: 'Round Robin',
-      presses: [['Standings', 'Difference']],
+      presses: [['Standings', 'Player']],
     },
     {
       params: () => ({id: TOURNAMENTS.emberRoyale.id}),

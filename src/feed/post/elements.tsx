@@ -2,6 +2,7 @@ import {useIntl} from 'react-intl';
 import {useNow} from '#/core/hooks/useNow';
 import {ageOf} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {heardAs} from '#/ui/controls/heardAs';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {alertIcons} from '#/ui/media/systemIcons';
@@ -44,9 +45,8 @@ export function SocialPostReaction({label, src, count = 0, active, onPress}: Rea
   const amount = count > 0 ? formatNumber(count) : '';
   return (
     <Touch
-      accessibilityRole="button"
+      {...heardAs('button', {selected: active})}
       accessibilityLabel={amount ? `${label}, ${amount}` : label}
-      aria-selected={active}
       onPress={onPress}
     >
       <Icon source={src} color={color} />

@@ -5,6 +5,7 @@ import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {MinutesLeft} from '#/matchmaking/bars/MinutesLeft';
 import Button from '#/ui/buttons/Button';
+import {useSpoken} from '#/ui/hooks/useSpoken';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
@@ -67,6 +68,7 @@ const untilNoUnit = (minutes: number, seconds: number) => formatTime(minutes, se
 /** How the app asks whether a player takes part in what has been found. */
 export function CheckinPage({title, name, isWaiting, end, onTimeOut, onClose, children}: Props) {
   const {formatMessage} = useIntl();
+  useSpoken(title);
   return (
     <Page>
       <Column>

@@ -13,6 +13,7 @@ import {
 import {MatchState} from '#/matchmaking/data/match/types';
 import {selectConditions, selectVoteTurnEnd} from '#/matchmaking/data/votes/selectors';
 import {CountDown} from '#/ui/countdown/CountDown';
+import {useSpoken} from '#/ui/hooks/useSpoken';
 import {EDGE} from '#/ui/loaded/edges';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
@@ -46,19 +47,24 @@ interface BannerProps {
   subtitle: string;
   isUrgent?: boolean;
   endTime?: number;
+  /** A new one is said even if it reads like the last. */
+  turn?: string;
 }
 
-const Banner = ({title, subtitle, isUrgent = false, endTime}: BannerProps) => (
-  <Strip $isUrgent={isUrgent}>
-    <Words accessible accessibilityLiveRegion="polite">
-      <Title>{title}</Title>
-      <Detail>{subtitle}</Detail>
-    </Words>
-    <CountDown endTime={endTime}>
-      {(_days, _hours, minutes, seconds) => <Digits>{clockText(minutes, seconds)}</Digits>}
-    </CountDown>
-  </Strip>
-);
+function Banner({title, subtitle, isUrgent = false, endTime, turn}: BannerProps) {
+  useSpoken(`${title}, ${subtitle}`, turn);
+  return (
+    <Strip $isUrgent={isUrgent}>
+      <Words accessible>
+        <Title>{title}</Title>
+        <Detail>{subtitle}</Detail>
+      </Words>
+      <CountDown endTime={endTime}>
+        {(_days, _hours, minutes, seconds) => <Digits>{clockText(minutes, seconds)}</Digits>}
+      </CountDown>
+    </Strip>
+  );
+}
 
 function PickBanner({matchId}: MatchProps) {
   const {formatMessage} = useIntl();
@@ -81,10 +87,11 @@ function VoteBanner({matchId}: MatchProps) {
   const conditions = useOfMatch(selectConditions, matchId);
   const end = useOfMatch(selectVoteTurnEnd, matchId);
   if (!teams || !conditions?.turn_to_vote) return null;
-  const {action, turn_to_vote: turn} = conditions;
+  const {ticket, round, action, turn_to_vote: turn} = conditions;
   const message = action === 'pick' ? sharedMessages.teamTurnToPick : sharedMessages.teamTurnToDrop;
   return (
     <Banner
+      turn={`${ticket} ${round}`}
       title={formatMessage(sharedMessages.voting)}
       subtitle={formatMessage(message, {team: teams[turn]?.name ?? ''})}
       endTime={end}

@@ -39,6 +39,7 @@ export function CaptainPick({matchId}: MatchProps) {
                 variant="filled"
                 disabled={!isOwnTurn || pick.isLoading}
                 isLoading={pick.isLoading && pick.meta?.args.userId === id}
+                accessibilityLabel={`${formatMessage(sharedMessages.pick)}, ${nickname}`}
                 onPress={() => pick.dispatchRequest({matchId, userId: id})}
               >
                 {formatMessage(sharedMessages.pick)}

@@ -11,10 +11,11 @@ import Button from '#/ui/buttons/Button';
 import TextInput from '#/ui/inputs/TextInput';
 import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {Failure} from '#/ui/text/Failure';
 import Text from '#/ui/text/Text';
 import {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
-import {common, premium, sizing, space, white} from '#/ui/theme/tokens';
+import {premium, sizing, space, white} from '#/ui/theme/tokens';
 import {FactionRow} from '../shared/FactionRow';
 import {NextStepButton} from '../shared/NextStepButton';
 import {TimeLeft} from '../shared/TimeLeft';
@@ -43,10 +44,6 @@ const Deadline = styled.View`
   justify-content: center;
   gap: ${space.s};
   margin-top: ${space.s};
-`;
-const Failure = styled(Text)`
-  text-align: center;
-  color: ${common.error};
 `;
 
 export function SetResults({route}: ScreenProps<'SetResults'>) {
@@ -109,9 +106,7 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
             <TimeLeft end={end} />
           </Deadline>
         )}
-        {entry.hasFailed && (
-          <Failure role="alert">{formatMessage(sharedMessages.somethingWentWrong)}</Failure>
-        )}
+        {entry.hasFailed && <Failure>{formatMessage(sharedMessages.somethingWentWrong)}</Failure>}
         <NextStepButton
           disabled={!entry.canSend}
           isLoading={entry.isSending}

@@ -1,4 +1,5 @@
 import type {ReactNode} from 'react';
+import {useSpoken} from '#/ui/hooks/useSpoken';
 import Text from '#/ui/text/Text';
 import {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
@@ -21,12 +22,15 @@ interface Props {
 }
 
 /** Tells what the match is waiting for. */
-export const Notice = ({title, subtitle, children}: Props) => (
-  <Panel accessibilityLiveRegion="polite">
-    <Text size="large" weight="bold" style={centred}>
-      {title}
-    </Text>
-    {subtitle ? <Subtitle style={centred}>{subtitle}</Subtitle> : null}
-    {children}
-  </Panel>
-);
+export function Notice({title, subtitle, children}: Props) {
+  useSpoken(subtitle ? `${title}, ${subtitle}` : title);
+  return (
+    <Panel>
+      <Text size="large" weight="bold" style={centred}>
+        {title}
+      </Text>
+      {subtitle ? <Subtitle style={centred}>{subtitle}</Subtitle> : null}
+      {children}
+    </Panel>
+  );
+}

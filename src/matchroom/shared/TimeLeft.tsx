@@ -4,7 +4,7 @@ import Heading from '#/ui/text/Heading';
 import styled from '#/ui/theme/styled';
 import {primary, white} from '#/ui/theme/tokens';
 
-const Digits = styled(Heading).attrs({size: 6, accessibilityLiveRegion: 'none' as const})<{
+const Digits = styled(Heading).attrs({size: 6})<{
   $isCalm: boolean;
 }>`
   font-variant: tabular-nums;

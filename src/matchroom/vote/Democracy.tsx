@@ -42,7 +42,7 @@ export function Democracy({matchId}: MatchProps) {
   }
   const {ticket, round, action} = conditions;
 
-  const drawControl = ({status}: Candidate, entity: number) => {
+  const drawControl = ({status, properties}: Candidate, entity: number) => {
     if (isCaptain && !action) return null;
     if (status === 'pick' || status === 'drop') {
       return (
@@ -57,6 +57,7 @@ export function Democracy({matchId}: MatchProps) {
         variant="filled"
         disabled={status !== 'open' || !isOwnTurn}
         isLoading={vote.isLoading && vote.meta?.args.entity === entity}
+        accessibilityLabel={`${translate({id: action})}, ${properties?.name}`}
         onPress={() => {
           if (!vote.isLoading) vote.dispatchRequest({matchId, ticket, entity, round, action});
         }}

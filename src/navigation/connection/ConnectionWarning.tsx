@@ -6,6 +6,8 @@ import {selectIsOnline} from '#/core/device/connectivity';
 import {useAppSelector} from '#/core/store/hooks';
 import {clientTimeNow} from '#/core/time/clock';
 import {IN_MILLISECONDS} from '#/core/time/units';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useSpoken} from '#/ui/hooks/useSpoken';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Text from '#/ui/text/Text';
 import {selectCurrentState, selectNextRetry} from './chatConnection';
@@ -58,17 +60,15 @@ export function ConnectionWarning() {
   const socketConnectionStatus = useAppSelector(selectCurrentState);
   const secondsCount = useSecondsCount(isOnline, useAppSelector(selectNextRetry));
   const isShown = useIsShown(isOnline);
+  // Said once: the text on screen counts seconds.
+  useSpoken(isShown && formatMessage(sharedMessages.connectionLost));
   const place = useAnimatedStyle(() => ({
     opacity: withSpring(isShown ? 1 : 0),
     transform: [{translateY: withSpring(isShown ? 0 : HIDDEN_AT)}],
   }));
   const backgroundColor = getBgColor({isOnline, socketConnectionStatus});
   return (
-    <Animated.View
-      aria-hidden={!isShown}
-      accessibilityLiveRegion="polite"
-      style={[styles.banner, {backgroundColor}, place]}
-    >
+    <Animated.View aria-hidden={!isShown} style={[styles.banner, {backgroundColor}, place]}>
       <OptimizedSafeAreaView disableBottomSafeArea style={styles.text}>
         <Text>
           {formatMessage(getMessage(isOnline, socketConnectionStatus, secondsCount), {

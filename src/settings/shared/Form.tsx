@@ -1,9 +1,10 @@
-import type {ComponentProps, ReactNode} from 'react';
+import {type ComponentProps, type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
+import {useSpoken} from '#/ui/hooks/useSpoken';
 import InputField from '#/ui/inputs/InputField';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
@@ -21,9 +22,14 @@ const Stack = styled.View`
   gap: ${space.s};
 `;
 
-export const FormError = styled(Text).attrs({weight: 'bold', accessibilityRole: 'alert'})`
+const ErrorText = styled(Text).attrs({weight: 'bold'})`
   color: ${alert.enabled};
 `;
+
+export function FormError({children}: {children: string}) {
+  useSpoken(children);
+  return <ErrorText>{children}</ErrorText>;
+}
 
 type FormProps = {canSave: boolean; isSaving: boolean; onSave: () => void; children: ReactNode};
 
@@ -63,23 +69,28 @@ export const Labelled = ({label, error, style, children}: LabelledProps) => (
   <Stack style={style}>
     <Text weight="bold">{label}</Text>
     {children}
-    {error ? <FormError>{error}</FormError> : null}
+    {error ? <ErrorText>{error}</ErrorText> : null}
   </Stack>
 );
 
 type FieldProps = ComponentProps<typeof InputField> & {label: string; error?: string};
 
-export const FormField = ({label, error, ...input}: FieldProps) => (
-  <Labelled label={label} error={error}>
-    <InputField
-      accessibilityLabel={label}
-      multiline={false}
-      autoCorrect={false}
-      hasError={Boolean(error)}
-      {...input}
-    />
-  </Labelled>
-);
+export function FormField({label, error, ...input}: FieldProps) {
+  // Nobody is told aloud of what they have left as it was.
+  const [first] = useState(input.value);
+  useSpoken(input.value !== first && error);
+  return (
+    <Labelled label={label} error={error}>
+      <InputField
+        accessibilityLabel={label}
+        multiline={false}
+        autoCorrect={false}
+        hasError={Boolean(error)}
+        {...input}
+      />
+    </Labelled>
+  );
+}
 
 /** Says so while it is empty. */
 export function RequiredField({error, ...field}: FieldProps) {

@@ -11,9 +11,11 @@ import {
   useNavigationBuilder,
 } from '@react-navigation/native';
 import {type ReactNode, startTransition, useEffect, useState} from 'react';
+import {useIntl} from 'react-intl';
 import {
   Platform,
   Pressable,
+  type PressableProps,
   type StyleProp,
   StyleSheet,
   useWindowDimensions,
@@ -27,8 +29,11 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import type {RootState} from '#/app/rootReducer';
+import {useAppSelector} from '#/core/store/hooks';
 import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
 import {layoutDirection} from '#/platform/layoutDirection';
+import {heardAs} from '#/ui/controls/heardAs';
 import {IsUnseen} from '#/ui/loaded/unseen';
 import {TabBoundary} from './TabBoundary';
 import {INDICATOR_SHARE, indicatorOffset, layerPlace} from './tabGeometry';
@@ -42,6 +47,8 @@ interface TabOptions {
   tabBarIcon?: (props: {color: string; focused: boolean}) => ReactNode;
   /** What a screen reader calls the tab. */
   title?: string;
+  /** What its icon counts. */
+  selectCount?: (state: RootState) => number;
 }
 
 interface TabEvents {
@@ -112,6 +119,24 @@ function AnimatedScreen({
   );
 }
 
+type TabProps = Pick<PressableProps, 'testID' | 'onPress' | 'style' | 'children'> & {
+  title: string;
+  selectCount?: TabOptions['selectCount'];
+  isFocused: boolean;
+};
+
+function Tab({title, selectCount, isFocused, ...props}: TabProps) {
+  const {formatNumber} = useIntl();
+  const count = useAppSelector(state => selectCount?.(state));
+  return (
+    <Pressable
+      {...props}
+      {...heardAs('tab', {selected: isFocused})}
+      accessibilityLabel={count ? `${title}, ${formatNumber(count)}` : title}
+    />
+  );
+}
+
 function Indicator({index, count, color}: {index: number; count: number; color?: string}) {
   const {width} = useWindowDimensions();
   const itemWidth = width / count;
@@ -169,12 +194,12 @@ function NolvaTabNavigator({initialRouteName, children, screenOptions, tabBarOpt
           const focused = index === state.index;
           const options = descriptors[route.key]?.options;
           return (
-            <Pressable
+            <Tab
               key={route.key}
               testID={`${route.name}-navItem`}
-              accessibilityRole="tab"
-              accessibilityLabel={options?.title ?? route.name}
-              aria-selected={focused}
+              title={options?.title ?? route.name}
+              selectCount={options?.selectCount}
+              isFocused={focused}
               onPress={() => press(route)}
               style={[styles.item, {paddingBottom: bottom}]}
             >
@@ -184,7 +209,7 @@ function NolvaTabNavigator({initialRouteName, children, screenOptions, tabBarOpt
                   focused,
                 })}
               </View>
-            </Pressable>
+            </Tab>
           );
         })}
         <Indicator index={state.index} count={state.routes.length} color={activeTintColor} />

@@ -33,6 +33,9 @@ const BADGES: Partial<Record<TabName, TabBadge>> = {
   FriendsNavigator: {badgeType: 'friends', selectCount: selectOnlineFriendsCount},
 };
 
+/** What stands on a tab's icon, for those who hear the tab's name. */
+export const countOnTab = (name: TabName) => BADGES[name]?.selectCount;
+
 interface IconProps {
   color: string;
   focused: boolean;

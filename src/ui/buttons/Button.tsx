@@ -1,6 +1,7 @@
 import type {ComponentProps, ReactNode} from 'react';
 import {type GestureResponderEvent, StyleSheet, TouchableHighlight} from 'react-native';
 import Animated from 'react-native-reanimated';
+import {heardAs} from '#/ui/controls/heardAs';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
@@ -128,9 +129,8 @@ export default function Button({
     </Overlay>
   );
   const touch = {
-    accessibilityRole: 'button',
+    ...heardAs('button', {disabled, busy: isLoading}),
     accessibilityLabel,
-    accessibilityState: {disabled, busy: isLoading},
     underlayColor: underlay,
     disabled,
     onPress,

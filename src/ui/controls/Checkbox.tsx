@@ -4,6 +4,7 @@ import {objectIcons} from '#/ui/media/systemIcons';
 import {slopFor} from '#/ui/surfaces/touchTarget';
 import styled, {themed} from '#/ui/theme/styled';
 import {inset, primary, sizing, spaceWithoutUnits, theme, white} from '#/ui/theme/tokens';
+import {heardAs} from './heardAs';
 
 type State = {selected?: boolean; disabled?: boolean};
 
@@ -45,9 +46,8 @@ export default function Checkbox({
   const side = size === 'normal' ? spaceWithoutUnits.l : spaceWithoutUnits.xl;
   return (
     <Touch
-      accessibilityRole="checkbox"
+      {...heardAs('checkbox', {checked: selected, disabled})}
       accessibilityLabel={accessibilityLabel}
-      accessibilityState={{checked: selected, disabled}}
       underlayColor={primary.highEmphasis(themed)}
       hitSlop={slopFor(side)}
       onPress={onPress}

@@ -7,6 +7,7 @@ import {slopFor} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {black, interaction, primary, ruby, sizing, space, white} from '#/ui/theme/tokens';
+import {heardAs} from './heardAs';
 
 export type ChipVariant = 'active' | 'dragged' | 'error' | 'clear';
 
@@ -147,10 +148,9 @@ type WrapperProps = {
 function Wrapper({onPress, label, isSelected, holdsButton, testID, children}: WrapperProps) {
   if (!onPress) return children;
   const asButton = {
-    accessibilityRole: 'button',
+    ...heardAs('button', {selected: isSelected}),
     accessibilityLabel: label,
-    accessibilityState: {selected: isSelected},
-  } as const;
+  };
   return (
     <TouchableOpacity
       {...(holdsButton ? {accessible: false, focusable: false} : asButton)}

@@ -9,6 +9,7 @@ import {
   type Themed,
   white,
 } from '#/ui/theme/tokens';
+import {heardAs} from './heardAs';
 
 type State = {selected?: boolean; disabled?: boolean};
 
@@ -55,9 +56,8 @@ export default function Radio({
   const state = {selected, disabled};
   return (
     <Touch
-      accessibilityRole="radio"
+      {...heardAs('radio', {checked: selected, disabled})}
       accessibilityLabel={accessibilityLabel}
-      accessibilityState={{checked: selected, disabled}}
       activeOpacity={1}
       hitSlop={slopFor(SIDE)}
       onPress={onPress}

@@ -14,6 +14,7 @@ import {slopFor} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {inset, interaction, sizing, space, stack, theme, white} from '#/ui/theme/tokens';
+import {heardAs} from './heardAs';
 
 /** Of the field. */
 const HEIGHT = 42;
@@ -86,10 +87,9 @@ export default function Select({
   return (
     <ZIndexHolder>
       <Pressable
-        accessibilityRole="combobox"
+        {...heardAs('combobox', {expanded: isOpen, disabled})}
         accessibilityLabel={accessibilityLabel}
         accessibilityValue={{text: value}}
-        accessibilityState={{expanded: isOpen, disabled}}
         hitSlop={slopFor(HEIGHT)}
         onPress={toggle}
         disabled={disabled}

@@ -8,6 +8,7 @@ import {fontSize} from '#/ui/text/setText';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {black, interaction, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
+import {heardAs} from './heardAs';
 
 const MAX_HEIGHT = 200;
 
@@ -79,10 +80,9 @@ export default function SelectDropdown<Value extends string | number>({
   return (
     <View style={{zIndex}}>
       <Pressable
-        accessibilityRole="combobox"
+        {...heardAs('combobox', {expanded: isOpen, disabled})}
         accessibilityLabel={accessibilityLabel}
         accessibilityValue={{text: chosen?.label}}
-        accessibilityState={{expanded: isOpen, disabled}}
         onPress={toggle}
         disabled={disabled}
       >
@@ -99,8 +99,7 @@ export default function SelectDropdown<Value extends string | number>({
             {items.map(item => (
               <Pressable
                 key={item.value}
-                accessibilityRole="menuitem"
-                accessibilityState={{selected: item === chosen}}
+                {...heardAs('menuitem', {selected: item === chosen})}
                 onPress={() => choose(item)}
               >
                 <Item>

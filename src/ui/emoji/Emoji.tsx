@@ -1,5 +1,6 @@
 import {Image, type ImageSourcePropType, Platform} from 'react-native';
 import {sizing} from '#/ui/theme/tokens';
+import {nameOfEmoji} from './nameOfEmoji';
 
 export const EmojiSize = {ImageSize: 24, ZelvanEmojiSize: 32} as const;
 
@@ -7,7 +8,7 @@ type Props = {
   src: ImageSourcePropType;
   height?: number;
   width?: number;
-  /** What a screen reader says, where nothing around it tells. */
+  /** Its text, by which a screen reader calls it where nothing around it tells. */
   label?: string;
 };
 
@@ -23,7 +24,7 @@ export function Emoji({src, height = DEFAULT_HEIGHT, width, label}: Props) {
       source={src}
       resizeMode="contain"
       accessible={Boolean(label)}
-      accessibilityLabel={label}
+      accessibilityLabel={label && nameOfEmoji(label)}
       style={[{height, width: width ?? height}, IN_LINE]}
     />
   );

@@ -8,6 +8,7 @@ import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
 import {Emoji, EmojiSize} from './Emoji';
 import {EMOJI_SECTIONS} from './emojiSets';
+import {nameOfEmoji} from './nameOfEmoji';
 
 const Scroller = styled.ScrollView`
   background-color: ${theme.base};
@@ -45,7 +46,12 @@ export function EmojiList({onEmojiPress}: {onEmojiPress?: (text: string) => void
           <Title role="heading">{title}</Title>
           <Keys>
             {emoji.map(({text, src}) => (
-              <Key key={text} role="button" aria-label={text} onPress={() => onEmojiPress?.(text)}>
+              <Key
+                key={text}
+                role="button"
+                aria-label={nameOfEmoji(text)}
+                onPress={() => onEmojiPress?.(text)}
+              >
                 <Emoji src={src} height={EmojiSize.ImageSize} />
               </Key>
             ))}

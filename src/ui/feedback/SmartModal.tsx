@@ -126,7 +126,7 @@ export default function SmartModal() {
           </Card>
         </Frame>
       </Window>
-      <SmartToast />
+      <SmartToast isCopy />
     </Modal>
   );
 }

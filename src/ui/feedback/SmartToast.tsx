@@ -11,6 +11,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
+import {useSpoken} from '#/ui/hooks/useSpoken';
 import {appIcons} from '#/ui/media/appIcons';
 import {useTabBar} from '#/ui/tabs/TabBarProvider';
 import {sizing, spaceWithoutUnits} from '#/ui/theme/tokens';
@@ -21,8 +22,11 @@ const MOTION = {duration: 350, easing: Easing.inOut(Easing.ease)};
 /** Higher than any toast. */
 const ABOVE_SCREEN = -150;
 
-/** The toast, which slides in from its edge and leaves by itself. */
-export default function SmartToast() {
+/**
+ * The toast, which slides in from its edge and leaves by itself. A copy shows it over a dialog, and
+ * leaves it to the other to say it.
+ */
+export default function SmartToast({isCopy = false}: {isCopy?: boolean}) {
   const {isOpen, config, close} = useContext(ToastContext);
   const {isOpen: hasTabBar} = useTabBar();
   const insets = useSafeAreaInsets();
@@ -56,17 +60,18 @@ export default function SmartToast() {
   }));
 
   const {sharedMessage, showCloseButton} = config;
+  const title = sharedMessage ? translate({id: sharedMessage}) : config.title;
+  useSpoken(isOpen && !isCopy && title, config);
   return (
     <Animated.View
       // Unseen, it would still take the touches.
       pointerEvents={isOpen ? 'box-none' : 'none'}
-      accessibilityLiveRegion="polite"
       aria-hidden={!isOpen}
       style={[{position: 'absolute', left: 0, right: 0}, isAtTop ? {top: 0} : {bottom: 0}, motion]}
     >
       <Toast
         {...config}
-        title={sharedMessage ? translate({id: sharedMessage}) : config.title}
+        title={title}
         button={
           showCloseButton ? (
             <Button

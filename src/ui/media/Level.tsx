@@ -1,4 +1,6 @@
+import {useIntl} from 'react-intl';
 import {Image, type ImageStyle, type StyleProp} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import {spaceWithoutUnits} from '#/ui/theme/tokens';
 import {levelImages} from './standingImages';
 
@@ -8,13 +10,14 @@ const BADGES = new Map(Object.values(levelImages).map((image, level) => [String(
 
 /** The badge of a skill level from 0 to 10; nothing for any other value. */
 export function Level({level, size = spaceWithoutUnits.l, style}: Props) {
+  const {formatMessage} = useIntl();
   const source = BADGES.get(String(level));
   if (!source) return null;
   return (
     <Image
       testID="levelImage"
       source={source}
-      accessibilityLabel={String(level)}
+      accessibilityLabel={formatMessage(sharedMessages.level, {skillLevel: String(level)})}
       style={[{width: size, height: size}, style]}
     />
   );

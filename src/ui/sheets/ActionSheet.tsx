@@ -1,6 +1,7 @@
 import {
   BottomSheetBackdrop,
   type BottomSheetBackdropProps,
+  type BottomSheetBackgroundProps,
   BottomSheetHandle,
   BottomSheetModal,
   type BottomSheetModalProps,
@@ -47,6 +48,11 @@ const Handle = (props: ComponentProps<typeof BottomSheetHandle>) => (
     accessibilityLabel={null}
     accessibilityHint={null}
   />
+);
+
+/** The library's own says "Bottom Sheet". */
+const Background = ({style}: BottomSheetBackgroundProps) => (
+  <View pointerEvents="none" style={[{borderRadius: 15}, style]} />
 );
 
 type Props = Omit<BottomSheetModalProps, 'children' | 'onAnimate' | 'onDismiss' | 'ref'> & {
@@ -106,6 +112,7 @@ export default function ActionSheet({
       // As one element it would hide its rows from a screen reader.
       accessible={false}
       topInset={insets.top + spaceWithoutUnits.m}
+      backgroundComponent={Background}
       backgroundStyle={[{backgroundColor: theme.base(themed)}, style]}
       handleComponent={Handle}
       handleIndicatorStyle={{backgroundColor: white.lowEmphasis(themed)}}

@@ -3,6 +3,7 @@ import {useEffect, useRef, useState} from 'react';
 import {Keyboard} from 'react-native';
 import {backButton} from '#/platform/backButton';
 import {useCover} from '#/ui/covers';
+import {useHiddenBehind} from './BehindSheets';
 
 type Stage = 'closed' | 'opening' | 'open' | 'closing';
 
@@ -42,6 +43,7 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
   const isUp = stage !== 'closed';
   useEffect(() => (isUp ? backButton.onPress(() => setIsSentAway(true)) : undefined), [isUp]);
   useCover(isUp, () => setIsSentAway(true));
+  useHiddenBehind(stage === 'open');
 
   return {
     ref,

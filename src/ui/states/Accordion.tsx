@@ -1,5 +1,6 @@
 import {type ReactNode, useState} from 'react';
 import type {StyleProp, ViewStyle} from 'react-native';
+import {heardAs} from '#/ui/controls/heardAs';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {actionIcons} from '#/ui/media/systemIcons';
@@ -55,8 +56,7 @@ export default function Accordion({title, description, leftIcon, children, onPre
   return (
     <Box style={style}>
       <Header
-        accessibilityRole="button"
-        accessibilityState={{expanded: isOpen}}
+        {...heardAs('button', {expanded: isOpen})}
         hitSlop={slopFor(HEIGHT)}
         onPress={() => {
           setOpen(!isOpen);

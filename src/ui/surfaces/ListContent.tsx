@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react';
 import {type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle} from 'react-native';
+import {heardAs} from '#/ui/controls/heardAs';
 import Text from '#/ui/text/Text';
 import {textSlot} from '#/ui/text/textSlot';
 import styled, {themed} from '#/ui/theme/styled';
@@ -91,8 +92,7 @@ export default function ListContent({
       // A row that can't be pressed must not hide the controls in its slots from a screen reader.
       accessible={isPressable}
       focusable={isPressable}
-      accessibilityRole={isPressable ? 'button' : undefined}
-      accessibilityState={{disabled, selected: isSelected}}
+      {...(isPressable && heardAs('button', {disabled, selected: isSelected}))}
       underlayColor={interaction.pressed(themed)}
       onPress={onPress}
       disabled={disabled}

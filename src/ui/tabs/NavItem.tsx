@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react';
 import type {StyleProp, ViewStyle} from 'react-native';
+import {heardAs} from '#/ui/controls/heardAs';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';
@@ -27,8 +28,7 @@ export default function NavItem({children, selected = false, onPress, style}: Pr
   return (
     <Pill
       $selected={selected}
-      accessibilityRole="tab"
-      accessibilityState={{selected}}
+      {...heardAs('tab', {selected})}
       underlayColor={primary.lowEmphasis(themed)}
       hitSlop={SLOP}
       onPress={onPress}

@@ -2,6 +2,7 @@ import {useIntl} from 'react-intl';
 import {MessageEditor} from '#/chat/screens/composer/MessageEditor';
 import {Messages} from '#/chat/screens/stream/Messages';
 import {Centered, FailureLine, Spinner} from '#/chat/screens/stream/notices';
+import {SpokenMessages} from '#/chat/screens/stream/SpokenMessages';
 import {useMarkAsRead} from '#/chat/screens/stream/useMessages';
 import {useAppState} from '#/core/device/useAppState';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -35,7 +36,8 @@ function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
   const {channelId} = address;
   const {view, isShown, isFocused, retry} = useChannel(address);
   const isInForeground = useAppState() !== 'background';
-  useMarkAsRead(channelId, shouldMarkAsRead && isShown && isFocused && isInForeground);
+  const isBeingRead = shouldMarkAsRead && isShown && isFocused && isInForeground;
+  useMarkAsRead(channelId, isBeingRead);
 
   if (!isShown) {
     return (
@@ -55,6 +57,7 @@ function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
     <>
       {view === 'outdated' && <FailureLine onRetry={retry} />}
       <Messages channelId={channelId} />
+      <SpokenMessages channelId={channelId} isBeingRead={isBeingRead} />
       <Composing channelId={channelId} isAnimated />
       <MessageEditor autofocus={autoFocus} channelId={channelId} />
     </>

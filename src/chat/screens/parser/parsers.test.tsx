@@ -29,8 +29,8 @@ function read(views: ReactNode): string {
 
 test.each([
   ['hi @ann, @bob and @', 'hi @ann, [@bob] and @'],
-  [':joy: :nope: :) :constructor:', '{:joy:} :nope: :) :constructor:'],
-  ['so :12_big_smile.png: :1a_b.png:', 'so {big_smile} :1a_b.png:'],
+  [':joy: :nope: :) :constructor:', '{joy} :nope: :) :constructor:'],
+  ['so :12_big_smile.png: :1a_b.png:', 'so {big smile} :1a_b.png:'],
   ['blocked :7_wave.png:', 'blocked :7_wave.png:'],
   ['see https://a.test/x?a=1&b=2.', 'see <https://a.test/x?a=1&b=2>.'],
   [' \n ', ''],
@@ -59,7 +59,7 @@ test.each([
 
 test('a preview is one line in which nothing can be pressed', () => {
   const preview = makePreviewParser()(undefined, '@ann look\n\nhttps://a.test :joy:');
-  expect(read(preview)).toBe('@ann look https://a.test {:joy:}');
+  expect(read(preview)).toBe('@ann look https://a.test {joy}');
 });
 
 test('of known names the longest wins, whatever it is made of', () => {

@@ -8,8 +8,10 @@ import {reactionToMessageRequest} from '#/chat/state/operations/trackers';
 import {premiumEmojiStringToEmojiObject} from '#/chat/state/products/premiumEmoji';
 import {getOwn} from '#/core/records';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {heardAs} from '#/ui/controls/heardAs';
 import {Emoji} from '#/ui/emoji/Emoji';
 import {REACTION_EMOJIS} from '#/ui/emoji/emojiLookups';
+import {nameOfEmoji} from '#/ui/emoji/nameOfEmoji';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
 import {borderRadii, interaction, primary, sizing, space, white} from '#/ui/theme/tokens';
@@ -46,9 +48,8 @@ export function Reaction({src, name, count, active, onPress, iconSize = sizing(4
   const number = useIntl().formatNumber(count);
   return (
     <Pill
-      accessibilityRole="button"
+      {...heardAs('button', {selected: active})}
       accessibilityLabel={`${name} ${number}`}
-      accessibilityState={{selected: active}}
       hitSlop={{top: sizing(2), bottom: sizing(2)}}
       $isActive={active}
       onPress={onPress}
@@ -92,7 +93,7 @@ export function Reactions({reactions, messageId, channelId}: Props) {
       ? [
           <Reaction
             key={emoji}
-            name={emoji}
+            name={nameOfEmoji(emoji)}
             count={userIds.length}
             onPress={toggle}
             src={src}

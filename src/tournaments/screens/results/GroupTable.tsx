@@ -39,43 +39,57 @@ const Place = styled(Text)`
   padding-start: ${space.xs};
 `;
 
-function Difference({won = 0, lost = 0}: Ranking) {
-  const color = won > lost ? premium.enabled : won < lost ? alert.enabled : white.full;
-  return <Text style={{color: color(themed)}}>{won - lost}</Text>;
-}
+type Value = string | number | null | undefined;
 
-function PrizeCell({prizes}: Ranking) {
+function prizeOf({prizes}: Ranking): Value {
   const prize = prizes?.[0];
-  if (!prize) return null;
-  const isNamed = prize.type === 'CUSTOM' || prize.type === 'SHOP_ITEM';
-  return isNamed ? <Text>{prize.name}</Text> : <Amount>{prize.zelvan_points}</Amount>;
+  const isNamed = prize?.type === 'CUSTOM' || prize?.type === 'SHOP_ITEM';
+  return isNamed ? prize.name : prize?.zelvan_points;
 }
 
 const COLUMNS = [
-  ['matches', ({played}: Ranking) => <Text>{played}</Text>],
-  ['won', ({won}: Ranking) => <Text>{won}</Text>],
-  ['lost', ({lost}: Ranking) => <Text>{lost}</Text>],
-  ['difference', Difference],
-  ['points', ({points}: Ranking) => <Text>{points}</Text>],
-  ['prizes', PrizeCell],
+  ['matches', ({played}: Ranking): Value => played],
+  ['won', ({won}: Ranking): Value => won],
+  ['lost', ({lost}: Ranking): Value => lost],
+  ['difference', ({won = 0, lost = 0}: Ranking): Value => won - lost],
+  ['points', ({points}: Ranking): Value => points],
+  ['prizes', prizeOf],
 ] as const;
 
-type NumberProps = {Value: (typeof COLUMNS)[number][1]; ranking: Ranking};
+const colorOf = (difference: number) =>
+  difference > 0 ? premium.enabled : difference < 0 ? alert.enabled : white.full;
+
+type NumberProps = {column: (typeof COLUMNS)[number]; ranking: Ranking};
 
 /** The whole table is mounted, so a further page must not draw the earlier ones again. */
-const NumberCell = memo(({Value, ranking}: NumberProps) => (
-  <Cell style={styles.centred}>
-    <Value {...ranking} />
-  </Cell>
-));
+const NumberCell = memo(({column: [title, read], ranking}: NumberProps) => {
+  const value = read(ranking);
+  const isDifference = title === 'difference' && typeof value === 'number';
+  return (
+    <Cell style={styles.centred}>
+      {title === 'prizes' && typeof value === 'number' ? (
+        <Amount>{value}</Amount>
+      ) : (
+        <Text style={isDifference && {color: colorOf(value)(themed)}}>{value}</Text>
+      )}
+    </Cell>
+  );
+});
 
-function PlayerCell({ranking: {position, placement}}: {ranking: Ranking}) {
+function PlayerCell({ranking}: {ranking: Ranking}) {
+  const {formatMessage} = useIntl();
+  const {position, placement} = ranking;
   const openPlaced = useOpenPlaced();
+  const figures = COLUMNS.flatMap(([title, read]) => {
+    const value = read(ranking) ?? '';
+    return value === '' ? [] : `${formatMessage(sharedMessages[title])} ${value}`;
+  });
 
   return (
     <Cell>
       <TouchableOpacity
         accessibilityRole="button"
+        accessibilityLabel={[position, placement?.entity_name, ...figures].join(', ')}
         activeOpacity={0.5}
         hitSlop={slopFor(sizing(8))}
         onPress={() => openPlaced(placement?.entity_id, placement?.type)}
@@ -114,13 +128,14 @@ export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
         onScroll={onScroll}
       >
         <View style={{width: NAMES_WIDTH}} />
-        {COLUMNS.map(([title, Value]) => (
-          <View key={title}>
+        {COLUMNS.map(column => (
+          // Who hears the table is told these with each name, not down the columns.
+          <View key={column[0]} aria-hidden>
             <Cell $isTitle>
-              <Text weight="bold">{formatMessage(sharedMessages[title])}</Text>
+              <Text weight="bold">{formatMessage(sharedMessages[column[0]])}</Text>
             </Cell>
             {rankings.map(ranking => (
-              <NumberCell key={ranking.id} Value={Value} ranking={ranking} />
+              <NumberCell key={ranking.id} column={column} ranking={ranking} />
             ))}
           </View>
         ))}

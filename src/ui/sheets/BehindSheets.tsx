@@ -1,0 +1,40 @@
+import {type ReactNode, useEffect, useSyncExternalStore} from 'react';
+import {View} from 'react-native';
+
+let sheetsUp = 0;
+const listeners = new Set<() => void>();
+
+function count(change: 1 | -1): void {
+  sheetsUp += change;
+  for (const listener of listeners) listener();
+}
+
+function subscribe(listener: () => void) {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+/** Keeps what lies behind a sheet from those who hear the screen, until the sheet has left. */
+export function useHiddenBehind(isUp: boolean): void {
+  useEffect(() => {
+    if (!isUp) return;
+    count(1);
+    return () => count(-1);
+  }, [isUp]);
+}
+
+type Props = {
+  /** Something else lies over them. */
+  isCovered: boolean;
+  children: ReactNode;
+};
+
+/** Holds all screens. */
+export function BehindSheets({isCovered, children}: Props) {
+  const isBehind = useSyncExternalStore(subscribe, () => sheetsUp > 0);
+  return (
+    <View style={{flex: 1}} aria-hidden={isCovered || isBehind}>
+      {children}
+    </View>
+  );
+}
