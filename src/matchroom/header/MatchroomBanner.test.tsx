@@ -1,4 +1,5 @@
 import {act, screen} from '@testing-library/react-native';
+import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {getMatchDemocracy} from '#/matchmaking/data/votes/requests';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -17,5 +18,27 @@ test('the time of a turn goes on while the room is closed', () => {
   jest.advanceTimersByTime(10_000);
   renderInApp(<MatchroomBanner matchId="m" />, {state: store.getState()});
   expect(screen.getByText('00:20')).toBeOnTheScreen();
+  jest.useRealTimers();
+});
+
+test('each turn is said once, and never its time', () => {
+  jest.useFakeTimers();
+  const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
+  const match = {id: 'm', state: 'VOTING', teams: {faction1: {name: 'Ants'}}};
+  const state = {matches: {entities: {m: match}, requests: {}}} as unknown as Partial<RootState>;
+  const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
+  const begin = (round: number) => {
+    say.mockClear();
+    const turn = {ticket: 0, round, action: 'drop', turn_to_vote: 'faction1'} as const;
+    const vote = {match_id: 'm', conditions: {...turn, time_left_to_vote: 30_000}};
+    act(() => void store.dispatch(getMatchDemocracy.success('id', vote, {matchId: 'm'})));
+    act(() => jest.advanceTimersByTime(10_000));
+    return say.mock.calls.map(([text]) => text);
+  };
+  expect([1, 1, 2].map(begin)).toEqual([
+    ['Voting, Ants turn to drop'],
+    [],
+    ['Voting, Ants turn to drop'],
+  ]);
   jest.useRealTimers();
 });

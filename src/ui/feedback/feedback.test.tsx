@@ -1,5 +1,6 @@
 import {combineReducers, configureStore, type UnknownAction} from '@reduxjs/toolkit';
 import {act, fireEvent, screen} from '@testing-library/react-native';
+import {AccessibilityInfo} from 'react-native';
 import {Provider} from 'react-redux';
 import {modals, openModal} from '#/core/feedback/modals';
 import {openToast, toasts} from '#/core/feedback/toasts';
@@ -95,6 +96,21 @@ test('a dialog closes first and then tells; a toast shows above it', () => {
   fireEvent.press(screen.getByRole('button', {name: 'Close'}));
   expect(isShown('Sure?')).toBe(false);
   expect(onBackdropPress).toHaveBeenCalledTimes(1);
+});
+
+test('a toast is said once, also over a dialog, and again when it is opened again', () => {
+  const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
+  const said = () => say.mock.calls.splice(0).map(([text]) => text);
+  const {tell} = start();
+  say.mockClear();
+  act(() => toast.open({title: 'Failed'}));
+  act(() => modal.open({title: 'Sure?'}));
+  expect(said()).toEqual(['Failed']);
+  act(() => toast.open({title: 'Failed'}));
+  expect(said()).toEqual(['Failed']);
+  tell(openToast({sharedMessage: 'joined'}));
+  wait(10_000);
+  expect(said()).toEqual(['Joined']);
 });
 
 test('Android’s back button closes a dialog as a press beside it does', () => {

@@ -10,7 +10,7 @@ function wordsOf(content: ReactNode): string {
   if (Array.isArray(content)) return content.map(wordsOf).join('');
   if (isValidElement<Texts>(content)) {
     const {title, subtitle, label, children} = content.props;
-    return [title, subtitle, label && nameOfEmoji(label), children]
+    return [title, subtitle, label && ` ${nameOfEmoji(label)} `, children]
       .map(wordsOf)
       .filter(Boolean)
       .join(', ');
@@ -24,7 +24,7 @@ function wordsOf(content: ReactNode): string {
  */
 export function useSpoken(content: ReactNode, occasion?: unknown): void {
   const screen = use(NavigationContext);
-  const text = wordsOf(content);
+  const text = wordsOf(content).replace(/\s+/g, ' ').trim();
   const speak = useEffectEvent(() => {
     if (text && screen?.isFocused() !== false) say(text);
   });

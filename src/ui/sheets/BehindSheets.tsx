@@ -33,7 +33,8 @@ type Props = {
 export function BehindSheets({isCovered, children}: Props) {
   const isBehind = useSyncExternalStore(subscribe, () => sheetsUp > 0);
   return (
-    <View style={{flex: 1}} aria-hidden={isCovered || isBehind}>
+    // If it could collapse, a phone would take all screens out and put them back at each change.
+    <View style={{flex: 1}} aria-hidden={isCovered || isBehind} collapsable={false}>
       {children}
     </View>
   );

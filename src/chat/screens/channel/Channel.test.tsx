@@ -1,14 +1,21 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {act, fireEvent, screen} from '@testing-library/react-native';
+import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {makeSelectChannelMentionsByQuery} from '#/chat/screens/composer/mentionOptions';
 import {selectCanDeleteMessage, selectCanUseEmbeds} from '#/chat/screens/rows/selectors';
 import {connectedAction, scheduledReconnect} from '#/chat/state/connectionState';
-import {moreMessagesFailureAction, moreMessagesRequestAction} from '#/chat/state/history/actions';
+import {
+  forgetHistory,
+  moreMessagesFailureAction,
+  moreMessagesRequestAction,
+  receiveHistoryMessagesAction,
+} from '#/chat/state/history/actions';
 import {receiveMessageAction} from '#/chat/state/messages/actions';
+import type {Message} from '#/chat/state/messages/types';
 import type {RoomPhase} from '#/chat/state/rooms/opening';
 import {receiveComposingAction} from '#/chat/state/typing/actions';
-import {makeMessage} from '../../../../tests/chatStore';
+import {archiveId, makeMessage} from '../../../../tests/chatStore';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {Channel} from './Channel';
 import {MessagesScreen} from './MessagesScreen';
@@ -146,5 +153,56 @@ test('an empty chat waits for its first connection, misses a lost one, and tells
   dispatch(receiveMessageAction({message: makeMessage(1)}));
   expect(screen.getByText('text 1')).toBeOnTheScreen();
   expect(screen.getByRole('button', {name: 'Retry'})).toBeOnTheScreen();
+  jest.useRealTimers();
+});
+
+test('of an open chat only the newest message of somebody else is said, and only while it is read', () => {
+  jest.useFakeTimers();
+  const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
+  say.mockClear();
+  const chat = (isRead: boolean) => (
+    <Channel channelId="ann" channelType="USER" shouldMarkAsRead={isRead} />
+  );
+  const {store, rerender} = renderInApp(chat(true), {
+    state: {session: {guid: 'me'}, vCards: {ann: {n: 'Ann'}}} as never,
+  });
+  const receive = (n: number, fields?: Partial<Message>) =>
+    act(() => void store.dispatch(receiveMessageAction({message: makeMessage(n, fields)})));
+  const receivePage = (...numbers: number[]) =>
+    act(() => {
+      const messages = Object.fromEntries(numbers.map(n => [archiveId(n), makeMessage(n)]));
+      const query = {channelId: 'ann', queryId: 'q'};
+      store.dispatch(moreMessagesRequestAction({...query, howMany: 20}));
+      const page = {messages, messageReactions: {}, isComplete: false};
+      store.dispatch(receiveHistoryMessagesAction({...query, ...page}));
+    });
+  const said = () => {
+    act(() => jest.advanceTimersByTime(1000));
+    return say.mock.calls.splice(0).map(([text]) => text);
+  };
+  receive(20);
+  receivePage(18, 19, 20);
+  expect(said()).toEqual([]);
+  receive(21, {body: '5 &lt; 6 :joy:'});
+  expect(said()).toEqual(['Ann, 5 < 6 joy']);
+  receive(22);
+  receive(23);
+  receive(23, {body: 'edited'});
+  expect(said()).toEqual(['Ann, text 23']);
+  receivePage(1, 2);
+  receive(24, {from: 'me'});
+  expect(said()).toEqual([]);
+  // After a reconnection the last pages come again.
+  act(() => void store.dispatch(forgetHistory({channelId: 'ann'})));
+  receivePage(23, 24);
+  expect(said()).toEqual([]);
+
+  rerender(chat(false));
+  receive(25);
+  expect(said()).toEqual([]);
+  rerender(chat(true));
+  expect(said()).toEqual([]);
+  receive(26, {body: '', upload: {src: 'https://a.test/map.png'}});
+  expect(said()).toEqual(['Ann, Image']);
   jest.useRealTimers();
 });

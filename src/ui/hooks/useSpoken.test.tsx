@@ -1,0 +1,55 @@
+import {NavigationContext} from '@react-navigation/native';
+import {screen} from '@testing-library/react-native';
+import type {ContextType, ReactNode} from 'react';
+import {AccessibilityInfo} from 'react-native';
+import {Emoji} from '#/ui/emoji/Emoji';
+import {render} from '#/ui/testing/render';
+import TextBlock from '#/ui/text/TextBlock';
+import {useSpoken} from './useSpoken';
+
+const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
+const said = () => say.mock.calls.splice(0).map(([text]) => text);
+
+function Speaker({text, occasion}: {text: ReactNode; occasion?: unknown}) {
+  useSpoken(text, occasion);
+  return null;
+}
+
+test('a text is said when it comes, changes or has a new occasion, and never for being drawn', () => {
+  render(<Speaker text="Saved" />);
+  screen.rerender(<Speaker text="Saved" />);
+  expect(said()).toEqual(['Saved']);
+  screen.rerender(<Speaker text="Failed" />);
+  screen.rerender(<Speaker text={false} />);
+  screen.rerender(<Speaker text="Failed" />);
+  expect(said()).toEqual(['Failed', 'Failed']);
+  screen.rerender(<Speaker text="Failed" occasion="second" />);
+  screen.rerender(<Speaker text="Failed" occasion="second" />);
+  expect(said()).toEqual(['Failed']);
+});
+
+test('nothing is said of a screen behind another, also not once it is in front again', () => {
+  let isFocused = false;
+  const navigation = {isFocused: () => isFocused} as ContextType<typeof NavigationContext>;
+  const draw = (text: string) => (
+    <NavigationContext value={navigation}>
+      <Speaker text={text} />
+    </NavigationContext>
+  );
+  render(draw('Your turn'));
+  isFocused = true;
+  screen.rerender(draw('Your turn'));
+  expect(said()).toEqual([]);
+  screen.rerender(draw('Their turn'));
+  expect(said()).toEqual(['Their turn']);
+});
+
+test('an element is said by its texts', () => {
+  const subtitle = [
+    'You are in ',
+    <b key="name">Five Alive</b>,
+    <Emoji key="joy" src={{}} label=":thumbs_up:" />,
+  ];
+  render(<Speaker text={<TextBlock title="Joined" subtitle={subtitle} />} />);
+  expect(said()).toEqual(['Joined, You are in Five Alive thumbs up']);
+});
