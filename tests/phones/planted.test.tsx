@@ -1,6 +1,6 @@
 import {DateTime} from 'luxon';
-import {useEffect} from 'react';
-import {Platform, Text, View} from 'react-native';
+import {type ReactNode, useEffect} from 'react';
+import {Platform, Pressable, Text, View} from 'react-native';
 import Animated, {useAnimatedStyle, useSharedValue} from 'react-native-reanimated';
 import styled from '#/ui/theme/styled';
 import {faultsOf} from './app';
@@ -29,6 +29,13 @@ function Warning() {
   return null;
 }
 
+const GO = <Text>Go</Text>;
+const button = (props: object, children?: ReactNode) => () => (
+  <Pressable accessibilityRole="button" {...props}>
+    {children}
+  </Pressable>
+);
+
 const mockPlanted: Record<string, [view: () => unknown, found: string]> = {
   'a bare text': [() => <View>Hello</View>, '"Hello" stands in a View'],
   'a bare 0': [() => <View>{NONE.length && <Text>Some</Text>}</View>, '"0" stands in a View'],
@@ -38,6 +45,15 @@ const mockPlanted: Record<string, [view: () => unknown, found: string]> = {
   'no number': [styledAs({width: Number.NaN}), 'width'],
   'no colour': [styledAs({backgroundColor: 'currentColor'}), 'backgroundColor'],
   'a turn without a unit': [styledAs({transform: [{rotate: 90}]}), 'transform'],
+  'a button without a name': [button({}, <View />), 'has no name'],
+  'a button that is not called one': [
+    button({accessibilityRole: undefined}, GO),
+    '"Go" can be pressed and has no role',
+  ],
+  'a button in a button': [
+    button({accessibilityLabel: 'Row'}, button({}, GO)()),
+    '"Go" can be pressed and stands in',
+  ],
   'a plain function in a worklet': [Calling, 'plain function half'],
   'a plain method in a worklet': [CallingMember, 'plain function maths.half'],
   'a warning': [Warning, 'Planted'],

@@ -75,20 +75,23 @@ const CUT_ZONE = /\d GMT(?!\+)/;
 
 const isText = (child: Drawn | string) => typeof child === 'string';
 const isUnheard = ({props}: Drawn) =>
-  props.importantForAccessibility === 'no-hide-descendants' || props.accessibilityElementsHidden;
+  props['aria-hidden'] ||
+  props.accessibilityElementsHidden ||
+  props.importantForAccessibility === 'no-hide-descendants';
 
 /** What a screen reader reads out for a view. */
 function nameOf({props, children}: Drawn): string {
-  if (props.accessibilityLabel || props.placeholder) return 'named';
+  const own = props.accessibilityLabel ?? props['aria-label'] ?? props.placeholder;
+  if (own) return String(own);
   return (children ?? []).map(child => (isText(child) ? child : nameOf(child))).join('');
 }
 
-/** What can be pressed and isn't told, or stands in another such view, which is told as one thing. */
+/** What can be pressed and isn't told, or stands in a view that is told as one thing. */
 export function touchFaults(view: Drawn, outer?: string): string[] {
   const {type, props, children} = view;
   if (isUnheard(view)) return [];
   const isTouchable = Boolean(props.onClick) && props.accessible !== false;
-  const name = isTouchable ? nameOf(view).trim() : '';
+  const name = isTouchable || props.accessible ? nameOf(view).trim() : '';
   const role = props.accessibilityRole ?? props.role;
   const faults = isTouchable && [
     !name && `A ${role} that can be pressed has no name`,
