@@ -5,6 +5,9 @@ import {useGetRuleById} from '#/hubs/data/rules/hooks';
 import {parseCustomRules} from '#/hubs/data/rules/parseCustomRules';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {EDGE} from '#/ui/loaded/edges';
+import {Loaded} from '#/ui/loaded/Loaded';
+import {noneIfNotFound} from '#/ui/loaded/loading';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import {makeHubRulesParser} from '#/ui/richtext/descriptions';
 import Heading from '#/ui/text/Heading';
@@ -18,20 +21,27 @@ const Section = styled.View`
 const parse = makeHubRulesParser({});
 
 export function RulesContent({ruleId}: {ruleId?: string}) {
-  const {data: rule} = useGetRuleById(() => ({ruleId: need(ruleId)}));
-  if (!rule) return null;
+  const rule = useGetRuleById(() => ({ruleId: need(ruleId)}));
   return (
-    <View>
-      <SectionHeading>
-        <FormattedMessage {...sharedMessages.rules} />
-      </SectionHeading>
-      {parseCustomRules(rule.body).rules.map(({title, content}, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: two sections may have one title
-        <Section key={index}>
-          <Heading size={5}>{`${index + 1}. ${title.trim()}`}</Heading>
-          {content ? parse({}, content) : null}
-        </Section>
-      ))}
-    </View>
+    <Loaded
+      loading={noneIfNotFound(rule)}
+      data={rule.data}
+      placeholder={<PlaceholderRows pictureSize={0} hasHeading />}
+    >
+      {({body}) => (
+        <View>
+          <SectionHeading>
+            <FormattedMessage {...sharedMessages.rules} />
+          </SectionHeading>
+          {parseCustomRules(body).rules.map(({title, content}, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: two sections may have one title
+            <Section key={index}>
+              <Heading size={5}>{`${index + 1}. ${title.trim()}`}</Heading>
+              {content ? parse({}, content) : null}
+            </Section>
+          ))}
+        </View>
+      )}
+    </Loaded>
   );
 }

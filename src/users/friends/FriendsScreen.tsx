@@ -9,6 +9,7 @@ import {selectIsOnline} from '#/core/device/connectivity';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {capitalize} from '#/navigation/header/TranslatedHeaderTitle';
 import {useAfterGap} from '#/navigation/useAfterGap';
 import {Badge} from '#/ui/avatar/Badge';
 import {ROW_INSET} from '#/ui/loaded/edges';
@@ -18,7 +19,6 @@ import OfflineScreen from '#/ui/states/OfflinePage';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import {QuietText} from '#/ui/text/QuietText';
-import {useTitleCase} from '#/ui/text/useTitleCase';
 import {sizing} from '#/ui/theme/tokens';
 import {useGetFriendRequestsCount} from '#/users/data/friendRequests/hooks';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
@@ -49,8 +49,7 @@ function FriendRequestsSection() {
 
 /** The Friends tab: who is online first. */
 export function FriendsScreen() {
-  const titleCase = useTitleCase();
-  const {formatMessage} = useIntl();
+  const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();
   const friendsIds = useAppSelector(selectFriendsIds);
   const online = useAppSelector(selectOnlineFriendsIds);
@@ -67,8 +66,9 @@ export function FriendsScreen() {
     key,
     data,
     title: (
-      <Text style={titleCase}>
-        {formatMessage(sharedMessages[key])} <QuietText>{data.length}</QuietText>
+      <Text>
+        {capitalize(formatMessage(sharedMessages[key]), locale)}{' '}
+        <QuietText>{data.length}</QuietText>
       </Text>
     ),
   });

@@ -1,9 +1,12 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
+import type {RequestResultRecord} from '#/core/requests/createUseRequestHook';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import {ROW_INSET} from '#/ui/loaded/edges';
+import {Absence} from '#/ui/loaded/Loaded';
+import {loadingAll, noneIfNotFound} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import Divider from '#/ui/surfaces/Divider';
@@ -13,14 +16,27 @@ import {usePrefetchStats} from './usePrefetchStats';
 
 const SHOWN = 3;
 
-/** The first few of a player's games. `isLoading` is of their record. */
-export function ProfileGames({id, isLoading}: {id: string; isLoading: boolean}) {
+type Props = {
+  id: string;
+  /** The player's record, which names their games. */
+  record: RequestResultRecord<unknown>;
+};
+
+/** The first few of a player's games. */
+export function ProfileGames({id, record}: Props) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const {gameIds, loading} = useListedGames(id);
   usePrefetchStats(id, gameIds);
-  if (isLoading || loading.isLoading) return <PlaceholderRows count={SHOWN} hasHeading />;
-  if (!gameIds.length) return null;
+  if (!gameIds.length) {
+    if (record.data && loading.data) return null;
+    return (
+      <Absence
+        loading={loadingAll(noneIfNotFound(record), loading)}
+        placeholder={<PlaceholderRows count={SHOWN} hasHeading />}
+      />
+    );
+  }
   return (
     <View>
       <SectionHeading>{formatMessage(sharedMessages.games)}</SectionHeading>

@@ -72,7 +72,7 @@ test('a player whom only their own record knows has a name, and is followed once
   await answer();
   expect(screen.getAllByText('Ann').length).toBeGreaterThan(0);
   expect(screen.queryByText('Follow')).toBeNull();
-  fireEvent.press(screen.getByText('Retry'));
+  fireEvent.press(screen.getAllByText('Retry')[0] as never);
   await answer(true);
   expect(await screen.findByText('Following')).toBeOnTheScreen();
 });

@@ -97,7 +97,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
       />
       {!isBlocked && (
         <>
-          <ProfileGames id={id} isLoading={byId.isLoading} />
+          <ProfileGames id={id} record={params.id ? byId : byNickname} />
           <SectionHeading>{formatMessage(sharedMessages.posts)}</SectionHeading>
         </>
       )}

@@ -11,3 +11,10 @@ test('a general title, then a section for each heading of one hash', () => {
     ],
   });
 });
+
+test('endless blank lines before a title cost nothing', () => {
+  const before = process.cpuUsage();
+  const {rules} = parseCustomRules(`\n${'\n'.repeat(300_000)}Fair play\nBe kind`);
+  expect(rules).toMatchObject([{title: 'Fair play', content: 'Be kind'}]);
+  expect(process.cpuUsage(before).user).toBeLessThan(500_000);
+});

@@ -6,14 +6,14 @@ export interface RuleSection {
 
 const NOT_IN_ID = /[&/#,+()$~%.!£€':*?<>{}"]/g;
 
+const readTitle = (line = '') => line.replaceAll('&amp;', '&').replace('#', '');
+
 function parseSection(text: string, index: number): RuleSection {
   const lines = text.split('\n');
-  let title = '';
-  while (!title && lines.length) {
-    title = (lines.shift() ?? '').replaceAll('&amp;', '&').replace('#', '');
-  }
+  const place = lines.findIndex(readTitle);
+  const title = readTitle(lines[place]);
   const id = title ? title.replace(NOT_IN_ID, '').replaceAll(' ', '-') : `untitled-${index}`;
-  return {id, title, content: lines.join('\n')};
+  return {id, title, content: title ? lines.slice(place + 1).join('\n') : ''};
 }
 
 /** Takes an organizer's rules apart: a general title, then a section for each "# " line. */
