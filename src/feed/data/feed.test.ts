@@ -305,3 +305,15 @@ test('a changed filter empties the feeds, and they come back without what is sen
   await send(app.fetchPosts, {});
   expect(hasSensitive()).toBe(false);
 });
+
+test('a filter that was changed on another device empties the feeds as well', async () => {
+  for (const filterSensitiveContent of [false, true]) {
+    await send(app.fetchPosts, {});
+    await app.api.updateUserContentPreferences({userId: ME.id, filterSensitiveContent});
+    await send(app.fetchUserContentPreferences, {userId: ME.id});
+    expect(state().posts.feeds).toEqual({});
+  }
+  await send(app.fetchPosts, {});
+  await send(app.fetchUserContentPreferences, {userId: ME.id});
+  expect(state().posts.feeds).not.toEqual({});
+});

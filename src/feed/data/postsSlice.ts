@@ -137,6 +137,17 @@ function setLiked(state: State, {entity, action}: T.Engagement, liked: boolean):
   if (action.type === 'like') setEngaged(state, entity.id, 'like', liked);
 }
 
+/** It may have been changed on another device: what is held then isn't what the user wants to see. */
+function setFilter(state: State, isOn: boolean): void {
+  const wasOn = state.userSettings.filterSensitiveContent;
+  state.userSettings.filterSensitiveContent = isOn;
+  // Until it is first read, "off" is a guess.
+  const isUnfit = isOn ? Object.values(state.posts).some(post => post.objectionable) : wasOn;
+  if (isOn === wasOn || !isUnfit) return;
+  Object.assign(state, noFeeds());
+  pages.noteEmptied(state);
+}
+
 const setReposted =
   (reposted: boolean) =>
   (state: State, {postId, repostProfile, isCurrentUser}: actions.Reposted) => {
@@ -259,6 +270,6 @@ export const postsReducer = createReducer(initialState, {
   ),
   ...answered(actions.fetchUserContentPreferences, (state, {filter_sensitive_content}, _, call) => {
     if (pages.isOutdated(state, call)) return;
-    state.userSettings.filterSensitiveContent = Boolean(filter_sensitive_content);
+    setFilter(state, Boolean(filter_sensitive_content));
   }),
 });

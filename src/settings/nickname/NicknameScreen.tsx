@@ -6,10 +6,11 @@ import {statusOf} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {TYPES} from '#/missions/data/memberships/constants';
+import {useGetMemberships} from '#/missions/data/memberships/hooks';
 import {makeSelectUserPlatformMembershipByType} from '#/missions/data/memberships/selectors';
 import {useUpdateUserNicknameViaBenefit} from '#/missions/data/monetization/hooks';
 import {useGoBack} from '#/ui/header/useGoBack';
-import EmptyState from '#/ui/states/EmptyState';
+import {Absence} from '#/ui/loaded/Loaded';
 import {useUpdateUserStore} from '#/users/data/user/hooks';
 import {Form, FormField} from '../shared/Form';
 import {
@@ -30,6 +31,7 @@ export function SettingsNickname() {
   const isPremium = useAppSelector(state =>
     Boolean(selectMembership(state, {membershipType: TYPES.premium.value})),
   );
+  const memberships = useGetMemberships(undefined);
   const change = useUpdateUserNicknameViaBenefit();
   const updateUserStore = useUpdateUserStore().dispatchRequest;
   const [text, setText] = useState(current ?? '');
@@ -52,8 +54,14 @@ export function SettingsNickname() {
     if (isDoneAnyway) finishAnyway();
   }, [isDoneAnyway]);
 
-  if (!isPremium)
-    return <EmptyState title={intl.formatMessage(sharedMessages.nicknameCanBeChanged)} />;
+  if (!isPremium) {
+    return (
+      <Absence
+        loading={memberships}
+        empty={{title: intl.formatMessage(sharedMessages.nicknameCanBeChanged)}}
+      />
+    );
+  }
 
   const save = () => {
     if (!userId) return;

@@ -5,6 +5,7 @@ import {ScrollView, View} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useGetMemberships} from '#/missions/data/memberships/hooks';
 import {makeSelectUserPlatformMembershipsByTypes} from '#/missions/data/memberships/selectors';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {WideButton} from '#/ui/buttons/WideButton';
@@ -12,7 +13,6 @@ import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import {Absence} from '#/ui/loaded/Loaded';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
-import EmptyState from '#/ui/states/EmptyState';
 import Divider from '#/ui/surfaces/Divider';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
@@ -64,8 +64,15 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
   const isMember = useAppSelector(state =>
     Boolean(selectMemberships(state, {membershipTypes})?.length),
   );
-  if (!isMember)
-    return <EmptyState title={formatMessage(sharedMessages.noSubscriptionPerformance)} />;
+  const memberships = useGetMemberships(undefined);
+  if (!isMember) {
+    return (
+      <Absence
+        loading={memberships}
+        empty={{title: formatMessage(sharedMessages.noSubscriptionPerformance)}}
+      />
+    );
+  }
 
   const lines = [{...FIRST_LINE, ...own}, ...(comparedId ? [{...SECOND_LINE, ...compared}] : [])];
   const figure = (line: {id: string}) => (
