@@ -1,7 +1,9 @@
 import {logout} from '#/auth/tokens/actions';
+import {roomIds} from '#sandbox/world/chatRooms';
+import {HUBS} from '#sandbox/world/story';
 import {startRoad} from '../../tests/road';
 
-test('a sign-in loads the clock and, in spite of failures, flags, games and memberships, and a sign-out forgets them', async () => {
+test('a sign-in loads the clock, flags, games, memberships and rooms in spite of failures, and a sign-out forgets them', async () => {
   // The server answers whole seconds, and no time passes while its answer is on its way.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Math.floor(Date.now() / 1000) * 1000);
   const {sandbox, store, until} = await startRoad({
@@ -10,6 +12,9 @@ test('a sign-in loads the clock and, in spite of failures, flags, games and memb
       control.fail({path: '/config/v1/games', status: 403, times: 2});
       control.fail({path: '/monetization/v1/memberships', status: 403});
       control.fail({path: '/flags/v1/eval', status: 403});
+      control.fail({path: '/time', status: 403});
+      const roomReads = ['/hubs/v1/user', '/teams/v1/teams', '/championships/v1/membership'];
+      for (const path of roomReads) control.fail({path, status: 403, times: 2});
       world.clockOffsetMs = 90_000;
     },
   });
@@ -25,6 +30,13 @@ test('a sign-in loads the clock and, in spite of failures, flags, games and memb
   // No screen asks for these again.
   await until(({games}) => Object.keys(games.entities).length);
   await until(({memberships_next}) => Object.keys(memberships_next.entities).length);
+
+  await until(
+    ({counters, teams, championshipMemberships}) =>
+      counters[roomIds.hub(HUBS.evening.id)] &&
+      Object.keys(teams).length &&
+      championshipMemberships.currentUser,
+  );
 
   store.dispatch(logout());
   await until(({session}) => !session);

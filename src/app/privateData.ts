@@ -8,11 +8,11 @@ import {
   fetchCurrentSessionRequest,
 } from '#/auth/session/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
-import {refreshRetryDelay} from '#/auth/tokenWorkers';
 import {chatConstants} from '#/chat/connection/chatConstants';
-import {initChat} from '#/chat/connection/startUp';
+import {initChat, insistOnRooms} from '#/chat/connection/startUp';
 import type {ChatCommand} from '#/chat/state/services';
 import {getMissingVCards} from '#/chat/state/vCards/commands';
+import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import {GAP_ENDED} from '#/core/device/gaps';
 import {setVCardsFetched} from '#/core/device/init';
@@ -20,6 +20,7 @@ import {selectAreFeaturesSettled} from '#/core/flags/selectors';
 import {getFeatureFlags} from '#/core/flags/slice';
 import type {RequestCommand} from '#/core/requests/types';
 import {currentSession, UNAUTH} from '#/core/store/session';
+import {makeDecayer} from '#/core/time/decayer';
 import {getTime} from '#/core/time/serverTime';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
@@ -29,6 +30,9 @@ import {fetchUserContentPreferences} from '#/feed/data/socialActions';
 import {getGames} from '#/games/data/config/requests';
 import {getMemberships} from '#/missions/data/memberships/requests';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
+
+/** Short at first, since a player waits, and long for a service that is down for everybody. */
+const sessionRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 45_000});
 
 /** Asks for the session until it is there: without it no screen opens, and no found match is seen. */
 function* fetchSession(): Generator {
@@ -40,8 +44,8 @@ function* fetchSession(): Generator {
     ])) as Action;
     if (answer.type === FETCH_CURRENT_SESSION_SUCCESS) return;
     const {isLoaded} = (yield race({
-      pause: delay(refreshRetryDelay(failures)),
-      isOnline: take(ONLINE),
+      pause: delay(sessionRetryDelay(failures)),
+      isBack: take([ONLINE, APP_STATE_ACTIVE]),
       // The player has asked for it too.
       isLoaded: take(FETCH_CURRENT_SESSION_SUCCESS),
     })) as {isLoaded?: Action};
@@ -75,14 +79,16 @@ function* startChat(): Generator {
   yield race([call(waitUntil, selectAreFeaturesSettled, '*'), delay(FLAGS_LIMIT_MS)]);
   const accessToken = (yield select(selectAccessToken)) as string;
   const hostApplication = chatConstants.HOST_APPLICATION.MOBILE;
-  yield putCommand(initChat({accessToken, numHubs: {limit: 50}, hostApplication}));
+  const numHubs = {limit: 50};
+  yield* insistOnRooms({numHubs});
+  yield putCommand(initChat({accessToken, numHubs, hostApplication}));
 }
 
 function* loadPrivateData(): Generator {
   yield fork(() => readUntilLoaded(getGames, {}));
   yield* fetchSession();
   yield fork(() => readUntilLoaded(getMemberships, undefined));
-  yield putCommand(getTime());
+  yield fork(() => readUntilLoaded(getTime, undefined));
   yield fork(() => readUntilLoaded(getFeatureFlags, undefined));
   yield fork(contain(startChat));
   yield putCommand(getActivityRecipientsCount());

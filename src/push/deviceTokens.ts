@@ -18,12 +18,11 @@ import {removeRefreshToken} from '#/auth/refreshToken';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {LOGOUT, unauth} from '#/auth/tokens/actions';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
-import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import logger from '#/core/log/logger';
 import {UNAUTH} from '#/core/store/session';
-import {unhurriedDelay} from '#/core/time/decayer';
 import {contain} from '#/core/workers/guard';
+import {untilRetry} from '#/core/workers/insist';
 import {customerMessaging} from '#/platform/customerMessaging';
 import {device} from '#/platform/device';
 import {pushNotifications} from '#/platform/pushNotifications';
@@ -108,10 +107,6 @@ function* follow(wish?: Action): Generator<unknown, boolean> {
     return false;
   }
 }
-
-/** Until the next attempt: ever longer, unless somebody looks at the app or the network is back. */
-const untilRetry = (failures: number) =>
-  race([delay(unhurriedDelay(failures)), take([ONLINE, APP_STATE_ACTIVE])]);
 
 /**
  * Keeps the phone registered as the signed-in player wants it, however often that takes: without it

@@ -1,14 +1,19 @@
+import {select} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
 import {setAccessToken} from '#/auth/tokens/actions';
 import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
 import {isRoomType} from '#/chat/state/addressing/channelTypes';
-import {addLobbyV4Channel} from '#/chat/state/channels/actions';
+import {
+  addLobbyV4Channel,
+  fetchHubMembershipsFailure,
+  fetchHubMembershipsSuccess,
+} from '#/chat/state/channels/actions';
 import {getHubMemberships, setupChannel} from '#/chat/state/channels/commands';
 import {selectGroupChatChannelIds} from '#/chat/state/channels/selectors';
 import {getCounters} from '#/chat/state/counters/commands';
 import {selectChannelCounters} from '#/chat/state/counters/selectors';
-import {getProductMemberships} from '#/chat/state/products/trackers';
+import {getProductMemberships, productMembershipsTracker} from '#/chat/state/products/trackers';
 import {loadAndSubscribeToChannels} from '#/chat/state/rooms/commands';
 import {sendPresence} from '#/chat/state/rooms/stanzas';
 import type {ChatCommand} from '#/chat/state/services';
@@ -18,9 +23,14 @@ import type {FlagRecord} from '#/core/flags/api';
 import {getFeatureFlags} from '#/core/flags/slice';
 import logger from '#/core/log/logger';
 import {currentSession} from '#/core/store/session';
+import {insist} from '#/core/workers/insist';
 import {lobbyApi} from '#/matchmaking/data/lobbies/api';
 import {getUserTeams} from '#/teams/data/requests';
-import {fetchUserChampionshipMembershipsRequest} from '#/tournaments/data/memberships/olderFetch';
+import {
+  FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_FAILURE,
+  FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS,
+  fetchUserChampionshipMembershipsRequest,
+} from '#/tournaments/data/memberships/olderFetch';
 import type {chatConstants} from './chatConstants';
 
 type HostApplications = typeof chatConstants.HOST_APPLICATION;
@@ -30,12 +40,37 @@ interface Start {
   hostApplication: HostApplications[keyof HostApplications];
 }
 
+interface Rooms {
+  numHubs?: {limit?: number};
+}
+
+const findTeams = (userId: string) => getUserTeams({userId, offset: 0, limit: 100});
+
+const findChampionships = (userId: string) =>
+  fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'});
+
 /** Without an answer the player counts as in no party: the other chats don't depend on it. */
 const findLobby = () =>
   lobbyApi.getLobbySelfV4().then(
     ({data}) => data?.payload,
     () => undefined,
   );
+
+/** What the chat reads of other services is read by nobody else: a failure must not be the end. */
+export function* insistOnRooms({numHubs}: Rooms): Generator {
+  const userId = (yield select(selectCurrentUserId)) as string;
+  const {SUCCESS, FAILURE} = productMembershipsTracker.actionTypes;
+  yield* insist(fetchHubMembershipsSuccess.type, fetchHubMembershipsFailure.type, () =>
+    getHubMemberships(numHubs),
+  );
+  yield* insist(getUserTeams.success.type, getUserTeams.failure.type, () => findTeams(userId));
+  yield* insist(SUCCESS, FAILURE, () => getProductMemberships({userId}));
+  yield* insist(
+    FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS,
+    FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_FAILURE,
+    () => findChampionships(userId),
+  );
+}
 
 /** Of a conversation that begins with a message which never left, the server knows nothing. */
 const listUnsent = (): ChatCommand => (dispatch, getState) => {
@@ -54,13 +89,11 @@ const countNewRooms: ChatCommand = (dispatch, getState) => {
   if (selectGroupChatChannelIds(getState()).some(isNew)) dispatch(getCounters({isQuiet: true}));
 };
 
+export const countRooms = () => later('new rooms', ROOMS_DELAY, countNewRooms);
+
 /** Opens the connection, finds out which rooms the player has, and asks what is unread in them. */
 export const initChat =
-  ({
-    accessToken,
-    numHubs,
-    hostApplication,
-  }: Start & {numHubs?: {limit?: number}}): ChatCommand<Promise<void>> =>
+  ({accessToken, numHubs, hostApplication}: Start & Rooms): ChatCommand<Promise<void>> =>
   async (dispatch, getState, {chatConnection, hostApi}) => {
     const userId = selectCurrentUserId(getState());
     if (!userId) return;
@@ -71,16 +104,13 @@ export const initChat =
     dispatch(listUnsent());
     // The answer names every chat of the list. The rooms that other services know are counted later.
     dispatch(getCounters());
-    const countRooms = () => dispatch(later('new rooms', ROOMS_DELAY, countNewRooms));
     await Promise.all([
-      dispatch(getUserTeams({userId, offset: 0, limit: 100})),
-      dispatch(getHubMemberships(numHubs)).then(countRooms),
+      dispatch(findTeams(userId)),
+      dispatch(getHubMemberships(numHubs)),
       dispatch(getProductMemberships({userId})),
-      dispatch(fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'})),
+      dispatch(findChampionships(userId)),
       findLobby().then(lobby => {
-        if (!lobby || session !== currentSession()) return;
-        dispatch(addLobbyV4Channel(lobby));
-        countRooms();
+        if (lobby && session === currentSession()) dispatch(addLobbyV4Channel(lobby));
       }),
     ]);
     if (session !== currentSession()) return;

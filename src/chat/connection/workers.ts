@@ -9,7 +9,11 @@ import {
   isAmong,
   isRoomType,
 } from '#/chat/state/addressing/channelTypes';
-import {newChannelAddedAction} from '#/chat/state/channels/actions';
+import {
+  addLobbyV4Channel,
+  fetchHubMembershipsSuccess,
+  newChannelAddedAction,
+} from '#/chat/state/channels/actions';
 import {selectChannel, selectChannelType} from '#/chat/state/channels/selectors';
 import {DISCONNECTED} from '#/chat/state/connectionState';
 import {
@@ -44,8 +48,9 @@ import {makeDecayer} from '#/core/time/decayer';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {acceptInviteV2, createTeam, deleteTeam, removeMemberV2} from '#/teams/data/requests';
+import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/olderFetch';
 import {getMissingUserSummaries} from '#/users/data/summaries/missing';
-import {logout} from './startUp';
+import {countRooms, logout} from './startUp';
 
 export const AWAIT_INVITE_TIMER = 5000;
 export const CONFIRMATION_TIME_LIMIT = 10_000;
@@ -143,8 +148,16 @@ const onCountersReceivedNext =
     dispatch(getMissingUserSummaries(peers));
   };
 
+/** What other services tell of rooms. */
+const ROOMS_FOUND = [
+  fetchHubMembershipsSuccess.type,
+  FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS,
+  addLobbyV4Channel.type,
+];
+
 /** Keeps the rows of the chat list complete. */
 export function* watchNextCounters(): Generator {
+  yield onEach(ROOMS_FOUND, countRooms);
   yield onEach(messages.messageDeleted.match, onMessageDeleted);
   yield onEach(receiveCountersAction.match, onCountersReceivedNext);
 }

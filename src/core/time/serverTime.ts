@@ -23,10 +23,13 @@ export const getTime = createRequest(
 
 /** How far the server's clock is ahead. The server decides every deadline, so its clock counts. */
 export const time = createDomain('time', emptySingleton<ServerClock>({})).addRequest(getTime, {
-  success(state, {payload}) {
+  success(state, {payload, meta}) {
     const seconds = payload?.unix_time;
+    const now = clientTimeNow();
+    // The server has looked at its clock somewhere on the way, which may have been long.
+    const sent = Math.min(state.requests[meta.request.id]?.lastRequested ?? now, now);
     state.entity = seconds
-      ? {serverTimeOffset: seconds * 1000 - clientTimeNow(), isCompared: true}
+      ? {serverTimeOffset: seconds * 1000 - Math.round((sent + now) / 2), isCompared: true}
       : {serverTimeOffset: 0};
   },
   failure(state) {
