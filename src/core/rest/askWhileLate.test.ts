@@ -1,4 +1,6 @@
 import {endSession} from '#/core/store/session';
+import {appState} from '#/platform/appState';
+import {connectivity} from '#/platform/connectivity';
 import {askWhileLate} from './askWhileLate';
 
 jest.useFakeTimers();
@@ -21,4 +23,27 @@ test.each([
   await jest.advanceTimersByTimeAsync(120_000);
   expect(await answered).toBe(expected);
   expect(send).toHaveBeenCalledTimes(calls);
+});
+
+test('one that vanished with the network is asked again as soon as that, or the player, is back', async () => {
+  let report = (_: boolean) => {};
+  let leaveOrReturn = (_: string) => {};
+  jest.spyOn(connectivity, 'onReport').mockImplementation(listener => {
+    report = listener;
+    return () => {};
+  });
+  jest.spyOn(appState, 'onChange').mockImplementation(listener => {
+    leaveOrReturn = listener;
+    return () => {};
+  });
+  const send = jest.fn(() => new Promise(() => {}));
+  void askWhileLate(send);
+  report(true);
+  expect(send).toHaveBeenCalledTimes(1);
+  report(false);
+  report(true);
+  expect(send).toHaveBeenCalledTimes(2);
+  leaveOrReturn('background');
+  leaveOrReturn('active');
+  expect(send).toHaveBeenCalledTimes(3);
 });

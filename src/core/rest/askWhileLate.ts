@@ -1,6 +1,25 @@
 import {currentSession} from '#/core/store/session';
+import {appState} from '#/platform/appState';
+import {connectivity} from '#/platform/connectivity';
 
 const FIRST_WAIT_MS = 5000;
+
+/** Tells when the network comes back, or somebody to the app: what was sent before may have vanished. */
+function onReturn(listener: () => void): () => void {
+  // The first report only says how things are.
+  let isReported = false;
+  const stopNetwork = connectivity.onReport(isOnline => {
+    if (isReported && isOnline) listener();
+    isReported = true;
+  });
+  const stopApp = appState.onChange(state => {
+    if (state === 'active') listener();
+  });
+  return () => {
+    stopNetwork();
+    stopApp();
+  };
+}
 
 /**
  * For a call on which a found match waits, and that may be sent twice. One that hangs can't be told
@@ -10,13 +29,19 @@ const FIRST_WAIT_MS = 5000;
 export function askWhileLate<T>(send: () => Promise<T>): Promise<T> {
   const session = currentSession();
   let next: ReturnType<typeof setTimeout>;
-  return new Promise((resolve, reject) => {
+  let stop = () => {};
+  const answered = new Promise<T>((resolve, reject) => {
     const ask = (wait: number) => {
-      next = setTimeout(() => session === currentSession() && ask(wait * 2), wait);
-      send()
-        .then(resolve, reject)
-        .finally(() => clearTimeout(next));
+      if (session !== currentSession()) return;
+      clearTimeout(next);
+      next = setTimeout(() => ask(wait * 2), wait);
+      send().then(resolve, reject);
     };
     ask(FIRST_WAIT_MS);
+    stop = onReturn(() => ask(FIRST_WAIT_MS));
+  });
+  return answered.finally(() => {
+    clearTimeout(next);
+    stop();
   });
 }
