@@ -8,7 +8,7 @@ import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {IntroNavigator} from '#/intro/IntroNavigator';
-import {isReadyRef, navigationRef} from '#/navigation/navigationService';
+import {isReadyRef, modalId, navigationRef} from '#/navigation/navigationService';
 import {returnToOpenRoutes} from '#/navigation/returnToOpenRoutes';
 import type {RootParams} from '#/navigation/routes/params';
 import {slidesUp} from '#/navigation/routes/routeOptions';
@@ -99,8 +99,15 @@ export function BaseNavigator() {
             ) : isSignedIn ? (
               <>
                 <Stack.Screen name="App" getComponent={loadApp} options={{animation: 'fade'}} />
-                <Stack.Screen name="MatchroomModal" getComponent={loadApp} options={slidesUp} />
-                <Stack.Screen name="Modal" getComponent={loadApp} options={slidesUp} />
+                {(['MatchroomModal', 'Modal'] as const).map(name => (
+                  <Stack.Screen
+                    key={name}
+                    name={name}
+                    getId={modalId}
+                    getComponent={loadApp}
+                    options={slidesUp}
+                  />
+                ))}
               </>
             ) : (
               <Stack.Screen name="Intro" component={IntroNavigator} options={{animation: 'fade'}} />

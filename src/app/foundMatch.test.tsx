@@ -133,6 +133,8 @@ test('a found match opens once, over any screen, and again when everybody has ac
   expect(shown()).toBe('Matchroom b');
   expect(screen.queryByText('Ongoing match')).toBeNull();
   await goBack();
+  expect(shown()).toBe('Turnstile');
+  await goBack();
   expect(shown()).toBe('GameLibrary');
   await act(async () => fireEvent.press(screen.getByText('Ongoing match')));
   expect(shown()).toBe('Matchroom b');
@@ -285,5 +287,32 @@ test("a link to a game's page opens it below the question of a found match, and 
   await goBack();
   await openForm();
   expect(screen.getByLabelText('Name')).toHaveDisplayValue('');
+  close();
+});
+
+test('what comes from outside closes no screen of the player', async () => {
+  const {push, close} = await startApp();
+  const link = (path: string) => act(async () => mockSystem.openLink(pageAt(path)));
+  const name = () => screen.getByLabelText('Name');
+  await link('hub/h1');
+  await act(async () => navigate('CreateTeam', {}));
+  await act(async () => fireEvent.changeText(name(), 'Half a word'));
+  await push('a', 'CANCELLED');
+  await push('b', 'CHECK_IN');
+  expect(shown()).toBe('MatchCheckin b');
+  await goBack();
+  expect(name()).toHaveDisplayValue('Half a word');
+
+  // Followed in a match room, a link leads back there.
+  await act(async () => openMatchroom('r'));
+  await link('hub/h1');
+  await goBack();
+  expect(shown()).toBe('Matchroom r');
+  await goBack();
+  expect(name()).toHaveDisplayValue('Half a word');
+
+  // The question lies covered, and keeps nobody from a tab.
+  await link('cs2/tournaments');
+  expect(shown()).toBe('CurrentGame');
   close();
 });

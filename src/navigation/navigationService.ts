@@ -52,6 +52,29 @@ export function navigateToNavigator<Name extends keyof RouteParams>(
   dispatch(CommonActions.navigate(navigator, {screen, params}));
 }
 
+export type Modal = 'MatchroomModal' | 'Modal';
+
+/**
+ * Lays a screen over whatever is open: closing it leads back there. One that is open already comes to
+ * the front, by its `modalId`.
+ */
+export function openModal<Name extends keyof RouteParams>(
+  modal: Modal,
+  screen: Name,
+  params?: RouteParams[Name],
+): void {
+  dispatch(StackActions.push(modal, {screen, params}));
+}
+
+const SUBJECTS = ['matchId', 'championshipId', 'inviteCode'] as const;
+
+/** Questions about different things each lie in a modal of their own. */
+export function modalId({params}: {params?: object}): string {
+  const opened = params as {screen?: string; params?: Record<string, string>} | undefined;
+  const asks = opened?.screen !== 'Matchroom';
+  return [opened?.screen, ...SUBJECTS.map(name => asks && opened?.params?.[name])].join(' ');
+}
+
 export function toggleDrawer(): void {
   dispatch(DrawerActions.toggleDrawer());
 }
@@ -60,21 +83,24 @@ export function getRootState() {
   return navigationRef.current?.getRootState();
 }
 
-interface LeavableNavigation {
-  canGoBack: () => boolean;
+interface OwnNavigation {
   dispatch: (action: NavigationAction) => void;
+  getState: () => {key: string; index: number} | undefined;
+}
+
+interface LeavableNavigation extends OwnNavigation {
+  canGoBack: () => boolean;
   getParent: () => {dispatch: (action: NavigationAction) => void} | undefined;
 }
 
-/** Leaves a modal; one that a link has opened as the only route gives way to the tabs. */
+/**
+ * Leaves what was opened in a modal, and from its first screen the modal, but no other below it. One
+ * that a link has opened as the only route gives way to the tabs.
+ */
 export function goBackFromModal(navigation: LeavableNavigation): void {
-  if (navigation.canGoBack()) navigation.dispatch(StackActions.popToTop());
+  if (navigation.getState()?.index) navigation.dispatch(StackActions.popToTop());
+  else if (navigation.canGoBack()) navigation.dispatch(CommonActions.goBack());
   else navigation.getParent()?.dispatch(StackActions.replace('App', {screen: 'TabBar'}));
-}
-
-interface OwnNavigation {
-  dispatch: (action: NavigationAction) => void;
-  getState: () => {key: string} | undefined;
 }
 
 /**
@@ -82,7 +108,8 @@ interface OwnNavigation {
  * waited for an answer stays.
  */
 export function dispatchHere(navigation: OwnNavigation, action: NavigationAction): void {
-  navigation.dispatch({...action, target: navigation.getState()?.key});
+  const state = navigation.getState();
+  if (state) navigation.dispatch({...action, target: state.key});
 }
 
 /** For code outside screens: workers, links, notifications. */

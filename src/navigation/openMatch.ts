@@ -1,10 +1,13 @@
-import {navigate} from './navigationService';
+import {navigationRef, openModal, replace} from './navigationService';
 import type {RouteParams} from './routes/params';
 
-/** Lays the question whether a player takes part in a found match over whatever is open. */
-export const openCheckin = (params: RouteParams['MatchCheckin']) =>
-  navigate('Modal', {screen: 'MatchCheckin', params});
+/** Asks whether a player takes part in a found match. One question takes the place of another. */
+export function openCheckin(params: RouteParams['MatchCheckin']): void {
+  const isAsked = navigationRef.current?.getCurrentRoute()?.name === 'MatchCheckin';
+  if (isAsked) replace('Modal', {screen: 'MatchCheckin', params});
+  else openModal('Modal', 'MatchCheckin', params);
+}
 
 /** With a `userId` the match is seen from that player's side. */
 export const openMatchroom = (matchId: string, userId?: string) =>
-  navigate('MatchroomModal', {screen: 'Matchroom', params: {matchId, ...(userId && {userId})}});
+  openModal('MatchroomModal', 'Matchroom', {matchId, ...(userId && {userId})});

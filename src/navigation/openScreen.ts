@@ -1,32 +1,31 @@
 import {CommonActions, StackActions} from '@react-navigation/native';
 import {uncoverScreens} from '#/ui/covers';
-import {getRootState, navigationRef} from './navigationService';
+import {getRootState, type Modal, navigationRef, openModal} from './navigationService';
 import type {RouteTarget} from './routes/params';
 import type {Origin} from './routes/routeTable';
 
 export type ScreenTarget = RouteTarget & {
-  /** The navigators that it stands in, from the root down. Without them, whatever is in front. */
-  within?: readonly string[];
+  /** The modal, or the tab, that it stands in. Without it, whatever is in front. */
+  within?: Modal | 'GameLibraryNavigator';
 };
 
-/** Whether a found match waits for its answer, be it under screens that were opened since. */
-const isAsked = () =>
-  getRootState()?.routes.some(({state}) => state?.routes.some(({name}) => name === 'MatchCheckin'));
-
-/** The stack that holds the tabs, which is the last to be closed. */
-const tabsOwnStack = () => getRootState()?.routes.find(({name}) => name === 'App')?.state?.key;
-
 /** Opens a screen for somebody who comes from outside the app. */
-export function openScreen({within = [], screen, params}: ScreenTarget, origin: Origin): void {
+export function openScreen({within, screen, params}: ScreenTarget, origin: Origin): void {
   uncoverScreens();
-  // On the way to another stack those above it close. The question stays: underneath, or above a
-  // page of the tabs, which nothing can go under.
-  const target = within.length > 1 && isAsked() ? tabsOwnStack() : undefined;
-  const path = target ? within.slice(1) : within.length === 1 && isAsked() ? [] : within;
-  const {name, params: all} = path.reduceRight<{name: string; params: object}>(
-    (inner, navigator) => ({name: navigator, params: {screen: inner.name, params: inner.params}}),
-    {name: screen, params: {...params, origin}},
+  const all = {...params, origin};
+  if (within === 'GameLibraryNavigator') openInTab(within, {screen, params: all});
+  else if (within) openModal(within, screen, all as never);
+  else navigationRef.current?.dispatch(CommonActions.navigate(screen, all));
+}
+
+/** The screens above the tabs close, but for the question of a found match: the page opens under it. */
+function openInTab(tab: string, target: object): void {
+  const inTab = {screen: tab, params: target};
+  const isAsked = navigationRef.current?.getCurrentRoute()?.name === 'MatchCheckin';
+  const tabsOwnStack = getRootState()?.routes.find(({name}) => name === 'App')?.state?.key;
+  navigationRef.current?.dispatch(
+    isAsked && tabsOwnStack
+      ? {...StackActions.popTo('TabBar', inTab), target: tabsOwnStack}
+      : CommonActions.navigate('App', {screen: 'TabBar', params: inTab}),
   );
-  const action = target ? StackActions.popTo(name, all) : CommonActions.navigate(name, all);
-  navigationRef.current?.dispatch({...action, target});
 }

@@ -1,8 +1,9 @@
-import {useNavigation} from '@react-navigation/native';
-import {useEffect, useEffectEvent} from 'react';
+import {NavigationContainerRefContext, useNavigation, useRoute} from '@react-navigation/native';
+import {use, useEffect, useEffectEvent} from 'react';
 import {type keepDraft, openForms} from '#/core/memory/drafts';
 import {useAppDispatch} from '#/core/store/hooks';
 import {currentSession} from '#/core/store/session';
+import {stepsTo} from '#/ui/header/useGoBack';
 
 /**
  * Keeps what stands in a form when something other than the player closes it: a link, a notification,
@@ -15,12 +16,16 @@ export function useClosedFromOutside(
   const navigation = useNavigation();
   const dispatch = useAppDispatch();
   const readLatest = useEffectEvent(read);
+  const container = use(NavigationContainerRefContext);
+  const {key} = useRoute();
   useEffect(() => {
     const session = currentSession();
     let isOwnWish = false;
     // No event tells of it where the params of the navigator around it lead elsewhere.
     const forget = navigation.addListener('beforeRemove', ({data: {action}}) => {
-      isOwnWish = action.type === 'GO_BACK' || action.source !== undefined;
+      const own = stepsTo(key, container?.getRootState())?.map(({route}) => route.key);
+      isOwnWish =
+        action.type === 'GO_BACK' || Boolean(action.source && own?.includes(action.source));
     });
     const readNow = () => readLatest();
     openForms.add(readNow);
@@ -30,5 +35,5 @@ export function useClosedFromOutside(
       const draft = !isOwnWish && session === currentSession() && readLatest();
       if (draft) dispatch(draft);
     };
-  }, [navigation, dispatch]);
+  }, [navigation, dispatch, container, key]);
 }

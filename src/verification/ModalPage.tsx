@@ -1,8 +1,8 @@
-import {useNavigation} from '@react-navigation/native';
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
+import {useGoBack} from '#/ui/header/useGoBack';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {space, theme} from '#/ui/theme/tokens';
@@ -19,11 +19,10 @@ const Close = styled.View`
 /** A page that slides up over the others, with a way to close it. */
 export function ModalPage({children}: {children: ReactNode}) {
   const {formatMessage} = useIntl();
-  const navigation = useNavigation();
   return (
     <Page>
       <Close>
-        <Button onPress={navigation.goBack} style={{alignSelf: 'flex-start'}}>
+        <Button onPress={useGoBack()} style={{alignSelf: 'flex-start'}}>
           {formatMessage(sharedMessages.close)}
         </Button>
       </Close>

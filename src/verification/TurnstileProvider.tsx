@@ -1,5 +1,5 @@
 import {createContext, type ReactNode, use, useRef, useState} from 'react';
-import {navigateToNavigator, navigationRef} from '#/navigation/navigationService';
+import {navigationRef, openModal} from '#/navigation/navigationService';
 
 interface Captcha {
   /** A token that proves a human; asks for one when none is held. */
@@ -28,7 +28,7 @@ export function TurnstileProvider({children}: {children: ReactNode}) {
       const token = new Promise<string>(resolve => {
         waiting.current = resolve;
       });
-      navigateToNavigator('Modal', 'Turnstile');
+      openModal('Modal', 'Turnstile');
       return token;
     },
     setCaptchaToken(token) {

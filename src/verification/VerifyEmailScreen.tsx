@@ -1,4 +1,3 @@
-import {useNavigation} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet, View} from 'react-native';
@@ -14,6 +13,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useGoBack} from '#/ui/header/useGoBack';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
@@ -34,7 +34,7 @@ const capitalizeWords = (text: string, locale: string): string =>
 /** Where the player enters the code of the verification mail. A complete code sends itself. */
 export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const {formatMessage, locale} = useIntl();
-  const navigation = useNavigation();
+  const goBack = useGoBack();
   const outcome = useOutcome();
   const store = useStore<RootState>();
   const userId = useAppSelector(selectCurrentUserId);
@@ -76,8 +76,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
       return;
     }
     outcome.confirmed(formatMessage(sharedMessages.verifyEmailSuccess));
-    // The player may have closed the screen meanwhile.
-    if (navigation.isFocused()) navigation.goBack();
+    goBack();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: sent once nothing is left to wait for
   useEffect(() => void submit(), [isPinReady, userId, isLoading]);

@@ -5,7 +5,7 @@ import {errorCode} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {currentSession} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {navigateToNavigator} from '#/navigation/navigationService';
+import {openModal} from '#/navigation/navigationService';
 import {attempt} from '#/ui/feedback/attempt';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {useToast} from '#/ui/feedback/useToast';
@@ -44,7 +44,7 @@ export function useVerifyEmail() {
     // A token is good for one mail.
     setCaptchaToken();
     if (!captchaToken || session !== currentSession()) return;
-    navigateToNavigator('Modal', 'VerifyEmail', {});
+    openModal('Modal', 'VerifyEmail');
     await attempt(dispatchRequest({userId, captchaToken}), tellWhyNot);
   }
 

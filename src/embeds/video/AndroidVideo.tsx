@@ -1,5 +1,5 @@
 import {useRef} from 'react';
-import {navigateToNavigator} from '#/navigation/navigationService';
+import {openModal} from '#/navigation/navigationService';
 import type {VideoEvents} from '#/platform/video';
 import type {AndroidVideoModalParams} from './AndroidVideoModalScreen';
 import {ControlledVideo, type VideoHandle} from './ControlledVideo';
@@ -26,7 +26,7 @@ export function AndroidVideo({source, poster, onProgress, ...events}: Props) {
         player.current?.play();
       },
     };
-    navigateToNavigator('Modal', 'AndroidVideoModal', params);
+    openModal('Modal', 'AndroidVideoModal', params);
   };
   return (
     <ControlledVideo

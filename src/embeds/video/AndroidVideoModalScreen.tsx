@@ -2,6 +2,7 @@ import {useNavigation} from '@react-navigation/native';
 import {useEffect, useRef} from 'react';
 import {View} from 'react-native';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useGoBack} from '#/ui/header/useGoBack';
 import {useFreeRotation} from '#/ui/hooks/useFreeRotation';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
@@ -29,6 +30,7 @@ export type AndroidVideoModalParams = {
 export function AndroidVideoModal({route}: ScreenProps<'AndroidVideoModal'>) {
   const {progress, videoSource, onDismiss} = route.params;
   const navigation = useNavigation();
+  const goBack = useGoBack();
   const position = useRef(progress);
   useFreeRotation();
   // Also hears the system's back button and gesture.
@@ -44,8 +46,8 @@ export function AndroidVideoModal({route}: ScreenProps<'AndroidVideoModal'>) {
             uri={videoSource.uri}
             startAt={progress}
             isFullscreen
-            onToggleFullscreen={navigation.goBack}
-            onEnd={navigation.goBack}
+            onToggleFullscreen={goBack}
+            onEnd={goBack}
             onProgress={({currentTime}) => {
               position.current = currentTime;
             }}

@@ -1,4 +1,4 @@
-import {useIsFocused, useNavigation} from '@react-navigation/native';
+import {useIsFocused} from '@react-navigation/native';
 import type {FlashListRef} from '@shopify/flash-list';
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
@@ -19,6 +19,7 @@ import {useTracking} from '#/feed/post/tracking';
 import {useWrittenInSight} from '#/feed/post/useWrittenInSight';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useGoBackWhen} from '#/ui/header/useGoBack';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
 import {useAnyKeyboard} from '#/ui/keyboard/useAnyKeyboard';
 import {Absence} from '#/ui/loaded/Loaded';
@@ -43,7 +44,6 @@ type Props = InFeed & {
 function LoadedPost({id, feedId: askedFeedId, writeComment, opening}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
-  const navigation = useNavigation();
   const requestId = makeFetchPostRequestId(id);
   const request = useAppSelector(state => selectRequest(state, requestId));
   // A fetched post stands in its owner's feed, whichever feed a link has named.
@@ -60,10 +60,7 @@ function LoadedPost({id, feedId: askedFeedId, writeComment, opening}: Props) {
 
   const [wasShown, setWasShown] = useState(false);
   if (feedId && !wasShown) setWasShown(true);
-  const shouldLeave = useIsFocused() && wasShown && !feedId;
-  useEffect(() => {
-    if (shouldLeave) navigation.goBack();
-  }, [shouldLeave, navigation]);
+  useGoBackWhen(wasShown && !feedId);
 
   if (feedId)
     return (

@@ -1,4 +1,4 @@
-import {useNavigation, useRoute} from '@react-navigation/native';
+import {useRoute} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {shallowEqual} from 'react-redux';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -7,6 +7,7 @@ import * as actions from '#/feed/data/socialActions';
 import {sharedMessages as words} from '#/l10n/sharedMessages';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useGoBack} from '#/ui/header/useGoBack';
 import {appIcons} from '#/ui/media/appIcons';
 import {socialActionIcons} from '#/ui/media/systemIcons';
 import type {Choice} from '#/ui/sheets/ChoiceSheet';
@@ -52,7 +53,7 @@ export function useOptionChoices(
   const blocking = useBlockEntity();
   const unblocking = useUnblockEntity();
   const dispatch = useAppDispatch();
-  const navigation = useNavigation();
+  const goBack = useGoBack();
   const isOnPostScreen = useRoute().name === 'Post';
   const profileId = useAppSelector(state => selectAuthorId(state, shown));
   const name = useAppSelector(state => selectProfile(state, {profileId})?.name) ?? '';
@@ -125,9 +126,7 @@ export function useOptionChoices(
           if (!target) return;
           const wanted = {...target, blockType: BlockType.Social};
           const isBlocked = await tell(blocking.dispatchAndWait(wanted));
-          if (isBlocked && isOnPostScreen && wroteThePost && navigation.isFocused()) {
-            navigation.goBack();
-          }
+          if (isBlocked && isOnPostScreen && wroteThePost) goBack();
         },
         say(words.block),
       ),

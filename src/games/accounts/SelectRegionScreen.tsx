@@ -1,12 +1,13 @@
-import {useNavigation} from '@react-navigation/native';
-import {useLayoutEffect, useState} from 'react';
+import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {useUpdateRegion} from '#/games/data/profile/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import type {ScreenProps} from '#/navigation/routes/params';
 import Button from '#/ui/buttons/Button';
 import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useGoBack} from '#/ui/header/useGoBack';
 import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -18,43 +19,26 @@ import {white} from '#/ui/theme/tokens';
 export function SelectRegionScreen({route}: ScreenProps<'SelectRegion'>) {
   const {regions, selectedRegion, gameId} = route.params;
   const {formatMessage} = useIntl();
-  const navigation = useNavigation();
+  const goBack = useGoBack();
   const {refused} = useOutcome();
   const paddingBottom = useBottomSpace();
   const [region, setRegion] = useState(selectedRegion);
   const {dispatchAndWait, isLoading} = useUpdateRegion();
 
-  useLayoutEffect(() => {
-    function save(): void {
-      if (!region) return;
-      dispatchAndWait({game: gameId, update: {region}}).then(
-        // The player may have left meanwhile.
-        () => navigation.isFocused() && navigation.goBack(),
-        refused,
-      );
-    }
-    navigation.setOptions({
-      headerRight: () => (
-        <Button
-          variant="text"
-          disabled={region === selectedRegion}
-          isLoading={isLoading}
-          onPress={save}
-        >
-          {formatMessage(sharedMessages.save)}
-        </Button>
-      ),
-    });
-  }, [
-    navigation,
-    gameId,
-    region,
-    selectedRegion,
-    isLoading,
-    dispatchAndWait,
-    refused,
-    formatMessage,
-  ]);
+  const save = () =>
+    region && dispatchAndWait({game: gameId, update: {region}}).then(goBack, refused);
+  useHeaderButtons({
+    right: (
+      <Button
+        variant="text"
+        disabled={region === selectedRegion}
+        isLoading={isLoading}
+        onPress={save}
+      >
+        {formatMessage(sharedMessages.save)}
+      </Button>
+    ),
+  });
 
   return (
     <ScrollView contentContainerStyle={{padding: ROW_INSET, paddingBottom}}>

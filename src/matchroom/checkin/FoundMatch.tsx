@@ -1,4 +1,3 @@
-import {StackActions, useNavigation} from '@react-navigation/native';
 import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import type {RootState} from '#/app/rootReducer';
@@ -18,7 +17,9 @@ import {
   selectMatchCheckInTotalPlayers,
 } from '#/matchmaking/data/match/selectors';
 import {selectUserMatchState} from '#/matchmaking/data/userMatches/selectors';
+import {openMatchroom} from '#/navigation/openMatch';
 import {WideButton} from '#/ui/buttons/WideButton';
+import {useGoBack} from '#/ui/header/useGoBack';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
 import {useCloseWhenOver} from './useCloseWhenOver';
@@ -46,7 +47,7 @@ const hasRunOutAtServer =
 /** The check-in of a match that the platform has found. */
 export function FoundMatch({matchId, userId}: Props) {
   const {formatMessage} = useIntl();
-  const navigation = useNavigation();
+  const goBack = useGoBack();
   useGetMatch({matchId});
   const match = useAppSelector(state => selectMatch(state, {matchId}));
   // The player's own list is the first to hear how the match goes on.
@@ -74,11 +75,12 @@ export function FoundMatch({matchId, userId}: Props) {
   const chooseAction = () => {
     if (isOver) return null;
     if (isComplete) {
-      const matchroom = {screen: 'Matchroom', params: {matchId}};
+      const goToMatchroom = () => {
+        goBack();
+        openMatchroom(matchId);
+      };
       return (
-        <WideButton
-          onPress={() => navigation.dispatch(StackActions.replace('MatchroomModal', matchroom))}
-        >
+        <WideButton onPress={goToMatchroom}>
           {formatMessage(sharedMessages.goToMatchroom)}
         </WideButton>
       );
@@ -100,7 +102,7 @@ export function FoundMatch({matchId, userId}: Props) {
       isWaiting={!isComplete}
       end={end}
       onTimeOut={async () => setHasRunOut(await dispatch(hasRunOutAtServer({matchId})))}
-      onClose={navigation.goBack}
+      onClose={goBack}
     >
       {chooseAction()}
     </CheckinPage>

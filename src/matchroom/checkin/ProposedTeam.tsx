@@ -1,4 +1,3 @@
-import {useNavigation} from '@react-navigation/native';
 import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -11,6 +10,7 @@ import {
   selectProposalEnd,
 } from '#/tournaments/data/joinQueue/selectors';
 import {WideButton} from '#/ui/buttons/WideButton';
+import {useGoBack} from '#/ui/header/useGoBack';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
 import {useCloseWhenOver} from './useCloseWhenOver';
@@ -23,7 +23,7 @@ interface Props {
 /** The check-in of a team that a tournament's queue has put together. */
 export function ProposedTeam({championshipId, userId}: Props) {
   const {formatMessage} = useIntl();
-  const {goBack} = useNavigation();
+  const goBack = useGoBack();
   const proposal = useAppSelector(state => selectJoinQueueMatch(state, {championshipId}));
   const end = useAppSelector(state => selectProposalEnd(state, {championshipId}));
   const {dispatchRequest: accept, isLoading} = useAcceptChampionshipJoinQueueMatch();

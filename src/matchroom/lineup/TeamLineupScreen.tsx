@@ -14,6 +14,7 @@ import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import Checkbox from '#/ui/controls/Checkbox';
+import {useGoBackWhen} from '#/ui/header/useGoBack';
 import {LoadedList} from '#/ui/loaded/LoadedList';
 import {loadingAll} from '#/ui/loaded/loading';
 import ListContent from '#/ui/surfaces/ListContent';
@@ -21,7 +22,6 @@ import Heading from '#/ui/text/Heading';
 import {Subtitle} from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {PICTURE_SIZE} from '../shared/MatchRow';
-import {useLeaveWhen} from '../shared/useLeaveWhen';
 import {useOfMatch} from '../shared/useOfMatch';
 
 /** A captain chooses who of the team's players and substitutes plays this match. */
@@ -37,7 +37,7 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const [chosen, setChosen] = useState<string[]>();
   const state = useOfMatch(selectMatchState, matchId) ?? MatchState.Substitution;
   // Once the time is up no lineup is taken, and the captain is needed in the room.
-  useLeaveWhen(status === RequestStatus.Loaded || state !== MatchState.Substitution);
+  useGoBackWhen(status === RequestStatus.Loaded || state !== MatchState.Substitution);
 
   const teamSize = championship.data?.matchConfiguration?.overview?.team_size ?? undefined;
   const leader = subscription?.leader;

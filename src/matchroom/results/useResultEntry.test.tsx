@@ -24,25 +24,28 @@ test('scores that a notification closes are there again', () => {
 test.each([
   ['paused', {state: 'PAUSED'}],
   ['up for review', {manualResult: {agrees: ['faction1'], results: []}}],
-])('scores that were typed last are there again when a match that was %s goes on', (_, changes) => {
-  const faction1 = {id: 'us', roster: [{id: 'me'}]};
-  const match = {id: 'm1', version: 1, state: 'MANUAL_RESULT', teams: {faction1}};
-  const {store} = renderInApp(<Screen />, {
-    state: {
-      session: {guid: 'me'},
-      matches: {entities: {m1: match}, requests: {}},
-      drafts: {kept: {'results m1': [{faction1: {score: 7}}]}, open: {}},
-    } as unknown as Partial<RootState>,
-  });
-  const goBack = jest.spyOn(console, 'error').mockImplementation();
-  act(() => entry.type(0, 'faction1', '13'));
-  const entity = {...match, ...changes, version: 2};
-  act(() => void store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
-  // The screen has nowhere to go back to here.
-  expect(goBack).toHaveBeenCalledWith(expect.stringContaining('GO_BACK'));
-  goBack.mockRestore();
-  expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score: 13}}]);
-});
+])(
+  'scores that were typed last are there again when a match that was %s goes on',
+  async (_, changes) => {
+    const faction1 = {id: 'us', roster: [{id: 'me'}]};
+    const match = {id: 'm1', version: 1, state: 'MANUAL_RESULT', teams: {faction1}};
+    const {store} = renderInApp(<Screen />, {
+      state: {
+        session: {guid: 'me'},
+        matches: {entities: {m1: match}, requests: {}},
+        drafts: {kept: {'results m1': [{faction1: {score: 7}}]}, open: {}},
+      } as unknown as Partial<RootState>,
+    });
+    const leave = jest.spyOn(console, 'error').mockImplementation();
+    act(() => entry.type(0, 'faction1', '13'));
+    const entity = {...match, ...changes, version: 2};
+    await act(async () => store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
+    // The screen has nowhere to go back to here.
+    expect(leave).toHaveBeenCalledWith(expect.stringContaining('TabBar'));
+    leave.mockRestore();
+    expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score: 13}}]);
+  },
+);
 
 test.each([
   ['open', 0],

@@ -1,4 +1,3 @@
-import {useNavigation} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useLatest} from '#/core/hooks/useLatest';
@@ -26,7 +25,7 @@ import {useAfterGap} from '#/navigation/useAfterGap';
 import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useOutcome} from '#/ui/feedback/useOutcome';
-import {useLeaveWhen} from '../shared/useLeaveWhen';
+import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
 import {useOfMatch} from '../shared/useOfMatch';
 import {useOwnFactionId} from '../shared/useOwnPart';
 import {
@@ -43,7 +42,7 @@ export function useResultEntry(matchId: string) {
   const {formatMessage} = useIntl();
   const alerts = useAlerts();
   const {tell} = useOutcome();
-  const navigation = useNavigation();
+  const goBack = useGoBack();
   const dispatch = useAppDispatch();
   const manualResult = useOfMatch(selectMatchManualResult, matchId);
   const toWin = useOfMatch(selectMatchRoundsToWin, matchId);
@@ -74,7 +73,7 @@ export function useResultEntry(matchId: string) {
   // A proposal may arrive though its answer is lost, and nobody reviews their own.
   const hasProposed = Boolean(proposer) && proposer?.id === ownFactionId;
   const isDone = isSettled || hasProposed || propose.status === RequestStatus.Loaded;
-  useLeaveWhen(isDone);
+  useGoBackWhen(isDone);
   const read = () => (typed.length > 0 ? keepDraft(form, typed) : undefined);
   useClosedFromOutside(read);
   // The match may go on where it was paused, and a rejected proposal is corrected.
@@ -110,7 +109,7 @@ export function useResultEntry(matchId: string) {
       const kept = read();
       if (!kept) return;
       dispatch(kept);
-      navigation.goBack();
+      goBack();
     },
     async dispute() {
       const isSure = await alerts.confirm(

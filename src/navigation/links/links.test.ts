@@ -11,7 +11,7 @@ beforeAll(() => Object.assign(globalThis, {_ZELVAN_DOMAIN_: `${SITE}/`}));
 
 const open = (path: string) => {
   const target = screenOfLink(SITE + path);
-  return target && [target.within?.[0] ?? 'App', target.screen, target.params];
+  return target && [target.within ?? 'App', target.screen, target.params];
 };
 
 test.each([
@@ -30,8 +30,8 @@ test.each([
   ['/en/teams/t1?utm=x&label=Bank', ['App', 'Team', {id: 't1'}]],
   ['/en/hub/h1#rules', ['App', 'Hub', {id: 'h1'}]],
   ['/en/inv/abc', ['MatchroomModal', 'AcceptInvite', {inviteCode: 'abc'}]],
-  ['/en/register-game/cs2', ['App', 'CurrentGame', {id: 'cs2'}]],
-  ['/en/cs2/tournaments', ['App', 'CurrentGame', {id: 'cs2'}]],
+  ['/en/register-game/cs2', ['GameLibraryNavigator', 'CurrentGame', {id: 'cs2'}]],
+  ['/en/cs2/tournaments', ['GameLibraryNavigator', 'CurrentGame', {id: 'cs2'}]],
   ['/en/settings/account?verifyEmail=123&x=4', ['Modal', 'VerifyEmail', {verifyCode: '123'}]],
   ['/en/settings/account', undefined],
   ['/en/settings/prizes', undefined],

@@ -3,9 +3,7 @@ import type {ScreenTarget} from '#/navigation/openScreen';
 
 type Values = Record<string, string>;
 
-interface Page extends Pick<ScreenTarget, 'screen'> {
-  /** The navigators that its screen stands in, from the root down; the main stack if none. */
-  within?: readonly string[];
+interface Page extends Pick<ScreenTarget, 'screen' | 'within'> {
   /** The beginning of its path. ":name" takes a segment as the screen's param, "*" takes any. */
   path: string;
   /** A value of the query without which it is another page, and the param that gets it. */
@@ -13,8 +11,6 @@ interface Page extends Pick<ScreenTarget, 'screen'> {
   /** For a screen whose params aren't just those named. */
   toParams?: (values: Values) => Values;
 }
-
-const GAME_TAB = ['App', 'TabBar', 'GameLibraryNavigator'] as const;
 
 const postOf =
   (type: string) =>
@@ -26,20 +22,20 @@ export const PAGES: readonly Page[] = [
   {path: 'players/:nickname', screen: 'User'},
   {path: 'players-modal/:nickname', screen: 'User'},
   {path: 'create-team', screen: 'CreateTeam'},
-  {path: ':gameId/room/:matchId', within: ['MatchroomModal'], screen: 'Matchroom'},
+  {path: ':gameId/room/:matchId', within: 'MatchroomModal', screen: 'Matchroom'},
   {path: 'organizer/:profile/*/*/:id', screen: 'Post', toParams: postOf('organizer')},
   {path: 'user/:profile/*/*/:id', screen: 'Post', toParams: postOf('user')},
   {path: 'missions/:id', screen: 'Mission'},
   {path: 'championship/:id', screen: 'Championship'},
   {path: 'teams/:id', screen: 'Team'},
   {path: 'hub/:id', screen: 'Hub'},
-  {path: 'inv/:inviteCode', within: ['MatchroomModal'], screen: 'AcceptInvite'},
-  {path: 'register-game/:id', within: GAME_TAB, screen: 'CurrentGame'},
-  {path: ':id/tournaments', within: GAME_TAB, screen: 'CurrentGame'},
+  {path: 'inv/:inviteCode', within: 'MatchroomModal', screen: 'AcceptInvite'},
+  {path: 'register-game/:id', within: 'GameLibraryNavigator', screen: 'CurrentGame'},
+  {path: ':id/tournaments', within: 'GameLibraryNavigator', screen: 'CurrentGame'},
   {
     path: 'settings/account',
     query: ['verifyEmail', 'verifyCode'],
-    within: ['Modal'],
+    within: 'Modal',
     screen: 'VerifyEmail',
   },
 ];
@@ -68,7 +64,7 @@ export function screenOfLink(url: string): ScreenTarget | undefined {
   for (const page of PAGES) {
     const values = readValues(page, link);
     if (values) {
-      const {within = ['App'], screen, toParams} = page;
+      const {within, screen, toParams} = page;
       return {within, screen, params: toParams ? toParams(values) : values} as ScreenTarget;
     }
   }

@@ -1,4 +1,3 @@
-import {useNavigation} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId, selectCurrentUserNickname} from '#/auth/currentUser/account';
@@ -24,7 +23,6 @@ const selectMembership = makeSelectUserPlatformMembershipByType();
 
 export function SettingsNickname() {
   const intl = useIntl();
-  const navigation = useNavigation();
   const goBack = useGoBack();
   const userId = useAppSelector(selectCurrentUserId);
   const current = useAppSelector(selectCurrentUserNickname);
@@ -45,7 +43,7 @@ export function SettingsNickname() {
 
   function finish() {
     if (userId) updateUserStore({userId, nickname: text});
-    if (navigation.isFocused()) goBack();
+    goBack();
   }
   // The account, fetched again after a failure, shows whether only the answer was lost.
   const isDoneAnyway = Boolean(failure) && text === current;

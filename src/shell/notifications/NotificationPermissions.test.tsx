@@ -1,5 +1,7 @@
+import {createNavigationContainerRef, NavigationContainer} from '@react-navigation/native';
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {configureStore} from '@reduxjs/toolkit';
-import {act, fireEvent} from '@testing-library/react-native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {links} from '#/platform/links';
 import {pushNotifications} from '#/platform/pushNotifications';
@@ -7,14 +9,16 @@ import {notificationsPermission} from '#/push/permissionSlice';
 import {render} from '#/ui/testing/render';
 import {NotificationPermissions} from './NotificationPermissionsScreen';
 
-const mockGoBack = jest.fn();
-jest.mock('@react-navigation/native', () => ({useNavigation: () => ({goBack: mockGoBack})}));
 jest.mock('#/platform/links', () => ({links: {openSettings: jest.fn()}}));
 jest.mock('#/platform/pushNotifications', () => ({
   pushNotifications: {isAllowed: jest.fn(), requestPermission: jest.fn(), getToken: jest.fn()},
 }));
 const isAllowed = jest.mocked(pushNotifications.isAllowed);
 const requestPermission = jest.mocked(pushNotifications.requestPermission);
+
+const Stack = createNativeStackNavigator();
+const navigation = createNavigationContainerRef();
+const shown = () => navigation.getCurrentRoute()?.name;
 
 function open(isForcedOpen: boolean, notificationPermissionsAsked = false) {
   const store = configureStore({
@@ -23,7 +27,19 @@ function open(isForcedOpen: boolean, notificationPermissionsAsked = false) {
   });
   const view = render(
     <Provider store={store}>
-      <NotificationPermissions route={{params: {isForcedOpen}}} />
+      <NavigationContainer
+        ref={navigation}
+        initialState={{
+          routes: [{name: 'Menu'}, {name: 'NotificationPermissions'}],
+        }}
+      >
+        <Stack.Navigator>
+          <Stack.Screen name="Menu">{() => null}</Stack.Screen>
+          <Stack.Screen name="NotificationPermissions">
+            {() => <NotificationPermissions route={{params: {isForcedOpen}}} />}
+          </Stack.Screen>
+        </Stack.Navigator>
+      </NavigationContainer>
     </Provider>,
   );
   return {
@@ -39,14 +55,16 @@ test.each([true, false])('an answer closes the screen once (forced open: %s)', a
   const {press, wasAsked} = open(isForced);
   await press('Skip');
   expect(wasAsked()).toBe(true);
-  expect(mockGoBack).toHaveBeenCalledTimes(1);
+  expect(shown()).toBe('Menu');
 });
 
-test('it closes at once for somebody who has answered before, unless it is forced open', () => {
+test('it closes at once for somebody who has answered before, unless it is forced open', async () => {
   open(true, true);
-  expect(mockGoBack).not.toHaveBeenCalled();
+  expect(shown()).toBe('NotificationPermissions');
+  screen.unmount();
   open(false, true);
-  expect(mockGoBack).toHaveBeenCalledTimes(1);
+  await act(async () => undefined);
+  expect(shown()).toBe('Menu');
 });
 
 test('going on leads to the settings until notifications are allowed there', async () => {
@@ -55,11 +73,11 @@ test('going on leads to the settings until notifications are allowed there', asy
   await press('Continue');
   expect(links.openSettings).toHaveBeenCalledTimes(1);
   expect(wasAsked()).toBe(true);
-  expect(mockGoBack).not.toHaveBeenCalled();
+  expect(shown()).toBe('NotificationPermissions');
 
   // A phone that gets no token has been answered for all the same.
   requestPermission.mockResolvedValue(false);
   await press('Continue');
   expect(links.openSettings).toHaveBeenCalledTimes(1);
-  expect(mockGoBack).toHaveBeenCalledTimes(1);
+  expect(shown()).toBe('Menu');
 });

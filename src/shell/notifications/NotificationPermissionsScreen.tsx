@@ -1,5 +1,3 @@
-import {useNavigation} from '@react-navigation/native';
-import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {Image, ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native';
 import {EVENTS} from '#/analytics/product/events';
@@ -15,6 +13,7 @@ import {
 } from '#/push/permissionSlice';
 import {checkNotificationPermissions, tryGetDeviceToken} from '#/push/pushService';
 import Button from '#/ui/buttons/Button';
+import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
@@ -30,19 +29,17 @@ const KINDS = ['friendsAndChatMessages', 'acceptMatchesOnMobile', 'tournamentsUp
  */
 export function NotificationPermissions({route}: ScreenProps<'NotificationPermissions'>) {
   const {formatMessage} = useIntl();
-  const navigation = useNavigation();
+  const goBack = useGoBack();
   const dispatch = useAppDispatch();
   const wasAsked = useAppSelector(selectNotificationPermissionsAsked);
   const bellSize = useWindowDimensions().width - sizing(8);
   const isForcedOpen = route.params?.isForcedOpen === true;
 
-  useEffect(() => {
-    if (wasAsked && !isForcedOpen) navigation.goBack();
-  }, [wasAsked, isForcedOpen, navigation]);
+  useGoBackWhen(wasAsked && !isForcedOpen);
 
   const finish = (event: string) => {
     dispatch(setNotificationPermissionsAsked());
-    if (isForcedOpen) navigation.goBack();
+    if (isForcedOpen) goBack();
     else mixpanelService.track(event);
   };
 

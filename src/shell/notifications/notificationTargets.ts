@@ -6,7 +6,7 @@ type ToTarget = (data: NotificationData) => ScreenTarget | undefined;
 
 const toMatchroom: ToTarget = ({match_id}) =>
   match_id
-    ? {within: ['MatchroomModal'], screen: 'Matchroom', params: {matchId: match_id}}
+    ? {within: 'MatchroomModal', screen: 'Matchroom', params: {matchId: match_id}}
     : undefined;
 
 const toMessages: ToTarget = ({user_id}) =>

@@ -1,4 +1,3 @@
-import {useNavigation} from '@react-navigation/native';
 import {Image} from 'expo-image';
 import {LinearGradient} from 'expo-linear-gradient';
 import {useIntl} from 'react-intl';
@@ -92,7 +91,6 @@ function EditTeamActions({kind, disabled, onPick}: ActionsProps) {
 export function EditTeamScreen({route}: ScreenProps<'EditTeam'>) {
   const {teamId} = route.params;
   const {formatMessage} = useIntl();
-  const navigation = useNavigation();
   const goBack = useGoBack();
   const {bottom} = useSafeAreaInsets();
   const {explain} = useAlerts();
@@ -102,17 +100,14 @@ export function EditTeamScreen({route}: ScreenProps<'EditTeam'>) {
   const isSaving = saving !== undefined;
 
   const submit = () =>
-    save().then(
-      () => navigation.isFocused() && goBack(),
-      error => {
-        logger.error(error);
-        explain(
-          formatMessage(sharedMessages.uploadError),
-          formatMessage(sharedMessages.fileUploadError),
-          formatMessage(sharedMessages.ok),
-        );
-      },
-    );
+    save().then(goBack, error => {
+      logger.error(error);
+      explain(
+        formatMessage(sharedMessages.uploadError),
+        formatMessage(sharedMessages.fileUploadError),
+        formatMessage(sharedMessages.ok),
+      );
+    });
   useHeaderButtons({
     left: hasChosen && (
       <Button color="alternative" isLoading={isSaving} onPress={discard}>

@@ -28,8 +28,7 @@ export function TeamActionSheet({team, fading}: {team: TeamRecord; fading: FadeS
 
   const {guid: id, name} = team;
   const part = async (write: Promise<unknown>, success: string) => {
-    // Whoever has left the screen meanwhile is not sent back a second time.
-    if ((await tell(write, success)) && navigation.isFocused()) goBack();
+    if (await tell(write, success)) goBack();
   };
   const leave = formatMessage(sharedMessages.leaveTeam);
   const disband = formatMessage(sharedMessages.deleteTeam);

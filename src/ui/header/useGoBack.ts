@@ -1,13 +1,52 @@
-import {StackActions, useNavigation} from '@react-navigation/native';
+import {
+  CommonActions,
+  NavigationContainerRefContext,
+  type NavigationState,
+  StackActions,
+  useRoute,
+} from '@react-navigation/native';
+import {use, useEffect, useEffectEvent} from 'react';
 
-/** A screen that a link opened has nothing behind it: the app's tabs take its place. */
+type Step = {state: NavigationState; route: NavigationState['routes'][number]};
+
+/** The navigators around a route, from the innermost out, each with its own route on the way there. */
+export function stepsTo(key: string, state?: NavigationState): Step[] | undefined {
+  for (const route of state?.routes ?? []) {
+    const steps = route.key === key ? [] : stepsTo(key, route.state as NavigationState | undefined);
+    if (steps && state) return [...steps, {state, route}];
+  }
+  return undefined;
+}
+
+function actionToClose({state, route}: Step) {
+  const others = state.routes.filter(other => other !== route);
+  if (!others.length || route.name === 'App')
+    return StackActions.replace('App', {screen: 'TabBar'});
+  if (route === state.routes[state.index]) return CommonActions.goBack();
+  return CommonActions.reset({...state, routes: others, index: others.length - 1});
+}
+
+/**
+ * Closes the screen that asks, wherever it lies by now: what was opened above it while it waited for an
+ * answer stays, and one that has gone closes nothing. Where a link has opened it there is nothing
+ * behind it: the app's tabs take its place.
+ */
 export function useGoBack() {
-  const navigation = useNavigation();
+  const container = use(NavigationContainerRefContext);
+  const {key} = useRoute();
   return () => {
-    if (navigation.canGoBack()) navigation.goBack();
-    else {
-      const parent = navigation.getParent() ?? navigation;
-      parent.dispatch(StackActions.replace('App', {screen: 'TabBar'}));
-    }
+    const steps = stepsTo(key, container?.getRootState());
+    const step = steps?.find(({state}) => state.routes.length > 1) ?? steps?.at(-1);
+    if (!step) return;
+    container?.dispatch({...actionToClose(step), source: step.route.key, target: step.state.key});
   };
+}
+
+/** For a screen that has nothing left to do. */
+export function useGoBackWhen(isDone: boolean): void {
+  const goBack = useEffectEvent(useGoBack());
+  useEffect(() => {
+    // A navigator that opens with this screen is there only after it.
+    if (isDone) queueMicrotask(() => goBack());
+  }, [isDone]);
 }

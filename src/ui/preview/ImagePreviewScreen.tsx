@@ -1,4 +1,3 @@
-import {useNavigation} from '@react-navigation/native';
 import {Image} from 'expo-image';
 import {useIntl} from 'react-intl';
 import {StyleSheet, useWindowDimensions, View} from 'react-native';
@@ -8,6 +7,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {shareLink} from '#/platform/share';
 import Button from '#/ui/buttons/Button';
+import {useGoBack} from '#/ui/header/useGoBack';
 import {useFreeRotation} from '#/ui/hooks/useFreeRotation';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {appIcons} from '#/ui/media/appIcons';
@@ -55,7 +55,6 @@ export type ImagePreviewParams = {
 /** One picture on the whole screen, to magnify, turn and share. */
 export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
   const {source, size, thumbnail} = route.params;
-  const navigation = useNavigation();
   const {formatMessage} = useIntl();
   const [isMenuOpen, , openMenu, closeMenu] = useToggle();
   const canvas = fitPicture(size, useWindowDimensions());
@@ -86,7 +85,7 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
               color="alternative"
               icon={appIcons.icon_close}
               accessibilityLabel={formatMessage(sharedMessages.close)}
-              onPress={() => navigation.goBack()}
+              onPress={useGoBack()}
             />
             <Button
               variant="filled"

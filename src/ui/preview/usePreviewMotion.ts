@@ -1,7 +1,8 @@
 import {useNavigation} from '@react-navigation/native';
-import {useEffect} from 'react';
+import {useEffect, useEffectEvent} from 'react';
 import {Platform, useWindowDimensions} from 'react-native';
 import {Easing, useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated';
+import {useGoBack} from '../header/useGoBack';
 
 /** Only iOS lets a navigator's fade be timed. Elsewhere the preview fades in and out by itself. */
 const fadesByItself = Platform.OS !== 'ios';
@@ -15,6 +16,8 @@ export type Thumbnail = Size & {uri: string; x: number; y: number};
 /** The picture grows out of its thumbnail while all around it fades in, and leaves the same way. */
 export function usePreviewMotion(canvas: Size, thumbnail?: Thumbnail) {
   const navigation = useNavigation();
+  // By the end of the fade another screen may lie above.
+  const leave = useEffectEvent(useGoBack());
   const window = useWindowDimensions();
   const progress = useSharedValue(0);
 
@@ -22,12 +25,11 @@ export function usePreviewMotion(canvas: Size, thumbnail?: Thumbnail) {
     progress.set(withTiming(1, MOTION));
     let leaving: ReturnType<typeof setTimeout> | undefined;
     const stopListening = navigation.addListener('beforeRemove', event => {
-      // Whatever else takes the preview away, such as a found match, doesn't wait.
-      if (!fadesByItself || event.data.action.type !== 'GO_BACK') return;
+      // Whatever else takes the preview away, such as a link, doesn't wait.
+      if (!fadesByItself || leaving || event.data.action.type !== 'GO_BACK') return;
       event.preventDefault();
       progress.set(withTiming(0, MOTION));
-      if (!leaving)
-        leaving = setTimeout(() => navigation.dispatch(event.data.action), MOTION.duration);
+      leaving = setTimeout(() => leave(), MOTION.duration);
     });
     return () => {
       stopListening();

@@ -11,6 +11,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SearchHeader} from '#/navigation/header/SearchHeader';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useGoBack} from '#/ui/header/useGoBack';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import {LoadedSections} from '#/ui/loaded/LoadedSections';
 import type {Loading} from '#/ui/loaded/loading';
@@ -42,6 +43,7 @@ export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
   const {onComparison, isComparingCurrentUser} = route.params ?? {};
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
+  const goBack = useGoBack();
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
   const [query, setQuery] = useState('');
@@ -54,7 +56,7 @@ export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
   const pick = (person: Person) => {
     if (person.guid !== userId) dispatch(addFriendsRecentSearch(person));
     if (!onComparison) return navigation.navigate('User', {id: person.guid});
-    navigation.goBack();
+    goBack();
     onComparison(person.guid);
   };
   const offered = recent.length

@@ -3,6 +3,7 @@ import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {dispatchHere} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {LoadedList} from '#/ui/loaded/LoadedList';
 import {ProfileGame} from './ProfileGame';
@@ -18,7 +19,7 @@ export function GamesScreen({route}: ScreenProps<'Games'>) {
   if (!playerId) return null;
   const handBack = (selectedGame: string) =>
     callSource &&
-    (() => navigation.dispatch(StackActions.popTo(callSource, {selectedGame}, {merge: true})));
+    (() => dispatchHere(navigation, StackActions.popTo(callSource, {selectedGame}, {merge: true})));
   return (
     <LoadedList
       loading={loading}

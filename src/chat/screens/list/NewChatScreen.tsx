@@ -1,4 +1,3 @@
-import {useNavigation} from '@react-navigation/native';
 import {FlashList} from '@shopify/flash-list';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
@@ -9,6 +8,7 @@ import {selectIsOnline} from '#/core/device/connectivity';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {openMessagesScreen} from '#/navigation/slice';
+import {useGoBack} from '#/ui/header/useGoBack';
 import SearchInput from '#/ui/inputs/SearchInput';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
@@ -24,7 +24,7 @@ const Search = styled.View`
 /** Chooses the friend to write to. */
 export function NewChat() {
   const {formatMessage} = useIntl();
-  const navigation = useNavigation();
+  const goBack = useGoBack();
   const dispatch = useAppDispatch();
   const paddingBottom = useBottomSpace();
   const [query, setQuery] = useState('');
@@ -39,7 +39,7 @@ export function NewChat() {
   if (!friendIds?.length) return isOnline ? nobody : <OfflineScreen />;
 
   const open = (channelId: string) => {
-    navigation.goBack();
+    goBack();
     dispatch(openMessagesScreen({channelId}));
   };
   return (

@@ -1,4 +1,4 @@
-import {useIsFocused, useNavigation} from '@react-navigation/native';
+import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
@@ -16,6 +16,7 @@ import {selectIsJoinQueueOpen, selectJoinQueueEntry} from '#/tournaments/data/jo
 import {WideButton} from '#/ui/buttons/WideButton';
 import {attempt} from '#/ui/feedback/attempt';
 import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useGoBack} from '#/ui/header/useGoBack';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
 import {loadingAll} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
@@ -31,7 +32,7 @@ export function JoinSoloQueue({
   },
 }: ScreenProps<'JoinSoloQueue'>) {
   const {formatMessage, locale} = useIntl();
-  const navigation = useNavigation();
+  const goBack = useGoBack();
   const {userId, championship} = useEntry(championshipId);
   const tournament = useGetChampionship({championshipId});
   const queue = useGetChampionshipJoinQueue({championshipId});
@@ -52,7 +53,7 @@ export function JoinSoloQueue({
   const finish = useEffectEvent(() => {
     trackStep(EVENTS.CHAMPIONSHIP_JOINED_QUEUE_FROM_MOBILE, championship);
     outcome.succeeded(formatMessage(sharedMessages.joinedQueue));
-    navigation.goBack();
+    goBack();
   });
   useEffect(() => {
     if (isQueued) finish();
@@ -61,7 +62,7 @@ export function JoinSoloQueue({
   function enter() {
     if (!userId) return;
     const joining = join.dispatchAndWait({championshipId, userIds: [userId]});
-    void attempt(joining, error => refusal.showScreen(error, 'solo', navigation.goBack));
+    void attempt(joining, error => refusal.showScreen(error, 'solo', goBack));
     queue.revalidate({force: true});
   }
 

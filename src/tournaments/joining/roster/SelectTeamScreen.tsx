@@ -5,6 +5,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import {dispatchHere} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useOnReturn} from '#/navigation/useOnReturn';
 import type {TeamRecord} from '#/teams/data/types';
@@ -56,7 +57,7 @@ export function SelectTeam({
         primaryButton: {
           title: formatMessage(sharedMessages.createTeam),
           onPress: () =>
-            navigation.dispatch(StackActions.replace('CreateTeam', {selectedGame: game})),
+            dispatchHere(navigation, StackActions.replace('CreateTeam', {selectedGame: game})),
         },
       }}
       renderItem={({item: team}) => (

@@ -84,7 +84,10 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
     // Whoever was to be captain may have left while the question was open.
     if (handsOver && !next.roster?.includes(next.leader ?? '')) return tellRefusal(undefined);
     if (localSubscription)
-      return navigation.dispatch(StackActions.popTo('TeamManage', {lineUp: next}, {merge: true}));
+      return dispatchHere(
+        navigation,
+        StackActions.popTo('TeamManage', {lineUp: next}, {merge: true}),
+      );
     const isSaved = await attempt(
       dispatchAndWait({championshipId, teamId, changes: {teamId, ...next}}),
       tellRefusal,

@@ -1,4 +1,3 @@
-import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {ScrollView, View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -8,6 +7,7 @@ import {isStepComplete, titleOfStep} from '#/tournaments/data/screening/steps';
 import {WideButton} from '#/ui/buttons/WideButton';
 import Checkbox from '#/ui/controls/Checkbox';
 import {attempt} from '#/ui/feedback/attempt';
+import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {makeDescriptionParser} from '#/ui/richtext/descriptions';
 import Divider from '#/ui/surfaces/Divider';
@@ -16,7 +16,7 @@ import Heading from '#/ui/text/Heading';
 import {sizing} from '#/ui/theme/tokens';
 import {Column, Row} from '../layout';
 import {useRefusal} from '../useRefusal';
-import {useBackWhen, useScreening} from './useScreening';
+import {useScreening} from './useScreening';
 
 const parse = makeDescriptionParser({});
 
@@ -27,13 +27,13 @@ export function JoinScreeningStep({
   },
 }: ScreenProps<'JoinScreeningStep'>) {
   const {formatMessage} = useIntl();
-  const navigation = useNavigation();
+  const goBack = useGoBack();
   const {userId, screeningId, progress} = useScreening(championshipId);
   const isDone = isStepComplete(progress, step.id);
   const [isTicked, toggle] = useToggle(isDone);
   const {dispatchAndWait, isLoading} = useCompleteScreeningStep();
   const {showToast} = useRefusal();
-  useBackWhen(!isViewOnly && isDone);
+  useGoBackWhen(!isViewOnly && isDone);
 
   function submit() {
     if (!screeningId || !userId) return;
@@ -73,12 +73,7 @@ export function JoinScreeningStep({
         >
           {formatMessage(sharedMessages.submit)}
         </WideButton>
-        <WideButton
-          variant="text"
-          color="alternative"
-          disabled={isLoading}
-          onPress={() => navigation.goBack()}
-        >
+        <WideButton variant="text" color="alternative" disabled={isLoading} onPress={goBack}>
           {formatMessage(sharedMessages.back)}
         </WideButton>
       </Column>

@@ -18,6 +18,7 @@ import {
 import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {attempt} from '#/ui/feedback/attempt';
+import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
 import {loadingAll} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
@@ -27,7 +28,7 @@ import {sizing} from '#/ui/theme/tokens';
 import {Column, Muted} from '../layout';
 import {useRefusal} from '../useRefusal';
 import {JoinScreeningAuthStep, JoinScreeningPlatformStep, StepRow} from './stepRows';
-import {useBackWhen, useScreening} from './useScreening';
+import {useScreening} from './useScreening';
 
 export function JoinScreeningSteps({
   route: {
@@ -36,6 +37,7 @@ export function JoinScreeningSteps({
 }: ScreenProps<'JoinScreeningSteps'>) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
+  const goBack = useGoBack();
   const tournament = useGetChampionship({championshipId});
   const {isLoadingScreening, revalidateScreening, ...rest} = useJoinScreening({championshipId});
   const loading = loadingAll(tournament, {
@@ -48,7 +50,7 @@ export function JoinScreeningSteps({
   const canFinish = useAppSelector(state => selectRequiredStepsCompleted(state, {screeningId}));
   const {dispatchAndWait, isLoading: isFinishing} = useCompleteScreening();
   const {showToast} = useRefusal();
-  useBackWhen(!isViewOnly && Boolean(progress?.completed));
+  useGoBackWhen(!isViewOnly && Boolean(progress?.completed));
 
   function finish() {
     if (screeningId && userId) void attempt(dispatchAndWait({screeningId, userId}), showToast);
@@ -100,7 +102,7 @@ export function JoinScreeningSteps({
           <WideButton disabled={!canFinish} isLoading={isFinishing} onPress={finish}>
             {formatMessage(sharedMessages.finish)}
           </WideButton>
-          <WideButton variant="text" disabled={isFinishing} onPress={() => navigation.goBack()}>
+          <WideButton variant="text" disabled={isFinishing} onPress={goBack}>
             {formatMessage(sharedMessages.cancel)}
           </WideButton>
         </Column>

@@ -1,5 +1,3 @@
-import {useIsFocused, useNavigation} from '@react-navigation/native';
-import {useEffect} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectScreeningId} from '#/tournaments/data/championship/selectors';
@@ -13,13 +11,4 @@ export function useScreening(championshipId: string) {
     selectChampionshipScreeningUserProgress(state, {screeningId}),
   );
   return {userId, screeningId, progress};
-}
-
-/** Only the screen in front goes back, so that two that are done at once each take their turn. */
-export function useBackWhen(isDone: boolean): void {
-  const navigation = useNavigation();
-  const isDue = useIsFocused() && isDone;
-  useEffect(() => {
-    if (isDue) navigation.goBack();
-  }, [isDue, navigation]);
 }

@@ -1,0 +1,58 @@
+import {
+  CommonActions,
+  createNavigationContainerRef,
+  type NavigationAction,
+  NavigationContainer,
+  StackActions,
+  useNavigation,
+} from '@react-navigation/native';
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
+import {configureStore} from '@reduxjs/toolkit';
+import {act, render} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {drafts, keepDraft} from '#/core/memory/drafts';
+import {useClosedFromOutside} from './useClosedFromOutside';
+
+const Stack = createNativeStackNavigator();
+const ref = createNavigationContainerRef();
+const of: Record<string, {dispatch(action: NavigationAction): void}> = {};
+
+function Form() {
+  of.form = useNavigation();
+  useClosedFromOutside(() => keepDraft('createTeam', {name: 'Half a word', tag: ''}));
+  return null;
+}
+function Invitation() {
+  of.invitation = useNavigation();
+  return null;
+}
+
+const goBack = () => ref.dispatch(CommonActions.goBack());
+test.each([
+  ['the player goes back', 'Form', goBack, false],
+  ['gives way to another', 'Form', () => of.form?.dispatch(StackActions.replace('Home')), false],
+  ['a link leads elsewhere', 'Form', () => ref.dispatch(StackActions.popTo('Home')), true],
+  [
+    'an invitation above it is ignored',
+    'Invitation',
+    () => of.invitation?.dispatch(StackActions.popToTop()),
+    true,
+  ],
+])('a form that closes as %s: %s in front', async (_, inFront, close, isKept) => {
+  const store = configureStore({reducer: {drafts}});
+  const names = ['Home', 'Form', 'Invitation'];
+  const routes = names.slice(0, names.indexOf(inFront) + 1).map(name => ({name}));
+  render(
+    <Provider store={store}>
+      <NavigationContainer ref={ref} initialState={{routes}}>
+        <Stack.Navigator>
+          <Stack.Screen name="Home">{() => null}</Stack.Screen>
+          <Stack.Screen name="Form" component={Form} />
+          <Stack.Screen name="Invitation" component={Invitation} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  await act(async () => close());
+  expect(Boolean(store.getState().drafts.kept.createTeam)).toBe(isKept);
+});

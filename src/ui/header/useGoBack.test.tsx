@@ -1,0 +1,64 @@
+import {createNavigationContainerRef, NavigationContainer} from '@react-navigation/native';
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
+import {act, render} from '@testing-library/react-native';
+import {useGoBack} from './useGoBack';
+
+const Root = createNativeStackNavigator();
+const Inner = createNativeStackNavigator();
+
+let answer: () => void;
+function Form() {
+  answer = useGoBack();
+  return null;
+}
+const Stack = () => (
+  <Inner.Navigator initialRouteName="TabBar">
+    {['TabBar', 'Chat', 'Team'].map(name => (
+      <Inner.Screen key={name} name={name}>
+        {() => null}
+      </Inner.Screen>
+    ))}
+    <Inner.Screen name="Form" component={Form} />
+  </Inner.Navigator>
+);
+
+interface Route {
+  name: string;
+  state?: {routes: Route[]};
+}
+/** "App[TabBar Form] Modal[Chat]" */
+const read = (text: string) => ({
+  routes: text.split('] ').map((part): Route => {
+    const [name = '', inner = ''] = part.replace(']', '').split('[');
+    return {name, state: {routes: inner.split(' ').map(screen => ({name: screen}))}};
+  }),
+});
+const write = (routes: Route[] = []): string =>
+  routes.map(({name, state}) => (state ? `${name}[${write(state.routes)}]` : name)).join(' ');
+
+test.each([
+  ['App[TabBar Form]', 'App[TabBar]'],
+  ['App[TabBar Form Chat Team]', 'App[TabBar Chat Team]'],
+  ['App[TabBar Form] Modal[Chat]', 'App[TabBar] Modal[Chat]'],
+  ['App[TabBar] Modal[Form Chat]', 'App[TabBar] Modal[Chat]'],
+  ['App[TabBar] Modal[Form] Modal[Chat]', 'App[TabBar] Modal[Chat]'],
+  ['App[Form]', 'App[TabBar]'],
+  ['App[Form] Modal[Chat]', 'App[TabBar] Modal[Chat]'],
+  ['Modal[Form]', 'App[TabBar]'],
+])('%s, once the form has its answer: %s', async (before, after) => {
+  const ref = createNavigationContainerRef();
+  render(
+    <NavigationContainer ref={ref} initialState={read(before)}>
+      <Root.Navigator>
+        <Root.Screen name="App" component={Stack} />
+        <Root.Screen name="Modal" component={Stack} />
+      </Root.Navigator>
+    </NavigationContainer>,
+  );
+  const open = () => write(ref.getRootState()?.routes as Route[]);
+  await act(async () => answer());
+  expect(open()).toBe(after);
+  // The answer comes to a screen that has gone.
+  await act(async () => answer());
+  expect(open()).toBe(after);
+});
