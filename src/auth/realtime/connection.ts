@@ -26,9 +26,10 @@ export class EdgeConnection {
     try {
       await this.client.waitSession();
     } catch (error) {
-      // A connection that is replaced before it was up is no fault.
-      const isClosed = (error as Error).message === 'client is closed';
-      if (isClosed) logger.warn(error);
+      // A connection that is replaced before it was up is no fault, nor is a token that has ended.
+      const {message} = error as Error;
+      const isExpected = message === 'client is closed' || message.startsWith('session refused');
+      if (isExpected) logger.warn(error);
       else logger.error(error);
     }
   }

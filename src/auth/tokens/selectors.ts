@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import {clientTimeNow} from '#/core/time/clock';
-import {pauseAfterRefusals} from '#/core/time/decayer';
+import {makeDecayer} from '#/core/time/decayer';
 import type {SignInPhase} from './slice';
 
 const TWO_FACTOR_REQUIRED = 'AUTH_4';
@@ -34,6 +34,7 @@ export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.
 export const selectIsTokenGood = (state: RootState): boolean => selectTokenLifeLeft(state) > 0;
 
 const FREE_REPLACEMENTS = 2;
+const ageOfReplaceable = makeDecayer({size: 4000, decay: 2, maxSize: 600_000});
 
 /**
  * Whether a refused access token may be replaced. A service that refuses good tokens would refuse
@@ -42,7 +43,7 @@ const FREE_REPLACEMENTS = 2;
  */
 export function selectIsTokenReplaceable(state: RootState): boolean {
   const paid = state.tokens.replaced - FREE_REPLACEMENTS;
-  return paid < 0 || selectTokenAge(state) >= pauseAfterRefusals(paid);
+  return paid < 0 || selectTokenAge(state) >= ageOfReplaceable(paid);
 }
 
 export const selectIsFetching = (state: RootState): boolean => state.auth.isFetching;

@@ -56,7 +56,7 @@ test.each([
   [1, 0],
   [2, 4000],
   [3, 8000],
-  [20, 60_000],
+  [20, 600_000],
 ])('after %i refused tokens the next has to be %i ms old to be replaced', (refused, age) => {
   const replacement = [actions.accessTokenInvalid(), actions.refreshAccessTokenSuccess(answer)];
   const state = after(signedIn, ...Array.from({length: refused}, () => replacement).flat());
