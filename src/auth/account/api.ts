@@ -11,6 +11,7 @@ import {encodeBase64} from '#/core/base64';
 import {toQueryParams} from '#/core/payloads';
 import {ONCE} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
+import {sendUntilLeft} from '#/core/rest/sendUntilLeft';
 import zelvanApi from '#/core/rest/zelvanApi';
 import zelvanOpenApi from '#/core/rest/zelvanOpenApi';
 
@@ -56,19 +57,19 @@ export async function authWithPassword(credentials: PasswordCredentials) {
   return response;
 }
 
-export const authWithAuthCode = ({code, ...client}: CodeCredentials) =>
-  v1Endpoint.post<TokenAnswer>(
-    '/oauth/token',
-    toQueryParams({code, grant_type: 'authorization_code'}),
-    grantOptions(client),
+const sendGrant = (client: OAuthClient, grant: Record<string, string>) =>
+  sendUntilLeft(options =>
+    v1Endpoint.post<TokenAnswer>('/oauth/token', toQueryParams(grant), {
+      ...grantOptions(client),
+      ...options,
+    }),
   );
 
+export const authWithAuthCode = ({code, ...client}: CodeCredentials) =>
+  sendGrant(client, {code, grant_type: 'authorization_code'});
+
 export const authWithRefreshToken = ({refresh_token, ...client}: RefreshCredentials) =>
-  v1Endpoint.post<TokenAnswer>(
-    '/oauth/token',
-    toQueryParams({refresh_token, grant_type: 'refresh_token'}),
-    grantOptions(client),
-  );
+  sendGrant(client, {refresh_token, grant_type: 'refresh_token'});
 
 /** Proves an access token by fetching the session with it. */
 export async function authWithAccessToken(token: string) {
