@@ -6,7 +6,7 @@ import {authSuccess, unauth} from '#/auth/tokens/actions';
 import {setIsAppInitialized} from '#/core/device/init';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
 import {DynamicLinksProvider, useInviteCode} from '#/navigation/links/DynamicLinksProvider';
-import {navigationRef} from '#/navigation/navigationService';
+import {navigate, navigationRef} from '#/navigation/navigationService';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/tappedNotifications';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
@@ -142,6 +142,23 @@ describe.each([
     view.unmount();
     store.close();
   });
+});
+
+test('a short link that leads somewhere late covers nothing that was opened since', async () => {
+  let answer = () => {};
+  const late = new Promise(resolve => (answer = () => resolve({url: `${SITE}/en/hub/h1`})));
+  globalThis.fetch = jest.fn(async url => (url === `${SHORT}/1` ? late : {url})) as never;
+  mockSystem.hand('link', `${SHORT}/1`);
+  const {store, view} = startApp();
+  for (const step of [setIsAppInitialized(true), signedIn, accountOf('a')])
+    await act(async () => void store.dispatch(step as UnknownAction));
+  act(() => navigate('Team', {id: 't1'}));
+  await act(async () => answer());
+  expect(shown()?.name).toBe('Team');
+  await act(async () => navigationRef.goBack());
+  expect(shown()?.name).toBe('Hub');
+  view.unmount();
+  store.close();
 });
 
 test('an invite waits for a sign-in, whatever else opens the app; a page elsewhere opens there once', async () => {

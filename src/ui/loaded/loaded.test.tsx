@@ -7,7 +7,9 @@ import {LoadedList} from './LoadedList';
 import {LoadedPage} from './LoadedPage';
 import {goneIfNotFound, type Loading} from './loading';
 
-const notFound = Object.assign(new Error(), {config: {}, request: {}, response: {status: 404}});
+const answered = (status: number, data?: object) =>
+  Object.assign(new Error(), {config: {}, request: {}, response: {status, data}});
+const notFound = answered(404);
 const [revalidate, loadMore] = [jest.fn(), jest.fn()];
 const empty = {title: 'Nobody here'};
 const standing = (changes: Partial<Loading>): Loading => ({
@@ -46,6 +48,13 @@ test.each<[string[] | undefined, Partial<Loading>, string[]]>([
   [[], {error: true}, ['Retry']],
   [undefined, {error: notFound}, ['Retry']],
   [undefined, gone, ['No longer available']],
+  [
+    undefined,
+    goneIfNotFound(standing({error: answered(403, {errors: [{}]})})),
+    ['No longer available'],
+  ],
+  // Somebody between the phone and the service has answered.
+  [undefined, goneIfNotFound(standing({error: answered(403)})), ['Retry']],
   [undefined, {status: null}, []],
   [[], {}, ['Nobody here']],
   [['Ann'], {isRevalidating: true}, ['Ann']],

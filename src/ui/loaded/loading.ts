@@ -1,5 +1,5 @@
 import type {RequestOptions, RequestStatus} from '#/core/requests/types';
-import {isNotFound} from '#/core/rest/errors';
+import {isNotFound, serviceError, statusOf} from '#/core/rest/errors';
 
 /** How the loading of something stands. The result of any request binding fits as it is. */
 export interface Loading {
@@ -38,9 +38,14 @@ export const noneIfNotFound = (loading: Loading): Loading =>
 
 const GONE = new Error('This is not there, or no longer');
 
+/** With these, in its own words, a service says for good that it has no such page for this player. */
+const VERDICTS: unknown[] = [400, 403, 410];
+const isVerdict = (error: unknown) =>
+  Boolean(serviceError(error)) && VERDICTS.includes(statusOf(error));
+
 /** For what a page is about. Of anything else a 404 may say that it hasn't begun, or has none. */
 export const goneIfNotFound = (loading: Loading): Loading =>
-  isNotFound(loading.error) ? {...loading, error: GONE} : loading;
+  isNotFound(loading.error) || isVerdict(loading.error) ? {...loading, error: GONE} : loading;
 
 /** For a view that needs several answers: it waits for all, and fails with any. */
 export const loadingAll = (...parts: Loading[]): Loading => ({
