@@ -22,6 +22,7 @@ jest.mock('#/analytics/engagement', () => ({interact: jest.fn(async () => undefi
 jest.mock('@react-navigation/native', () => ({
   ...jest.requireActual('@react-navigation/native'),
   useNavigation: () => ({}),
+  useIsFocused: () => true,
 }));
 
 const LINK = 'https://zelvan.test/videos/1';

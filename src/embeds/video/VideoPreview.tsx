@@ -1,8 +1,10 @@
-import {type ReactNode, useEffect, useState} from 'react';
+import {useIsFocused} from '@react-navigation/native';
+import {type ReactNode, useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {Pressable, StyleSheet} from 'react-native';
 import {makeResizedImageURL} from '#/embeds/data/resizedImage';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useFocusedRouteName} from '#/navigation/useFocusedRouteName';
 import AspectRatioView from '#/ui/display/AspectRatioView';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -11,6 +13,8 @@ import styled, {themed} from '#/ui/theme/styled';
 import {black, sizing, white} from '#/ui/theme/tokens';
 
 const RATIO = 16 / 9;
+/** On Android a video goes on in a screen of its own, and comes back from there. Its navigator is in front first. */
+const FULL_SCREEN = ['Modal', 'AndroidVideoModal'];
 
 /** The box of every video. */
 export const VideoBox = styled(AspectRatioView).attrs({ratio: RATIO})`
@@ -30,24 +34,28 @@ type Props = {
   poster?: string;
   autoplay?: boolean;
   onPressPlay?: () => void;
-  /** Whether the video's row is on screen: playback stops when it leaves. */
+  /** Whether the video's row is on screen: playback stops when it leaves. Left out by who can't tell. */
   viewable?: boolean;
   /** Draws the player, which may go back to the poster. */
   children: (stop: () => void) => ReactNode;
 };
 
 /** A poster that gives way to a player when it is pressed. */
-export function VideoPreview({
-  poster,
-  autoplay = false,
-  onPressPlay,
-  viewable = false,
-  children,
-}: Props) {
+export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, children}: Props) {
   const [isPlaying, setIsPlaying] = useState(autoplay);
   const {formatMessage} = useIntl();
+  const isFocused = useIsFocused();
+  const routeName = useFocusedRouteName() ?? '';
+  const isInFront = isFocused || FULL_SCREEN.includes(routeName);
+  const isCovered = viewable !== undefined && !isInFront;
   useEffect(() => {
-    if (viewable) return () => setIsPlaying(false);
+    if (isCovered) setIsPlaying(false);
+  }, [isCovered]);
+  const onRowLeft = useEffectEvent(() => {
+    if (isFocused) setIsPlaying(false);
+  });
+  useEffect(() => {
+    if (viewable) return () => onRowLeft();
   }, [viewable]);
 
   if (isPlaying) return <VideoBox>{children(() => setIsPlaying(false))}</VideoBox>;

@@ -1,0 +1,54 @@
+import {NavigationContainer, StackActions, useIsFocused} from '@react-navigation/native';
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {useState} from 'react';
+import {View} from 'react-native';
+import {navigationRef, openModal} from '#/navigation/navigationService';
+import {render} from '#/ui/testing/render';
+import {VideoPreview} from './VideoPreview';
+
+const Stack = createNativeStackNavigator();
+const Inner = createNativeStackNavigator();
+const Modal = () => (
+  <Inner.Navigator>
+    <Inner.Screen name="AndroidVideoModal">{() => null}</Inner.Screen>
+  </Inner.Navigator>
+);
+
+let scroll: (isInView: boolean) => void;
+function Feed() {
+  const [isInView, setIsInView] = useState(true);
+  scroll = setIsInView;
+  return (
+    <VideoPreview poster="https://cdn.test/1.jpg" viewable={useIsFocused() && isInView}>
+      {() => <View testID="player" />}
+    </VideoPreview>
+  );
+}
+
+test('a player outlives its own full screen, and nothing else that covers its row', () => {
+  render(
+    <NavigationContainer ref={navigationRef}>
+      <Stack.Navigator>
+        <Stack.Screen name="Feed" component={Feed} />
+        <Stack.Screen name="Modal" component={Modal} />
+        <Stack.Screen name="Team">{() => null}</Stack.Screen>
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  const goBack = () => act(() => navigationRef.goBack());
+  const isPlaying = () => Boolean(screen.queryByTestId('player', {includeHiddenElements: true}));
+  const play = () => fireEvent.press(screen.getByLabelText('Play'));
+
+  play();
+  act(() => openModal('Modal', 'AndroidVideoModal'));
+  goBack();
+  expect(isPlaying()).toBe(true);
+  act(() => scroll(false));
+  expect(isPlaying()).toBe(false);
+
+  act(() => scroll(true));
+  play();
+  act(() => navigationRef.dispatch(StackActions.push('Team')));
+  expect(isPlaying()).toBe(false);
+});
