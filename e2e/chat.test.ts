@@ -209,6 +209,42 @@ test('a reconnection leaves the keyboard, the text and the place in a room alone
   expect(await field(page).evaluate(input => input === document.activeElement)).toBe(true);
 });
 
+test('who reads at the end follows it past links, and has only the last page loaded after an absence', async () => {
+  const page = await openAs();
+  const {chats} = sandbox.world;
+  const peer = playerId('Saffi');
+  const post = (body: string) => chats.post(peer, {id: DEMO, isRoom: false}, {body});
+  const isLast = (text: string) => {
+    const edgeOf = (element?: Element | null) => element?.getBoundingClientRect().bottom ?? NaN;
+    const rows = [...document.querySelectorAll('[data-testid=message]')];
+    const last = rows.filter(row => row.textContent?.endsWith(text)).at(-1);
+    return Math.abs(edgeOf(last) - edgeOf(document.querySelector('[data-testid=messages]'))) < 20;
+  };
+  const untilLast = (text: string) => page.waitForFunction(isLast, text, {timeout: 10_000});
+
+  for (let n = 0; n < 60; n++) post(`Line ${n}`);
+  await openRoute(page, 'Messages', withUser(peer));
+  await untilLast('Line 59');
+  for (let n = 0; n < 5; n++) {
+    post(`Read this: ${SANDBOX}/news/season?n=${n}`);
+    await row(page, `season?n=${n}`).getByText('The new season begins on Monday').waitFor();
+    post(`Said after link ${n}`);
+    await untilLast(`Said after link ${n}`);
+  }
+
+  let queries = 0;
+  sandbox.chat.interfere = stanza => {
+    if (isHistoryQuery(stanza)) queries++;
+    return undefined;
+  };
+  sandbox.chat.drop(500);
+  for (let n = 0; n < 1000; n++) post(`Missed ${n}`);
+  await untilLast('Missed 999');
+  await page.waitForTimeout(2000);
+  await untilLast('Missed 999');
+  expect(queries).toBeLessThan(5);
+});
+
 test('a draft and what has not gone out outlive a restart, and not a sign-out', async () => {
   const page = await openAs();
   const isKept = (text: string) => Object.values(localStorage).join().includes(text);

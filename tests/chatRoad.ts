@@ -46,7 +46,8 @@ function chatOn(phone: Road & ReturnType<typeof loadChat>) {
     isMarking: boolean;
   }
   function Reader({channelId, isMarking}: Reading) {
-    screens.useMessages({channelId});
+    // As who has scrolled up: they have all brought back that they have missed.
+    screens.useMessages({channelId, isAtEnd: () => false});
     screens.useMarkAsRead(channelId, isMarking);
     return null;
   }

@@ -1,5 +1,5 @@
 import {FlashList} from '@shopify/flash-list';
-import {type ReactNode, useEffect, useEffectEvent} from 'react';
+import {type ReactNode, useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {shallowEqual} from 'react-redux';
@@ -17,6 +17,7 @@ import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {keyOfItem, type MessageStreamItem} from './messageStream';
 import {Centered, FailureLine, Notice, Spinner} from './notices';
+import {AT_THE_END} from './readersPlace';
 import {BeginningMessage, JoinChannelEvent, Onboarding, TimestampDivider} from './streamItems';
 import {useChatScroll} from './useChatScroll';
 import {useFewAtATime} from './useFewAtATime';
@@ -80,7 +81,11 @@ function KeyboardFirst({children}: {children: ReactNode}) {
 /** The messages of a channel, the newest at the bottom; below them those that failed to go out. */
 export function Messages({channelId}: OfChannel) {
   const {formatMessage} = useIntl();
-  const {messageStream, isConnected, isLoading, hasFailed, ...history} = useMessages({channelId});
+  const place = useRef(AT_THE_END);
+  const {messageStream, isConnected, isLoading, hasFailed, ...history} = useMessages({
+    channelId,
+    isAtEnd: () => place.current.isFollowing,
+  });
   const items = useFewAtATime(messageStream);
   const failed = useAppSelector(
     state => Object.values(selectFailedMessages(state, {channelId}) ?? {}),
@@ -91,7 +96,7 @@ export function Messages({channelId}: OfChannel) {
     state => !isConnected && (!selectIsOnline(state) || selectNextRetry(state) > 0),
   );
   const canLoad = isConnected && !history.isComplete;
-  const {ref, listProps, showNewest} = useChatScroll({...history, canLoad});
+  const {ref, listProps, showNewest} = useChatScroll({...history, place, canLoad});
   const {choose, sheet} = useMessageActions();
 
   const last = messageStream.at(-1);

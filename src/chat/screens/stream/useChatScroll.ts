@@ -1,12 +1,10 @@
 import type {FlashListRef} from '@shopify/flash-list';
-import {useEffect, useRef, useState} from 'react';
+import {type RefObject, useEffect, useRef, useState} from 'react';
 import type {NativeScrollEvent, NativeSyntheticEvent} from 'react-native';
-import {sizing} from '#/ui/theme/tokens';
 import type {MessageStreamItem} from './messageStream';
+import {afterMove, type Place} from './readersPlace';
 import {makeSteadyScrollView} from './steadyScrollView';
 
-/** Whoever is this near the newest message still follows the conversation. */
-const NEAR_END = sizing(10);
 /** The page before is asked for this many rows ahead, so that it is there before the reader. */
 const ROWS_AHEAD = 20;
 /**
@@ -18,15 +16,15 @@ const DRAW_DISTANCE = 700;
 const SETTLING_MS = 150;
 
 interface Paging {
+  place: RefObject<Place>;
   canLoad: boolean;
   /** Says that the reader is about to need the page before; once or often is the same. */
   loadOlder: () => void;
 }
 
 /** Keeps a list at its newest message until the reader scrolls up, and then loads ahead of them. */
-export function useChatScroll({canLoad, loadOlder}: Paging) {
+export function useChatScroll({place, canLoad, loadOlder}: Paging) {
   const ref = useRef<FlashListRef<MessageStreamItem>>(null);
-  const place = useRef({isFollowing: true, offset: 0});
   const [renderScrollComponent] = useState(() =>
     makeSteadyScrollView({
       isAtEnd: () => place.current.isFollowing,
@@ -60,12 +58,7 @@ export function useChatScroll({canLoad, loadOlder}: Paging) {
       renderScrollComponent,
       drawDistance: DRAW_DISTANCE,
       onScroll({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
-        const {contentOffset, contentSize, layoutMeasurement} = nativeEvent;
-        const offset = contentOffset.y;
-        const isNearEnd = contentSize.height - layoutMeasurement.height - offset < NEAR_END;
-        // An end that moves away is no reader who leaves it.
-        const hasStayed = place.current.isFollowing && offset >= place.current.offset;
-        place.current = {isFollowing: isNearEnd || hasStayed, offset};
+        place.current = afterMove(place.current, nativeEvent);
         if (!place.current.isFollowing) loadAhead();
       },
       // A message, a link's card, a keyboard and the line of who types all move the end.

@@ -29,11 +29,12 @@ const isSame = (a: Stored, b: Stored) =>
   a.messages.length === b.messages.length &&
   a.messages.every((message, place) => message === b.messages[place]);
 
-function useBridged(channelId: string): Bridged {
+function useBridged(channelId: string) {
   const stored = useAppSelector(state => selectStored(state, {channelId}), isSame);
   const [bridged, setBridged] = useState<Bridged>({stored, held: []});
   if (bridged.stored !== stored) setBridged(bridgeGap(bridged, stored));
-  return bridged;
+  const letGo = () => setBridged(now => ({...now, held: []}));
+  return [bridged, letGo] as const;
 }
 
 /** How many messages the reader lacks: the newest, those of a gap, or older ones that they ask for. */
@@ -44,13 +45,18 @@ export function countMissing({stored, held}: Bridged, wantsOlder: boolean): numb
   return wantsOlder ? history.PAGE_SIZE : 0;
 }
 
+export interface Reading extends OfChannel {
+  /** Whether the reader follows the newest message, as who opens a chat does. */
+  isAtEnd?: () => boolean;
+}
+
 /**
  * The messages of a channel on screen. What the reader lacks is asked for here, for whatever reason
  * it is missing, and again after a growing pause until it has come.
  */
-export function useHistory({channelId}: OfChannel) {
+export function useHistory({channelId, isAtEnd = () => true}: Reading) {
   const dispatch = useAppDispatch();
-  const bridged = useBridged(channelId);
+  const [bridged, letGo] = useBridged(channelId);
   const {isLoading, failures, isConnected} = useAppSelector(
     state => ({
       isLoading: history.selectIsLoadingHistory(state, {channelId}),
@@ -65,7 +71,11 @@ export function useHistory({channelId}: OfChannel) {
   const howMany = countMissing(bridged, oldestId !== undefined && wantedBefore === oldestId);
   const isDue = Boolean(channelId) && howMany > 0 && isConnected && !isLoading;
 
-  const ask = useEffectEvent(() => void dispatch(loadMoreMessages({channelId, howMany})));
+  const ask = useEffectEvent(() => {
+    // Between the last page and what was on screen before may lie thousands of messages.
+    if (stored.hasPage && held.length > 0 && isAtEnd()) letGo();
+    else dispatch(loadMoreMessages({channelId, howMany}));
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: each page may leave another one missing
   useEffect(() => {
     if (!isDue) return;

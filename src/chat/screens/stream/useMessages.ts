@@ -11,12 +11,12 @@ import {selectSendingMessages} from '#/chat/state/messages/selectors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {buildMessageStream} from './messageStream';
-import {useHistory} from './useHistory';
+import {type Reading, useHistory} from './useHistory';
 
 /** The lines of a channel, and how far its history is loaded. */
-export function useMessages({channelId}: OfChannel) {
+export function useMessages({channelId, isAtEnd}: Reading) {
   const channel = {channelId};
-  const {messages, ...history} = useHistory(channel);
+  const {messages, ...history} = useHistory({channelId, isAtEnd});
   const sending = useAppSelector(
     state => Object.values(selectSendingMessages(state, channel) ?? {}),
     shallowEqual,
