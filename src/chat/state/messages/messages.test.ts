@@ -251,6 +251,24 @@ describe('receiving', () => {
     expect(getState().vCards).toEqual({ann: {n: 'Ann', h: 'dnd'}});
   });
 
+  test('a card service that fails for long is asked once a minute', async () => {
+    let answer: unknown = 500;
+    const calls = answerChatCalls(() => answer);
+    const pass = async (minutes: number) => {
+      const before = calls.length;
+      for (let second = 0; second < minutes * 60; second++) {
+        void dispatch(getMissingVCards(['ann']));
+        await jest.advanceTimersByTimeAsync(1000);
+      }
+      return calls.length - before;
+    };
+    await pass(3);
+    expect(await pass(5)).toBe(5);
+    answer = {n: 'Ann'};
+    await pass(2);
+    expect(getState().vCards.ann?.n).toBe('Ann');
+  });
+
   test.each([404, {a: 'a.png'}])('%j is asked for once on each stream', async answer => {
     const calls = answerChatCalls(() => answer);
     for (const stream of [1, 2]) {

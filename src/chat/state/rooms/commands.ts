@@ -51,7 +51,9 @@ export const openRoom =
     const outcome = await dispatch(metaTracker.requestMethod({channelId}));
     if (metaTracker.actions.failure.match(outcome)) {
       const {status, errorCode} = outcome.payload;
-      logger.error('A room failed to load', {extra: [['answer', {channelId, status, errorCode}]]});
+      const extra: [string, unknown][] = [['answer', {channelId, status, errorCode}]];
+      // Without a status there was no answer: that is the network's fault.
+      if (status) logger.error('A room failed to load', {extra});
     }
     const userId = selectCurrentUserId(getState());
     if (!userId || !metaTracker.actions.success.match(outcome)) return;

@@ -1,4 +1,5 @@
 import logger from '#/core/log/logger';
+import {ONCE} from '#/core/rest/client';
 import {isNotFound} from '#/core/rest/errors';
 import {currentSession} from '#/core/store/session';
 import {clientTimeNow} from '#/core/time/clock';
@@ -28,8 +29,10 @@ const isUser = (id: string) => getJidNodeChannelType(id) === 'USER';
 
 async function fetchCards(userIds: string[]): Promise<VCards> {
   const [only] = userIds;
-  if (only && userIds.length === 1) return {[only]: (await api.getVCard(only)).data};
-  return (await api.getVCards(userIds)).data;
+  // A service that fails for long is asked once in each pause, not as often as the client tries.
+  const patience = failingSince === undefined ? undefined : ONCE;
+  if (only && userIds.length === 1) return {[only]: (await api.getVCard(only, patience)).data};
+  return (await api.getVCards(userIds, patience)).data;
 }
 
 /** Loads those of these users' cards that the store lacks. */
