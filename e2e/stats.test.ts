@@ -1,5 +1,5 @@
 import {GAMES, playerId} from '#sandbox/world/story';
-import {openAs, openRoute, press, sandbox, see, seeNoMore, tap} from './phone';
+import {openAs, openRoute, press, sandbox, see, seeButton, seeNoMore, tap, tell} from './phone';
 
 const BY_MATCH = '/stats/v1/stats/time/users';
 
@@ -64,6 +64,22 @@ test('stats lead to their maps, and to a graph that follows the finger and compa
   await see(page, 'Ostrava');
   await points(30);
   await press(page, 'Clear comparison');
+
+  // What can't be read isn't "none": it can be asked for again, and is once the network is back.
+  // Stats that can't be read aren't those of a player without any.
+  const again = [
+    ['Harrow', () => press(page, 'Retry')],
+    ['Jun', () => tell('realtime/drop', {downFor: 0})],
+  ] as const;
+  for (const [nickname, ask] of again) {
+    control.fail({path: `/stats/v1/stats/users/${playerId(nickname)}`, status: 400, times: 2});
+    await open(nickname);
+    await seeButton(page, 'Retry');
+    expect(await page.getByTestId('SummaryHolder').count()).toBe(0);
+    control.heal();
+    await ask();
+    await page.getByTestId('SummaryHolder').waitFor();
+  }
 
   await open('newcomer');
   await see(page, 'No results');

@@ -24,6 +24,7 @@ import {
   GameStatsSummary,
   type Subject,
 } from './sections';
+import {useStatSeries} from './useStatSeries';
 
 const RECENT_MATCHES = 30;
 
@@ -39,16 +40,23 @@ function useGameStats({id: userId, gameId}: Subject) {
     revalidateOnLiveMatchEnd: false,
   });
 
-  const [send, status] = useApiModule(fetchMatchHistoryUserStatsRequest);
+  const [send, status, error] = useApiModule(fetchMatchHistoryUserStatsRequest);
   const revalidate = () => send(userId, {gameId, size: RECENT_MATCHES, page: 0});
   const load = useEffectEvent(revalidate);
   useEffect(() => void load(), []);
-  const byMatch = {isLoading: status === RequestStatus.Requesting, revalidate};
+  const byMatch = {
+    isLoading: status === RequestStatus.Requesting,
+    error,
+    revalidate,
+    data: useStatSeries(userId, gameId, ''),
+  };
 
+  // A game may have any of these or none.
+  const figures = [config, stats, byMatch].map(part => ({...part, ...noneIfNotFound(part)}));
   return {
-    // A game may have any of these or none.
-    loading: loadingAll(user, byMatch, ...[config, stats, history, leagues].map(noneIfNotFound)),
-    config: config.data,
+    loading: loadingAll(user, ...figures, ...[history, leagues].map(noneIfNotFound)),
+    // Without an answer they would read as those of a player who has none.
+    config: figures.some(part => part.error && !part.data) ? undefined : config.data,
     userMatches: history.data,
   };
 }

@@ -1,8 +1,9 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
+import {useGapEnd} from '#/core/device/useGapEnd';
 import {RequestStatus, useApiModule} from '#/core/legacyRequests/useApiModule';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
-import {type Loading, loadingAll, noneIfNotFound} from '#/ui/loaded/loading';
+import {type Loading, loadingAll, noneIfNotFound, reload} from '#/ui/loaded/loading';
 import {useGetUser} from '#/users/data/user/hooks';
 import {selectNickname} from '#/users/data/user/selectors';
 import {useGetGameStatsConfig} from '../data/config/hooks';
@@ -78,10 +79,15 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
   // It names the stat that counts the matches.
   const config = useGetGameStatsConfig({gameId: stat.gameId});
   const [count, counting] = useMatchCount(id, stat.gameId);
-  const [comparedCount] = useMatchCount(comparedId, stat.gameId);
+  const [comparedCount, comparedCounting] = useMatchCount(comparedId, stat.gameId);
   const selection = useRanges([count, comparedCount]);
   const [own, ownLoading] = useLine(id, count, selection.range, stat);
   const [compared, comparedLoading] = useLine(comparedId, comparedCount, selection.range, stat);
+  // Only a failure that is shown is asked for again by itself.
+  useGapEnd(() => {
+    for (const part of [noneIfNotFound(comparedCounting), comparedLoading])
+      if (part.error) reload(part);
+  });
   const basics = count === undefined ? [config, counting].map(noneIfNotFound) : [];
   const loading = loadingAll(...basics, ownLoading);
   return {
