@@ -32,7 +32,7 @@ function chooseStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
 const readIsInNewTeam =
   (player: ByUser, former?: {id?: string}): DeferredCommand<Promise<boolean>> =>
   async (dispatch, getState) => {
-    await dispatch(getChampionshipSubscriptionsByUser(player));
+    await dispatch(getChampionshipSubscriptionsByUser(player, {anew: true}));
     const held = selectChampionshipSubscriptionByUserId(getState() as RootState, player);
     return former !== undefined && held !== undefined && held.id !== former.id;
   };

@@ -25,7 +25,7 @@ export function useHubInvite(code?: string) {
 const readIsMember =
   (member: OfHubMember): DeferredCommand<Promise<boolean>> =>
   async (dispatch, getState) => {
-    await dispatch(getHubMembership(member, {force: true}));
+    await dispatch(getHubMembership(member, {anew: true}));
     return Boolean(selectUserHubMembership(getState() as RootState, member));
   };
 
@@ -50,7 +50,7 @@ export function useAcceptHubInvite(code?: string) {
       answer.trackError(`unknown reason: error code - ${refusal.code ?? 'none'}`);
       answer.tellRefusal(refusal);
       // An earlier try may have got through unheard: a member is taken inside.
-      membership.revalidate({force: true});
+      membership.revalidate({anew: true});
     });
     if (!isIn) return;
     answer.goInside();
@@ -59,7 +59,6 @@ export function useAcceptHubInvite(code?: string) {
       formatMessage(sharedMessages.successfullyJoinedHubX, {name: entity.name ?? ''}),
     );
   }
-  // A read that is still on its way would stand in for the one after the accept.
-  const isAcceptingInvite = answer.isAccepting || membership.isLoading;
-  return {...shown, errors, isAcceptingInvite, onAccept, onIgnore: answer.onIgnore};
+  const {isAccepting: isAcceptingInvite, onIgnore} = answer;
+  return {...shown, errors, isAcceptingInvite, onAccept, onIgnore};
 }

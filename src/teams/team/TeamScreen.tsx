@@ -37,7 +37,8 @@ function useLiveTeam(teamId: string): Loading {
   teamHooks.useTeamMemberAccepted(team);
   teamHooks.useTeamMemberInvited(team);
   teamHooks.useTeamDisbanded(team);
-  const loading = teamHooks.useGetTeamV2(team, {force: true});
+  // An answer that is on its way may lack what was pushed before the page listened.
+  const loading = teamHooks.useGetTeamV2(team, {anew: true});
   useAfterGap(loading.revalidate);
   return loading;
 }

@@ -61,7 +61,7 @@ export function useTournaments({championshipId}: ByChampionship) {
     playersOf(subscription)
       .filter(id => !members.includes(id))
       .join();
-  const readTeam = useEffectEvent(() => team.revalidate({force: true}));
+  const readTeam = useEffectEvent(() => team.revalidate({anew: true}));
   useEffect(() => {
     if (strangers) readTeam();
   }, [strangers]);
@@ -69,7 +69,7 @@ export function useTournaments({championshipId}: ByChampionship) {
   // A registration that could not be read at the join exists by now.
   const isPreJoined = subscription?.status === 'preJoined';
   const readRegistration = useEffectEvent(() => {
-    if (!registration.data) registration.revalidate({force: true});
+    if (!registration.data) registration.revalidate({anew: true});
   });
   useEffect(() => {
     if (isPreJoined) readRegistration();

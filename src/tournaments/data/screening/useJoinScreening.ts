@@ -34,7 +34,7 @@ export function useJoinScreening({championshipId}: ByChampionship) {
     state => selectChampionshipSubscriptionByUserId(state, {championshipId, userId})?.id,
   );
   const hasEntered = useRef(false);
-  const readAgain = useEffectEvent(() => progress.revalidate({force: true}));
+  const readAgain = useEffectEvent(() => progress.revalidate({anew: true}));
   useEffect(() => {
     if (hasEntered.current) readAgain();
     else hasEntered.current = entryId !== undefined;

@@ -42,7 +42,7 @@ export function useEasyJoinButton({championshipId}: ByChampionship) {
     if (!userId) return false;
     const joining = dispatchAndWait({championshipId, ...onePlayerTeam(userId)});
     const isDone = await attempt(joining, showToast);
-    if (isDone) reading.revalidate({force: true});
+    if (isDone) reading.revalidate({anew: true});
     return isDone;
   }
 

@@ -34,7 +34,7 @@ export function usePodiumPlace({championshipId}: ByChampionship) {
     championship?.status === 'finished' &&
     championship.registrationMode === 'EASY_JOIN';
 
-  const reading = useGetChampionshipResults(() => need(isOver && {championshipId}), {staleTime: 0});
+  const reading = useGetChampionshipResults(() => need(isOver && {championshipId}), {anew: true});
   const results = useAppSelector(state => selectChampionshipResult(state, {championshipId}));
   const table = useRankings({championshipId, isShown: isOver});
   const areResultsRead = useIsReadSince(isOver, reading);

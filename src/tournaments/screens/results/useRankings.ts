@@ -10,8 +10,8 @@ import {selectType} from '#/tournaments/data/championship/selectors';
 import {type Loading, loadingAll} from '#/ui/loaded/loading';
 import type {TabProps} from '../tabs';
 
-/** No push tells of a table. */
-const ANEW = {staleTime: 0};
+/** No push tells of a table, and one that is on its way may be from before the last result. */
+const ANEW = {anew: true};
 
 /** The tables of a tournament that ranks by points: of a chosen group, or of a free-for-all. */
 export function useRankings({championshipId, isShown}: TabProps) {
