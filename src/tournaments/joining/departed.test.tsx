@@ -5,6 +5,7 @@ import type {RootState} from '#/app/rootReducer';
 import {noOvertaking} from '#/core/requests/overtaking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {getTeamV2} from '#/teams/data/requests';
 import {championshipSubscriptionUpdatedAction} from '#/tournaments/data/subscriptions/events';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useTournaments} from '../screens/useTournaments';
@@ -18,7 +19,9 @@ function draw(view: ReactElement) {
   const team = {guid: 't', name: 'Owls', members, members_ids: ['me', 'Bo']};
   zelvanApi.setAdapter(async config => {
     if (!config.baseURL?.endsWith('/teams')) throw new Error('down');
-    return {data: {payload: {...team}}, status: 200, statusText: '', headers: {}, config};
+    const data = {payload: {...team}};
+    await new Promise(resolve => setTimeout(resolve, 100));
+    return {data, status: 200, statusText: '', headers: {}, config};
   });
   const cup = {id: 'c', status: 'join', matchConfiguration: {overview: {team_size: 2}}};
   const entry = {
@@ -71,6 +74,8 @@ test('who has joined the team since it was read stays in the line-up', async () 
   const {store, team} = draw(<Page />);
   await screen.findByText('me false');
   const entity = {...store.getState().championshipSubscriptions.entities.s, roster: ['me', 'Cy']};
+  // One that is on its way doesn't know of them.
+  await act(async () => void store.dispatch(getTeamV2({teamId: 't'}, {force: true})));
   team.members_ids = ['me', 'Cy'];
   act(() => void store.dispatch(championshipSubscriptionUpdatedAction({entity})));
   expect(await screen.findByText('me,Cy false')).toBeOnTheScreen();
