@@ -15,6 +15,7 @@ import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import {LoadedSections} from '#/ui/loaded/LoadedSections';
 import ListContent from '#/ui/surfaces/ListContent';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
+import {makeSelectMissingUserSummaries} from '#/users/data/summaries/selectors';
 import {InviteButton} from './InviteButton';
 
 /** From a team: which friends to invite. */
@@ -24,7 +25,11 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   const navigation = useNavigation();
   const [query, setQuery] = useState('');
   const loading = useGetTeamV2({teamId});
-  useGetChunkedUserSummaries(useAppSelector(selectFriendsIds));
+  const friendsIds = useAppSelector(selectFriendsIds);
+  useGetChunkedUserSummaries(friendsIds);
+  const [selectMissing] = useState(makeSelectMissingUserSummaries);
+  // Nobody is "not found" of whom nothing is known yet.
+  const isAwaited = useAppSelector(state => selectMissing(state, {userIds: friendsIds}).length > 0);
   const [selectCandidates] = useState(makeSelectTeamInviteUserSummaries);
   const candidates = useAppSelector(state => selectCandidates(state, {teamId}));
   const pendingIds = useAppSelector(state => selectPendingMemberIds(state, {teamId}));
@@ -35,7 +40,7 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
       <LoadedSections
-        loading={loading}
+        loading={{...loading, isLoading: loading.isLoading || isAwaited}}
         sections={
           shown && [
             {
