@@ -427,6 +427,40 @@ test('a classic tournament lets a player in who has yet to pass its screening', 
   expect(own(id)?.screeningsCompleted).toEqual([]);
 });
 
+test('a late list of memberships names no team that was left meanwhile', () => {
+  const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
+  const {request, success} = app.getUserChampionshipMemberships;
+  const listed = {id: 'm', user: {id: userId}, championship: {id: 'c'}, teamId: 't'};
+  const asked = request('slow', {userId});
+  const answered = success('slow', {items: [listed]}, {userId});
+  const left = {
+    type: app.championshipLeft.dataActionType,
+    payload: {entity: {id: 'e', championship: {id: 'c'}}},
+    meta: {userId},
+  };
+  const teamAfter = (...actions: UnknownAction[]) =>
+    actions.reduce<RootState>(rootReducer, state()).championshipMemberships_next.entities[
+      `c|${userId}`
+    ]?.teamId;
+  expect([teamAfter(asked, left, answered), teamAfter(left, asked, answered)]).toEqual([
+    undefined,
+    't',
+  ]);
+});
+
+test('a place that can’t be read doesn’t end the results', async () => {
+  const page = {championshipId: 'any', offset: 0, limit: 2};
+  const placements = [null, {id: 'A', name: 'A'}];
+  const body = {payload: [{bounds: {left: 1, right: 2}, placements}]};
+  road.sandbox.control.fail({path: '/championships-results', status: 200, body});
+  await send(app.getPaginatedChampionshipResults(page));
+  const {requestId} = app.getPaginatedChampionshipResults.getRequestIdAndPagination(page);
+  expect(state().championshipResults.requests[requestId]).toMatchObject({
+    result: ['', 'A'],
+    pagination: {hasMore: true},
+  });
+});
+
 test('results by pages and pushes, with a correction in a gap, end as the service has them', async () => {
   const tournament = named('Grand Masters');
   const championshipId = tournament.id;

@@ -1,7 +1,15 @@
 import type {Draft} from '@reduxjs/toolkit';
+import {getOwn} from '#/core/records';
 import {storeList, storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setResult} from '#/core/requests/createDomain';
-import type {EntitiesState} from '#/core/requests/types';
+import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
+import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {
   championshipJoined,
   championshipLeft,
@@ -22,44 +30,57 @@ import {
 } from './requests';
 import type {ChampionshipMembership} from './types';
 
+type State = Draft<EntitiesState<ChampionshipMembership> & Overtaking>;
+
 const keyOf = ({championship, user}: ChampionshipMembership) =>
   championship?.id && user?.id
     ? generateChampionshipMembershipId(championship.id, user.id)
     : undefined;
 
-function concerned(
-  state: Draft<EntitiesState<ChampionshipMembership>>,
-  message?: ParticipationMessage,
-) {
+function concerned(state: State, message?: ParticipationMessage) {
   const id = unwrapSubscription(message)?.championship?.id;
   return Object.values(state.entities).filter(({championship}) => championship.id === id);
 }
 
 /** Whoever leaves a tournament and joins it again is in it with another team. */
 function followTeam(
-  state: Draft<EntitiesState<ChampionshipMembership>>,
+  state: State,
   {type, payload, meta}: {type: string; payload: ParticipationMessage; meta?: {userId?: string}},
 ): void {
   const hasLeft = type === championshipLeft.dataActionType;
-  const teamId = hasLeft ? undefined : unwrapSubscription(payload)?.team?.id;
-  for (const membership of concerned(state, payload)) {
-    if (membership.user.id !== meta?.userId) continue;
-    if (teamId) membership.teamId = teamId;
-    else if (hasLeft) delete membership.teamId;
-  }
+  const {championship, team} = unwrapSubscription(payload) ?? {};
+  if (!championship || !meta?.userId) return;
+  const key = generateChampionshipMembershipId(championship.id, meta.userId);
+  const membership = getOwn(state.entities, key);
+  if (hasLeft) delete membership?.teamId;
+  else if (membership && team) membership.teamId = team.id;
+  else return;
+  noteChanged(state, key);
 }
+
+/** A slow answer may name the team that the user was in before. */
+const storeRead = (store: typeof storeOne | typeof storeList) => ({
+  request: noteAsked,
+  success(state: State, action: SucceededAction) {
+    store<ChampionshipMembership, unknown>(keyOf, (_, key, read) => {
+      const teamId = getOwn(state.entities, key)?.teamId;
+      const isOld = isOvertaken(state, action, key);
+      storeEntity(state, key, isOld ? {...(read as ChampionshipMembership), teamId} : read);
+    })(state, action as never);
+  },
+});
 
 /** A membership is replaced whole: what the new one lacks, a team or a right, is gone. */
 export const championshipMemberships_next = createDomain(
   'championshipMemberships_next',
-  emptyEntities<ChampionshipMembership>(),
+  {...emptyEntities<ChampionshipMembership>(), ...noOvertaking()},
   {disableDefaultFailureHandler: true},
 )
-  .addRequest(getChampionshipMembership, {success: storeOne(keyOf)})
+  .addRequest(getChampionshipMembership, storeRead(storeOne))
   .addRequest(createChampionshipMembership, {success: storeOne(keyOf)})
   .addRequest(updateChampionshipMembership, {success: storeOne(keyOf)})
-  .addRequest(getChampionshipMemberships, {success: storeList(keyOf)})
-  .addRequest(getUserChampionshipMemberships, {success: storeList(keyOf)})
+  .addRequest(getChampionshipMemberships, storeRead(storeList))
+  .addRequest(getUserChampionshipMemberships, storeRead(storeList))
   .addRequest(deleteChampionshipMembership, {
     success(state, action) {
       const {championshipId, userId} = action.meta.request.args;

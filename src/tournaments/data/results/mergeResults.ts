@@ -14,6 +14,12 @@ function readGroups(groups: unknown): PlacementGroup[] {
 export const placementsOf = (groups: unknown): Placement[] =>
   readGroups(groups).flatMap(group => group.placements);
 
+/** The places of an answer, also those that make no sense: a page with fewer would be the last. */
+export const listPlaces = (groups: unknown): (Placement | null | undefined)[] =>
+  (Array.isArray(groups) ? (groups as (PlacementGroup | null)[]) : []).flatMap(group =>
+    Array.isArray(group?.placements) ? group.placements : [],
+  );
+
 const isDecided = ({name}: Placement) => Boolean(name);
 const idOf = ({id}: Placement) => id;
 const numberOf = ({placementId}: StoredPlacement) => Number(placementId.split('_').at(-1));

@@ -2,7 +2,7 @@ import {createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import type {ByChampionship} from '../championship/types';
 import {type ResultsPage, resultsApi} from './api';
-import {placementsOf} from './mergeResults';
+import {listPlaces} from './mergeResults';
 
 const DOMAIN = 'championshipResults';
 
@@ -18,6 +18,6 @@ export const getPaginatedChampionshipResults = createRequest(
   extractPayload<ResultsPage, unknown>(resultsApi.getChampionshipResults),
   {
     defaultOptions: {staleTime: 0},
-    hasMoreSelector: ({limit}, groups) => placementsOf(groups).length === limit,
+    hasMoreSelector: ({limit}, groups) => listPlaces(groups).length === limit,
   },
 );

@@ -12,7 +12,7 @@ import {
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import type {ByChampionship} from '../championship/types';
 import {championshipLiveResults} from './events';
-import {mergeResults, placementsOf} from './mergeResults';
+import {listPlaces, mergeResults, placementsOf} from './mergeResults';
 import {getChampionshipResults, getPaginatedChampionshipResults} from './requests';
 import type {ChampionshipResults} from './types';
 
@@ -50,7 +50,7 @@ const storeAnswer = {
     setResult(
       state,
       action,
-      placementsOf(action.payload).map(({id}) => id ?? ''),
+      listPlaces(action.payload).map(place => place?.id ?? ''),
     );
   },
 };
