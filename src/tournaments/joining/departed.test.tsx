@@ -6,11 +6,15 @@ import {noOvertaking} from '#/core/requests/overtaking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {getTeamV2} from '#/teams/data/requests';
-import {championshipSubscriptionUpdatedAction} from '#/tournaments/data/subscriptions/events';
+import {
+  championshipLeftAction,
+  championshipSubscriptionUpdatedAction,
+} from '#/tournaments/data/subscriptions/events';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useTournaments} from '../screens/useTournaments';
 import {useTeamBanner} from './banner/context';
 import {TeamBannerProvider} from './banner/TeamBannerProvider';
+import {TeamManage} from './roster/TeamManageScreen';
 import {TeamPlayersSelection} from './roster/TeamPlayersSelectionScreen';
 
 /** A captain whose line-up of two still names a player who has left the team. */
@@ -18,10 +22,10 @@ function draw(view: ReactElement) {
   const members = ['me', 'Bo'].map(guid => ({guid, nickname: guid}));
   const team = {guid: 't', name: 'Owls', members, members_ids: ['me', 'Bo']};
   zelvanApi.setAdapter(async config => {
-    if (!config.baseURL?.endsWith('/teams')) throw new Error('down');
-    const data = {payload: {...team}};
+    const isTeam = config.baseURL?.endsWith('/teams');
+    const payload = isTeam ? {...team} : config.url?.includes('subscription') ? entry : cup;
     await new Promise(resolve => setTimeout(resolve, 100));
-    return {data, status: 200, statusText: '', headers: {}, config};
+    return {data: {payload}, status: 200, statusText: '', headers: {}, config};
   });
   const cup = {id: 'c', status: 'join', matchConfiguration: {overview: {team_size: 2}}};
   const entry = {
@@ -29,12 +33,14 @@ function draw(view: ReactElement) {
     championship: {id: 'c'},
     leader: 'me',
     roster: ['me', 'gone'],
-    team: {id: 't', type: 'premade', status: 'STABLE'},
+    team: {id: 't', type: 'premade', status: 'STABLE', members: [{id: 'me'}, {id: 'gone'}]},
   };
+  const registration = {id: 'r', competition: {id: 'c'}, players: [{id: 'me'}]};
   const drawn = renderInApp(view, {
     state: {
       session: {guid: 'me'},
-      championship: {entities: {c: cup}, requests: {}},
+      championship: {...noOvertaking(), pushed: {}, entities: {c: cup}, requests: {}},
+      championshipRegistration: {entities: {r: registration}, requests: {}},
       championshipSubscriptions: {...noOvertaking(), entities: {s: entry}, requests: {}},
     } as unknown as Partial<RootState>,
   });
@@ -42,8 +48,13 @@ function draw(view: ReactElement) {
 }
 
 function Draft() {
-  const {temporarySubscription, haveUnsavedChanges} = useTeamBanner();
-  return <Text>{`${temporarySubscription?.roster} ${haveUnsavedChanges}`}</Text>;
+  const {temporarySubscription, haveUnsavedChanges, currentRoster} = useTeamBanner();
+  return (
+    <>
+      <Text>{`${temporarySubscription?.roster} ${haveUnsavedChanges}`}</Text>
+      <Text>{`The panel shows ${currentRoster?.map(({id}) => id)}`}</Text>
+    </>
+  );
 }
 
 test('the place of who has left can be filled from the roster', async () => {
@@ -53,13 +64,23 @@ test('the place of who has left can be filled from the roster', async () => {
   expect(await screen.findByRole('checkbox', {name: 'Bo'})).toBeEnabled();
 });
 
-test('the banner edits a line-up without who has left, which is no change to save', async () => {
+test('the banner shows and edits a line-up without who has left, which is no change to save', async () => {
   draw(
     <TeamBannerProvider championshipId="c">
       <Draft />
     </TeamBannerProvider>,
   );
   expect(await screen.findByText('me false')).toBeOnTheScreen();
+  expect(screen.getByText('The panel shows me')).toBeOnTheScreen();
+});
+
+test('a line-up whose team was withdrawn elsewhere says that it is gone', async () => {
+  const params = {championshipId: 'c', teamId: 't'};
+  const {store} = draw(<TeamManage route={{params}} />);
+  await screen.findByText('Team roster');
+  const entity = {id: 's', championship: {id: 'c'}};
+  act(() => void store.dispatch(championshipLeftAction({entity})));
+  expect(await screen.findByText('No longer available')).toBeOnTheScreen();
 });
 
 test('who has joined the team since it was read stays in the line-up', async () => {

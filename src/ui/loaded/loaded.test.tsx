@@ -55,6 +55,11 @@ test.each<[string[] | undefined, Partial<Loading>, string[]]>([
   ],
   // Somebody between the phone and the service has answered.
   [undefined, goneIfNotFound(standing({error: answered(403)})), ['Retry']],
+  [
+    undefined,
+    goneIfNotFound({...standing({status: 'loaded'}), data: undefined}),
+    ['No longer available'],
+  ],
   [undefined, {status: null}, []],
   [[], {}, ['Nobody here']],
   [['Ann'], {isRevalidating: true}, ['Ann']],

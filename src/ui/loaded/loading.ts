@@ -1,4 +1,4 @@
-import type {RequestOptions, RequestStatus} from '#/core/requests/types';
+import {type RequestOptions, RequestStatus} from '#/core/requests/types';
 import {isNotFound, serviceError, statusOf} from '#/core/rest/errors';
 
 /** How the loading of something stands. The result of any request binding fits as it is. */
@@ -43,9 +43,15 @@ const VERDICTS: unknown[] = [400, 403, 410];
 const isVerdict = (error: unknown) =>
   Boolean(serviceError(error)) && VERDICTS.includes(statusOf(error));
 
-/** For what a page is about. Of anything else a 404 may say that it hasn't begun, or has none. */
-export const goneIfNotFound = (loading: Loading): Loading =>
-  isNotFound(loading.error) || isVerdict(loading.error) ? {...loading, error: GONE} : loading;
+/**
+ * For the record that a page is about. Of anything else a 404 may say that it hasn't begun, or has
+ * none. One that was there may have gone by a push.
+ */
+export function goneIfNotFound(loading: Loading & {data?: unknown}): Loading {
+  const {error, status} = loading;
+  const hasGone = status === RequestStatus.Loaded && 'data' in loading && !loading.data;
+  return hasGone || isNotFound(error) || isVerdict(error) ? {...loading, error: GONE} : loading;
+}
 
 /** For a view that needs several answers: it waits for all, and fails with any. */
 export const loadingAll = (...parts: Loading[]): Loading => ({

@@ -41,9 +41,11 @@ export function TeamBannerProvider({
   useGetTeamV2(() => ({teamId: need(rosterSize !== 1 && teamId)}), {force: true});
   const team = useAppSelector(state => selectTeam(state, {teamId}));
   // A temporary team hears of its newcomers by the entry first, and what is over stays as it was.
-  const isPremade = current.pickedTeamId !== undefined || entry?.team?.status === 'STABLE';
-  const memberIds =
-    isPremade && championship?.status !== 'finished' ? team?.members_ids : undefined;
+  const isOver = championship?.status === 'finished';
+  const isStable = entry?.team?.status === 'STABLE';
+  const enteredTeam = useAppSelector(state => selectTeam(state, {teamId: entry?.team?.id}));
+  const enteredIds = isStable && !isOver ? enteredTeam?.members_ids : undefined;
+  const memberIds = current.pickedTeamId && !isOver ? team?.members_ids : enteredIds;
   const subscription = entry && withoutDeparted(entry, memberIds);
   const entered = current.pickedTeamId ? [] : playersOf(subscription);
   const ids = [...new Set([...(team?.members_ids ?? []), ...entered])];
@@ -81,7 +83,8 @@ export function TeamBannerProvider({
         team,
         allTeamMembers,
         roster: among(allTeamMembers, temporarySubscription?.roster),
-        currentRoster: sources && describeMembers(entry.roster ?? [], sources),
+        currentRoster:
+          sources && describeMembers(withoutDeparted(entry, enteredIds).roster ?? [], sources),
         subsAndCoachesEnabled: Boolean(
           championship?.substitutionConfiguration?.maxSubstitutes ||
             championship?.coachesConfiguration?.enabled,

@@ -14,7 +14,7 @@ import {WideButton} from '#/ui/buttons/WideButton';
 import {attempt} from '#/ui/feedback/attempt';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
-import {loadingAll} from '#/ui/loaded/loading';
+import {goneIfNotFound, loadingAll} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {sizing} from '#/ui/theme/tokens';
@@ -88,9 +88,11 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   return (
     <OptimizedSafeAreaView disableTopSafeArea style={{flex: 1}}>
       <LoadedPage
-        loading={
-          isJoinTournament ? loadingAll(tournament, team) : loadingAll(tournament, team, entry)
-        }
+        loading={loadingAll(
+          tournament,
+          goneIfNotFound(team),
+          ...(isJoinTournament ? [] : [goneIfNotFound(entry)]),
+        )}
         data={championship && members && lineUp && {championship, members, lineUp}}
         placeholder={[5, 3, 1, 1].map((count, section) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a section is its place

@@ -6,6 +6,7 @@ import {WideButton} from '#/ui/buttons/WideButton';
 import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {useCheckInTeam} from '../../checkin/useCheckInTeam';
+import {useCheckin} from '../../checkin/useCheckin';
 import {Block, Bullet, Column} from '../../layout';
 import {TournamentFullPanel} from '../../requirements/TournamentFullPanel';
 import {useEntry} from '../../useEntry';
@@ -16,7 +17,8 @@ import {useTeamBanner} from '../context';
 export function PreRegistrationRequirementsActionSheet() {
   const {formatMessage} = useIntl();
   const {championshipId, closeBottomSheet} = useTeamBanner();
-  const {isLeader} = useEntry(championshipId);
+  const {championship, subscription, isLeader} = useEntry(championshipId);
+  const {isCheckinEnabled} = useCheckin({championship, subscription});
   const isFull = useIsTournamentFull(championshipId);
   const {checkIn, isLoading} = useCheckInTeam(championshipId);
   const sheet = useBannerSheet('preRegistrationCheckin');
@@ -39,7 +41,7 @@ export function PreRegistrationRequirementsActionSheet() {
         <Column>
           {isLeader && (
             <WideButton
-              disabled={isFull}
+              disabled={isFull || !isCheckinEnabled}
               isLoading={isLoading}
               onPress={async () => (await checkIn()) && closeBottomSheet()}
             >
