@@ -3,6 +3,7 @@ import {View} from 'react-native';
 import {useSharedValue} from 'react-native-reanimated';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useAfterGap} from '#/navigation/useAfterGap';
+import {useOnReturn} from '#/navigation/useOnReturn';
 import {TEAM_LEAGUES_TAG} from '#/tournaments/data/championship/constants/tournamentConstants';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {SensitiveRequirementNotMatch} from '#/tournaments/joining/requirements/SensitiveRequirementNotMatch';
@@ -39,6 +40,7 @@ function Gate({championshipId}: ByChampionship) {
   const loader = useTournaments({championshipId});
   const championship = useChampionship(championshipId);
   const restriction = useRestriction(championshipId);
+  useAfterGap(loader.revalidateTournament);
 
   if (restriction) return <SensitiveRequirementNotMatch message={restriction} />;
   if (championship?.tags?.includes(TEAM_LEAGUES_TAG))
@@ -100,6 +102,15 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
   const stage = `${championship?.status} ${subscription?.id} ${tab.followsRounds ? rounds : ''}`;
   const outdateOthers = useRenewedTab(selected, stage, tab.loading);
 
+  const revalidateParts: Loading['revalidate'] = options => {
+    podium.revalidate(options);
+    outdateOthers();
+    tab.loading.revalidate(options);
+  };
+  useAfterGap(revalidateParts);
+  // One may come back from a match that has changed them.
+  useOnReturn(options => tab.followsRounds && tab.loading.revalidate(options));
+
   const loading: Loading = {
     ...tab.loading,
     // What was shown of the overview stays as it is when a later read fails.
@@ -107,12 +118,9 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     isRevalidating: loader.isRevalidating || isBusy(tab.loading),
     revalidate(options) {
       loader.revalidateTournament();
-      podium.revalidate(options);
-      outdateOthers();
-      tab.loading.revalidate(options);
+      revalidateParts(options);
     },
   };
-  useAfterGap(loading.revalidate);
 
   const header = (
     <>

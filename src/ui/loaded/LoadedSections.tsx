@@ -32,8 +32,10 @@ export function LoadedSections<Row>({
   renderItem,
   getItemType,
   rowInset = ROW_INSET,
+  loading,
   ...listProps
 }: Props<Row>) {
+  const rows = sections?.reduce((count, {data}) => count + data.length, 0);
   const lines = sections?.flatMap((section): Line<Row>[] => [
     ...(section.title && section.data.length ? [{key: section.key, section}] : []),
     ...section.data.map((item, index) => ({
@@ -46,6 +48,8 @@ export function LoadedSections<Row>({
     <LoadedList
       placeholder={<PlaceholderRows hasHeading />}
       {...listProps}
+      // Headings are rows of no page.
+      loading={{...loading, loadMore: loading.loadMore && (() => loading.loadMore?.(rows))}}
       data={lines}
       rowInset={0}
       keyExtractor={({key}) => key}

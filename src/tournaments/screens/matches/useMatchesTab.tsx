@@ -128,9 +128,10 @@ export function useMatchesTab({championshipId, isShown}: TabProps): Tab {
     </Bar>
   );
 
+  const list = showMyMatches ? own : all;
   return {
-    // Where nothing can be asked for, there is nothing to show.
-    loading: {...(showMyMatches ? own : all), status: undefined},
+    // Where nothing can be asked for, there is nothing to show. Titles are rows of no page.
+    loading: {...list, status: undefined, loadMore: () => list.loadMore()},
     header,
     rows: showMyMatches
       ? own.data?.map(({matchId}) => ({

@@ -30,7 +30,8 @@ export function useRankings({championshipId, isShown}: TabProps) {
   // A free-for-all has a table for each match too: those are read only until its own is found.
   useAllPages(boards, !(isFfa && board));
 
-  const leaderboardId = board?.leaderboard?.id;
+  // Before the first result it is empty.
+  const leaderboardId = isFfa && !board?.rankings?.length ? undefined : board?.leaderboard?.id;
   const page = () => ({leaderboardId: need(leaderboardId)});
   const short = useGetLeaderboardRankings(() => need(!isFfa && page()), ANEW);
   const long = useGetLeaderboardRankings(() => need(isFfa && page()), {
@@ -47,5 +48,5 @@ export function useRankings({championshipId, isShown}: TabProps) {
   return {loading, rankings: rankings.data, groups, selected, select};
 }
 
-const isOverall = ({leaderboard, rankings}: RankingsPage) =>
-  Boolean(leaderboard?.group && !leaderboard.round && rankings?.length);
+const isOverall = ({leaderboard}: RankingsPage) =>
+  Boolean(leaderboard?.group && !leaderboard.round);

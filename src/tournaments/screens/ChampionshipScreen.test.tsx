@@ -1,0 +1,78 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
+import {realtimeResumed} from '#/core/device/gaps';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {Championship} from '#/tournaments/data/championship/types';
+import {renderInApp} from '../../../tests/renderInApp';
+import {TournamentListContent} from './ChampionshipScreen';
+
+const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
+
+/** Opens a tournament. `count` tells how many calls have gone to such an address since it last told. */
+async function open(record: Partial<Championship>, answers: Record<string, unknown> = {}) {
+  const asked: string[] = [];
+  const cup = {id: 'cup', name: 'Cup', ...record};
+  zelvanApi.setAdapter(async config => {
+    const url = `${config.baseURL}/${config.url}`;
+    asked.push(`${url}?${JSON.stringify(config.params)}`);
+    const [, payload = []] = Object.entries(answers).find(([path]) => url.includes(path)) ?? [];
+    const data = {payload: url.endsWith('/v1/championship/cup') ? cup : payload};
+    return {data, status: 200, statusText: '', headers: {}, config};
+  });
+  const {store} = renderInApp(<TournamentListContent route={{params: {id: 'cup'}}} />, {
+    state: {session: {guid: 'me'}} as unknown as Partial<RootState>,
+  });
+  await settle();
+  return {
+    store,
+    count(path: string) {
+      const calls = asked.splice(0).filter(url => url.includes(path));
+      return calls.length;
+    },
+    async tap(text: string) {
+      fireEvent.press(screen.getAllByText(text).at(-1) ?? screen.getByText(text));
+      await settle();
+    },
+  };
+}
+
+test('a restricted tournament is read again after a gap, as any other', async () => {
+  const page = await open({sensitive: true, joinChecks: {minAge: 18}} as never);
+  expect(screen.getByText('Restricted content')).toBeOnTheScreen();
+  page.count('');
+  await act(async () => void page.store.dispatch(realtimeResumed()));
+  expect(page.count('/v1/championship/cup?')).toBe(1);
+});
+
+test('the matches that are chosen are asked for once', async () => {
+  const page = await open({status: 'started', groups: {1: {currentRoundNumber: 2}}} as never);
+  await page.tap('Matches');
+  expect(page.count('/match/v2')).toBe(1);
+  await page.tap('Past');
+  expect(page.count('/match/v2')).toBe(1);
+  await page.tap('Ongoing');
+  expect(page.count('/match/v2')).toBe(1);
+});
+
+test('the tables of a free-for-all’s matches aren’t read in search of one that is still empty', async () => {
+  const tables = Array.from({length: 10}, (_, i) => ({
+    leaderboard: {id: `${i}`, group: 1, round: i || null},
+    rankings: [],
+  }));
+  const page = await open({status: 'started', type: 'ffaLeague'} as never, {'v2/ranking': tables});
+  await page.tap('Standings');
+  await settle();
+  expect(page.count('v2/ranking')).toBe(1);
+});
+
+test('the end of the matches brings one page, however many titles stand among them', async () => {
+  const matches = Array.from({length: 10}, (_, i) => ({id: `${i}`, entityCustom: {group: i + 1}}));
+  const groups = Object.fromEntries(matches.map((_, i) => [i + 1, {}]));
+  const page = await open({status: 'started', groups} as never, {'/match/v2': matches});
+  await page.tap('Matches');
+  expect(page.count('/match/v2')).toBe(1);
+  fireEvent(screen.getByTestId('championship'), 'endReached');
+  await settle();
+  await settle();
+  expect(page.count('/match/v2')).toBe(1);
+});
