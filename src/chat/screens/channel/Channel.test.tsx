@@ -81,7 +81,11 @@ describe('in a room with roles', () => {
 
 describe('the composer', () => {
   const chatWith = (id: string) => <Channel channelId={id} channelType="USER" shouldMarkAsRead />;
-  const state = {session: {guid: 'me'}, vCards: {ann: {n: 'Ann'}, bob: {n: 'Bob'}}};
+  const state = {
+    session: {guid: 'me'},
+    owner: {guid: 'me'},
+    vCards: {ann: {n: 'Ann'}, bob: {n: 'Bob'}},
+  };
   const field = () => screen.getByPlaceholderText(/^Message /);
 
   beforeEach(() => jest.useFakeTimers());
