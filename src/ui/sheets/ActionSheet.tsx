@@ -111,6 +111,8 @@ export default function ActionSheet({
       {...events}
       // As one element it would hide its rows from a screen reader.
       accessible={false}
+      accessibilityRole={null}
+      accessibilityLabel={null}
       topInset={insets.top + spaceWithoutUnits.m}
       backgroundComponent={Background}
       backgroundStyle={[{backgroundColor: theme.base(themed)}, style]}

@@ -1,5 +1,5 @@
-import {type ReactNode, useEffect, useSyncExternalStore} from 'react';
-import {View} from 'react-native';
+import {type ReactNode, useEffect, useRef, useSyncExternalStore} from 'react';
+import {Platform, View} from 'react-native';
 
 let sheetsUp = 0;
 const listeners = new Set<() => void>();
@@ -32,9 +32,16 @@ type Props = {
 /** Holds all screens. */
 export function BehindSheets({isCovered, children}: Props) {
   const isBehind = useSyncExternalStore(subscribe, () => sheetsUp > 0);
+  const screens = useRef<View>(null);
+  // A browser goes on telling of what holds the focus.
+  useEffect(() => {
+    if (!isBehind || Platform.OS !== 'web') return;
+    const focused = (screens.current as unknown as Element).querySelector<HTMLElement>(':focus');
+    focused?.blur();
+  }, [isBehind]);
   return (
     // If it could collapse, a phone would take all screens out and put them back at each change.
-    <View style={{flex: 1}} aria-hidden={isCovered || isBehind} collapsable={false}>
+    <View ref={screens} style={{flex: 1}} aria-hidden={isCovered || isBehind} collapsable={false}>
       {children}
     </View>
   );
