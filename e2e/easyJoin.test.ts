@@ -95,7 +95,7 @@ test('a captain brings a premade team and changes it; a save that fails keeps th
   await see(page, 'Changes will be lost');
   await press(page, 'Back');
   await page.getByRole('combobox', {name: /^Captain/}).click();
-  await page.getByRole('menuitem', {name: 'Ostrava'}).click();
+  await page.getByRole('radio', {name: 'Ostrava'}).click();
   await press(page, 'Confirm');
   await see(page, 'Confirm captain change');
   failNext('PATCH');

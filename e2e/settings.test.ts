@@ -108,7 +108,7 @@ test('personal details and the timezone outlast one another, and a restart', asy
   await field(page, 'Day').fill('31');
   await field(page, 'Year').fill('1990');
   await page.getByRole('combobox').click();
-  await page.getByRole('menuitem', {name: 'February'}).click();
+  await page.getByRole('radio', {name: 'February'}).click();
   await page.getByRole('button', {name: 'Save changes', disabled: true}).waitFor();
   // As the number pad of an Arabic phone types it.
   await field(page, 'Day').fill('٥');

@@ -99,7 +99,7 @@ export default function SelectDropdown<Value extends string | number>({
             {items.map(item => (
               <Pressable
                 key={item.value}
-                {...heardAs('menuitem', {selected: item === chosen})}
+                {...heardAs('radio', {checked: item === chosen})}
                 onPress={() => choose(item)}
               >
                 <Item>

@@ -39,7 +39,7 @@ export function EntityTabs<Id extends string>({tabs, selected, onSelect, isCrowd
   }, [share]);
 
   return (
-    <View>
+    <View accessibilityRole="tablist">
       <Row
         ref={row}
         onLayout={({nativeEvent}) => {

@@ -59,7 +59,7 @@ export function MatchChatDrawer({
         <>
           {!disableNav && (
             <>
-              <Tabs>
+              <Tabs accessibilityRole="tablist">
                 <PrimaryNavTracked
                   type="matchroom"
                   selected={room === main}
