@@ -10,6 +10,7 @@ import {makeSelectUserPlatformMembershipByType} from '#/missions/data/membership
 import {useUpdateUserNicknameViaBenefit} from '#/missions/data/monetization/hooks';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {Absence} from '#/ui/loaded/Loaded';
+import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {useUpdateUserStore} from '#/users/data/user/hooks';
 import {Form, FormField} from '../shared/Form';
 import {
@@ -56,6 +57,7 @@ export function SettingsNickname() {
     return (
       <Absence
         loading={memberships}
+        placeholder={<PlaceholderRows count={1} pictureSize={0} />}
         empty={{title: intl.formatMessage(sharedMessages.nicknameCanBeChanged)}}
       />
     );

@@ -69,6 +69,11 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
     return (
       <Absence
         loading={memberships}
+        placeholder={
+          <Instead>
+            <ProgressIndicator />
+          </Instead>
+        }
         empty={{title: formatMessage(sharedMessages.noSubscriptionPerformance)}}
       />
     );
