@@ -58,7 +58,10 @@ const Name = styled(Text).attrs({size: 'large', numberOfLines: 1})`
   text-transform: uppercase;
 `;
 
-const Fact = styled(Text).attrs({size: 'small', numberOfLines: 1})`
+const Fact = styled(Text).attrs<{$lines?: number}>(({$lines = 1}) => ({
+  size: 'small',
+  numberOfLines: $lines,
+}))`
   flex-shrink: 1;
 `;
 
@@ -153,7 +156,14 @@ function Facts({url}: {url: string}) {
   ];
   return (
     <UnorderedList>
-      {facts.map(fact => (fact ? <Fact key={fact}>{fact}</Fact> : null))}
+      {facts.map(fact =>
+        fact ? (
+          // The start, with its zone, is longer than a small phone's line.
+          <Fact key={fact} $lines={2}>
+            {fact}
+          </Fact>
+        ) : null,
+      )}
       {prize ? (
         <Marked>
           <Mark source={appIcons.icon_zelvanpoint} />

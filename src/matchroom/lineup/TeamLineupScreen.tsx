@@ -51,8 +51,10 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
     navigation.setOptions({
       headerStyle: {height: sizing(18)},
       headerTitle: () => (
-        <View style={{alignItems: 'center'}}>
-          <Heading size={6}>{formatMessage(sharedMessages.lineup)}</Heading>
+        <View style={{flexShrink: 1, alignItems: 'center'}}>
+          <Heading size={6} numberOfLines={1}>
+            {formatMessage(sharedMessages.lineup)}
+          </Heading>
           {teamSize !== undefined && <Subtitle>{`${roster.length}/${teamSize}`}</Subtitle>}
         </View>
       ),

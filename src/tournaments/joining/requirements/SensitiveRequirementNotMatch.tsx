@@ -40,7 +40,9 @@ export function SensitiveRequirementNotMatch({message}: {message: string}) {
           size={sizing(16)}
           color={white.mediumEmphasis(themed)}
         />
-        <Heading size={5}>{formatMessage(sharedMessages.restrictedContent)}</Heading>
+        <Heading size={5} style={{textAlign: 'center'}}>
+          {formatMessage(sharedMessages.restrictedContent)}
+        </Heading>
         <Muted size="large" style={{textAlign: 'center'}}>
           {message}
         </Muted>

@@ -96,9 +96,16 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
     if (isSaved) dispatchHere(navigation, StackActions.pop(handsOver ? 2 : 1));
   });
 
+  const isReady = Boolean(lineUp) && canSave(picking);
   useHeaderButtons({
     right: (
-      <Button disabled={!lineUp || !canSave(picking)} isLoading={isSaving} onPress={save}>
+      <Button
+        // The primary colour, dimmed, can't be told from the header.
+        color={isReady ? 'primary' : 'alternative'}
+        disabled={!isReady}
+        isLoading={isSaving}
+        onPress={save}
+      >
         {formatMessage(sharedMessages.save)}
       </Button>
     ),
@@ -112,8 +119,8 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
     navigation.setOptions({
       headerStyle: {height: sizing(18)},
       headerTitle: () => (
-        <View style={{alignItems: 'center'}}>
-          <Heading size={6} numberOfLines={1}>
+        <View style={{flexShrink: 1, alignItems: 'center'}}>
+          <Heading size={6} numberOfLines={2} style={{textAlign: 'center'}}>
             {title}
           </Heading>
           <Muted>{count}</Muted>

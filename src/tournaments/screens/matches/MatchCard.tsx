@@ -1,5 +1,7 @@
 import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
 import {View} from 'react-native';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import {Row} from '#/tournaments/joining/layout';
 import {EDGE} from '#/ui/loaded/edges';
 import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
@@ -38,35 +40,43 @@ type Props = {
   onPress: () => void;
 };
 
-export const MatchCard = ({overline, sides, winner, mark, onPress}: Props) => (
-  <Surface>
-    <CardActionArea onPress={onPress}>
-      <Content>
-        {textSlot(overline, text => (
-          <Overline>{text}</Overline>
-        ))}
-        <Row>
-          <View style={{flex: 1}}>
-            {sides.map(({key, name, avatar, score}) => (
-              <Spread key={key}>
-                <Entrant name={name} avatar={avatar} />
-                {winner && !mark && (
-                  <Heading
-                    size={6}
-                    style={{color: (key === winner ? premium.enabled : white.lowEmphasis)(themed)}}
-                  >
-                    {score ?? (key === winner ? 'W' : 'L')}
-                  </Heading>
-                )}
-              </Spread>
-            ))}
-          </View>
-          {mark && <Heading size={6}>{mark}</Heading>}
-        </Row>
-      </Content>
-    </CardActionArea>
-  </Surface>
-);
+export function MatchCard({overline, sides, winner, mark, onPress}: Props) {
+  const {formatMessage} = useIntl();
+  return (
+    <Surface>
+      <CardActionArea onPress={onPress}>
+        <Content>
+          {textSlot(overline, text => (
+            <Overline>{text}</Overline>
+          ))}
+          <Row>
+            <View style={{flex: 1}}>
+              {sides.map(({key, name, avatar, score}) => (
+                <Spread key={key}>
+                  <Entrant name={name} avatar={avatar} />
+                  {winner && !mark && (
+                    <Heading
+                      size={6}
+                      style={{
+                        color: (key === winner ? premium.enabled : white.lowEmphasis)(themed),
+                      }}
+                    >
+                      {score ??
+                        formatMessage(
+                          key === winner ? sharedMessages.winLetter : sharedMessages.lossLetter,
+                        )}
+                    </Heading>
+                  )}
+                </Spread>
+              ))}
+            </View>
+            {mark && <Heading size={6}>{mark}</Heading>}
+          </Row>
+        </Content>
+      </CardActionArea>
+    </Surface>
+  );
+}
 
 const side = (
   <Row>

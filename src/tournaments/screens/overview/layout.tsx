@@ -17,7 +17,9 @@ const Body = styled.View`
   padding: ${space.s} ${EDGE}px;
 `;
 
+/** What has no room beside a large title stands below it. */
 const Top = styled(Spread)`
+  flex-wrap: wrap;
   min-height: ${sizing(10)}px;
   padding: 0 ${EDGE}px;
   margin-top: ${space.m};
