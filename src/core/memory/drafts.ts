@@ -6,12 +6,17 @@ import {RESTORED} from '#/core/store/persistence';
 import {UNAUTH} from '#/core/store/session';
 import type {Unsent} from '#/feed/data/unsent';
 import type {Scores} from '#/matchmaking/data/match/types';
+import type {LineUp} from '#/tournaments/data/subscriptions/types';
 
 /** What each form keeps, as JSON holds it. It lies on the disk: no password and no code goes in here. */
 export interface Drafts {
   createTeam: {name: string; tag: string};
   /** A match's scores by round. One that nobody has typed in yet is a gap. */
   [results: `results ${string}`]: (Scores | null | undefined)[];
+  /** The line-up with which a team is about to join, by tournament and team. */
+  [lineUp: `lineUp ${string}`]: LineUp;
+  /** What was typed over the account's own. */
+  [settings: `settings ${string}`]: Record<string, string>;
   /** A post or a comment. */
   [unsent: `unsent ${string}`]: Unsent;
 }

@@ -24,13 +24,13 @@ export function SettingsAddress() {
   const navigation = useNavigation();
   const country = useAppSelector(selectCurrentUserCountry);
   const {save, isSaving} = useSaveAccount();
-  const {values, canSave, bind} = useRequiredFields({
+  const {changes, canSave, bind} = useRequiredFields('settings address', {
     address: useAppSelector(selectCurrentUserAddress),
     city: useAppSelector(selectCurrentUserCity),
     postal_code: useAppSelector(selectCurrentUserPostalCode),
   });
   return (
-    <Form canSave={canSave} isSaving={isSaving} onSave={() => save(values)}>
+    <Form canSave={canSave} isSaving={isSaving} onSave={() => save(changes)}>
       <RequiredField label={formatMessage(sharedMessages.address)} {...bind('address')} />
       <RequiredField label={formatMessage(sharedMessages.city)} {...bind('city')} />
       <RequiredField label={formatMessage(sharedMessages.postalCode)} {...bind('postal_code')} />

@@ -18,7 +18,7 @@ export function SettingsBirthday() {
   const translate = useTranslateSafeMessage();
   const stored = useAppSelector(selectBirthDate);
   const {save, isSaving} = useSaveAccount();
-  const {values, canSave, bind} = useRequiredFields({
+  const {values, canSave, bind} = useRequiredFields('settings birthday', {
     date: stored?.date,
     // "03" is March too.
     month: stored?.month && String(Number(stored.month)),

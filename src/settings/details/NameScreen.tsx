@@ -9,12 +9,12 @@ import {useRequiredFields} from './useRequiredFields';
 export function SettingsName() {
   const {formatMessage} = useIntl();
   const {save, isSaving} = useSaveAccount();
-  const {values, canSave, bind} = useRequiredFields({
+  const {changes, canSave, bind} = useRequiredFields('settings name', {
     firstname: useAppSelector(selectCurrentUserFirstname),
     lastname: useAppSelector(selectCurrentUserLastname),
   });
   return (
-    <Form canSave={canSave} isSaving={isSaving} onSave={() => save(values)}>
+    <Form canSave={canSave} isSaving={isSaving} onSave={() => save(changes)}>
       <RequiredField label={formatMessage(sharedMessages.nameOfPerson)} {...bind('firstname')} />
       <RequiredField
         label={formatMessage(sharedMessages.enterYourLastName)}

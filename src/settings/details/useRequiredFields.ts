@@ -1,15 +1,40 @@
 import {useState} from 'react';
+import {keepDraft} from '#/core/memory/drafts';
+import {useKeptDraft} from '#/core/memory/useKeptDraft';
+import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
 
 /** The texts of a form, which begin as the account has them and may none be empty. */
-export function useRequiredFields<Name extends string>(stored: Record<Name, string | undefined>) {
-  const names = Object.keys(stored) as Name[];
-  const [typed, setTyped] = useState<Partial<Record<Name, string>>>({});
-  const textOf = (name: Name) => typed[name] ?? String(stored[name] ?? '');
+export function useRequiredFields<Name extends string>(
+  form: `settings ${string}`,
+  account: Record<Name, string | undefined>,
+) {
+  type Texts = Partial<Record<Name, string>>;
+  const names = Object.keys(account) as Name[];
+  const stored = (name: Name) => String(account[name] ?? '');
+  const draft = useKeptDraft(form) as Texts | undefined;
+  const [typed, setTyped] = useState<Texts>(draft ?? {});
+  const textOf = (name: Name) => typed[name] ?? stored(name);
+  const select = (isWanted: (name: Name) => boolean) =>
+    Object.fromEntries(names.filter(isWanted).map(name => [name, textOf(name).trim()]));
+
+  // A text that has been saved is the account's again, which another phone may change.
+  const saved = names.filter(name => typed[name] === stored(name));
+  if (saved.length)
+    setTyped(({...others}) => {
+      for (const name of saved) delete others[name];
+      return others;
+    });
+
+  const changes = select(name => textOf(name).trim() !== stored(name)) as Texts;
+  const hasChanged = Object.keys(changes).length > 0;
+  useClosedFromOutside(() =>
+    hasChanged ? keepDraft(form, changes as Record<string, string>) : undefined,
+  );
   return {
-    values: Object.fromEntries(names.map(name => [name, textOf(name)])) as Record<Name, string>,
-    canSave:
-      names.every(name => textOf(name).trim()) &&
-      names.some(name => textOf(name) !== String(stored[name])),
+    values: select(() => true) as Record<Name, string>,
+    /** Without what was left as it is. */
+    changes,
+    canSave: hasChanged && names.every(name => textOf(name).trim()),
     bind: (name: Name) => ({
       value: textOf(name),
       onChangeText: (text: string) => setTyped(others => ({...others, [name]: text})),

@@ -3,8 +3,11 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {selectCurrentUserEmail, selectCurrentUserId} from '#/auth/currentUser/account';
 import {logout} from '#/auth/tokens/actions';
+import {keepDraft} from '#/core/memory/drafts';
+import {useKeptDraft} from '#/core/memory/useKeptDraft';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
 import Heading from '#/ui/text/Heading';
 import {Subtitle} from '#/ui/text/TextBlock';
 import {useUpdateUserEmail} from '#/users/data/user/hooks';
@@ -19,8 +22,16 @@ export function SettingsEmail() {
   const {dispatchAndWait, isLoading, error, status, meta} = useUpdateUserEmail();
   const validate = useAccountInformationValidators();
   // A field is in here once it has been touched, and only then shows its error.
-  const [typed, setTyped] = useState<Partial<EmailForm>>({email: current ?? ''});
+  const draft = useKeptDraft('settings email');
+  const [typed, setTyped] = useState<Partial<EmailForm>>({email: current ?? '', ...draft});
   const form = {email: '', confirmEmail: '', password: '', ...typed};
+  // The password is typed anew.
+  const {password: _, ...addresses} = typed;
+  useClosedFromOutside(() =>
+    addresses.email === current && !addresses.confirmEmail
+      ? undefined
+      : keepDraft('settings email', addresses),
+  );
   const errors = validate(form);
   const bind = (name: keyof EmailForm) => ({
     value: form[name],

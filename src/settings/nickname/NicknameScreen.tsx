@@ -1,6 +1,8 @@
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId, selectCurrentUserNickname} from '#/auth/currentUser/account';
+import {keepDraft} from '#/core/memory/drafts';
+import {useKeptDraft} from '#/core/memory/useKeptDraft';
 import {statusOf} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -8,6 +10,7 @@ import {TYPES} from '#/missions/data/memberships/constants';
 import {useGetMemberships} from '#/missions/data/memberships/hooks';
 import {makeSelectUserPlatformMembershipByType} from '#/missions/data/memberships/selectors';
 import {useUpdateUserNicknameViaBenefit} from '#/missions/data/monetization/hooks';
+import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {Absence} from '#/ui/loaded/Loaded';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
@@ -33,7 +36,11 @@ export function SettingsNickname() {
   const memberships = useGetMemberships(undefined);
   const change = useUpdateUserNicknameViaBenefit();
   const updateUserStore = useUpdateUserStore().dispatchRequest;
-  const [text, setText] = useState(current ?? '');
+  const draft = useKeptDraft('settings nickname');
+  const [text, setText] = useState(draft?.nickname ?? current ?? '');
+  useClosedFromOutside(() =>
+    text === (current ?? '') ? undefined : keepDraft('settings nickname', {nickname: text}),
+  );
   const [failure, setFailure] = useState<NicknameForm['failure']>();
   const validate = useNicknameValidators();
   const validation = validate({nickname: text}).nickname;

@@ -27,15 +27,16 @@ test('a form that a link closes is handed back, unless its team has been created
     state = app.store.getState();
   };
   const name = () => screen.getByLabelText('Name');
-  fireEvent.changeText(name(), 'Late Shift');
+  fireEvent.changeText(name(), 'Late Shift ');
   fireEvent.changeText(screen.getByLabelText('Tag'), 'LATE');
   closeByLink();
   open();
-  expect(name()).toHaveDisplayValue('Late Shift');
+  expect(name()).toHaveDisplayValue('Late Shift ');
 
   let answer = (_team: object) => {};
   mockCreate.mockReturnValue(new Promise(resolve => (answer = resolve)));
   fireEvent.press(screen.getByRole('button', {name: 'Create'}));
+  expect(mockCreate).toHaveBeenCalledWith(expect.objectContaining({name: 'Late Shift'}));
   closeByLink();
   await act(async () => answer({guid: 't'}));
   state = app.store.getState();

@@ -1,9 +1,10 @@
 import {StackActions, useNavigation} from '@react-navigation/native';
-import {useEffect, useState} from 'react';
+import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {forgetDraft, keepDraft, selectDraft} from '#/core/memory/drafts';
+import {forgetDraft, keepDraft} from '#/core/memory/drafts';
+import {useKeptDraft} from '#/core/memory/useKeptDraft';
 import {errorText} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
@@ -69,17 +70,17 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
   const {verifyEmail, isEmailVerified} = useVerifyEmail();
   const {dispatchAndWait, isLoading, error} = useCreateTeam();
   const dispatch = useAppDispatch();
-  const draft = useAppSelector(state => selectDraft(state, 'createTeam'));
+  const draft = useKeptDraft('createTeam');
   const [name, setName] = useState(draft?.name ?? '');
   const [tag, setTag] = useState(draft?.tag ?? '');
-  useEffect(() => void dispatch(forgetDraft('createTeam')), [dispatch]);
   useClosedFromOutside(() => (name || tag ? keepDraft('createTeam', {name, tag}) : undefined));
 
   const create = async () => {
     if (!isEmailVerified) return verifyEmail();
     if (!game || !leader) return;
     // A failure shows in the panel.
-    const team = await dispatchAndWait({game, name, nickname: tag, leader}).catch(() => undefined);
+    const texts = {name: name.trim(), nickname: tag.trim()};
+    const team = await dispatchAndWait({game, ...texts, leader}).catch(() => undefined);
     if (!team) return;
     dispatch(forgetDraft('createTeam'));
     dispatchHere(
@@ -136,7 +137,11 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
             subtitle={errorText(error) ?? formatMessage(sharedMessages.somethingWentWrong)}
           />
         ) : null}
-        <WideButton disabled={!game || !name || !tag} isLoading={isLoading} onPress={create}>
+        <WideButton
+          disabled={!game || !name.trim() || !tag.trim()}
+          isLoading={isLoading}
+          onPress={create}
+        >
           {formatMessage(sharedMessages.create)}
         </WideButton>
       </Field>

@@ -2,10 +2,13 @@ import {StackActions, useNavigation} from '@react-navigation/native';
 import {useLayoutEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
+import {keepDraft} from '#/core/memory/drafts';
+import {useKeptDraft} from '#/core/memory/useKeptDraft';
 import {need} from '#/core/requests/requestArgsHooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {dispatchHere} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
 import {useGetTeamV2} from '#/teams/data/hooks';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {useJoinChampionship, useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
@@ -50,7 +53,11 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const memberIds = team.data?.members_ids;
   const firstOne =
     userId && memberIds && teamSize ? firstLineUp(userId, memberIds, teamSize) : undefined;
-  const stored = isJoinTournament ? (params.lineUp ?? firstOne) : subscription;
+  const form = `lineUp ${championshipId} ${teamId}` as const;
+  const draft = useKeptDraft(form);
+  const begun = params.lineUp ?? draft;
+  useClosedFromOutside(() => (isJoinTournament && begun ? keepDraft(form, begun) : undefined));
+  const stored = isJoinTournament ? (begun ?? firstOne) : subscription;
   const lineUp = stored && withoutDeparted<LineUp>(stored, viewMode ? undefined : memberIds);
   const members = viewMode
     ? subscription?.team?.members

@@ -142,7 +142,7 @@ function Naming({isSaving, onSave, onCancel}: NamingProps) {
           {formatMessage(sharedMessages.errorTeamNameCharTypes)}
         </Text>
       )}
-      <WideButton isLoading={isSaving} onPress={() => onSave(name)}>
+      <WideButton isLoading={isSaving} onPress={() => onSave(name.trim())}>
         {formatMessage(sharedMessages.saveTeam)}
       </WideButton>
       <WideButton color="alternative" disabled={isSaving} onPress={onCancel}>
