@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import ar from '../catalogs/ar.json';
 import fr from '../catalogs/fr.json';
-import {openAs, openMenu, press, see, tap} from './phone';
+import {openAs, openMenu, openRoute, press, sandbox, see, tap} from './phone';
 
 const direction = (page: Page) => page.evaluate(() => document.documentElement.dir);
 
@@ -29,4 +29,18 @@ test('a new language shows at once; to Arabic and back restarts once each way', 
   await openMenu(page);
   await see(page, 'Blocked profiles');
   expect([starts, await direction(page)]).toEqual([2, 'ltr']);
+});
+
+test('what is being written outlives the restart for a language that was chosen elsewhere', async () => {
+  const page = await openAs();
+  const field = page.getByRole('textbox');
+  await openRoute(page, 'CreatePost');
+  await field.fill('Half a word');
+  sandbox.world.demoPlayer.settings.language = 'ar';
+  const restart = page.waitForEvent('load');
+  sandbox.control.realtime.drop();
+  await restart;
+  await page.getByRole('tab', {name: ar['packages.intl.menu']}).waitFor();
+  await openRoute(page, 'CreatePost');
+  await page.waitForFunction(() => document.querySelector('textarea')?.value === 'Half a word');
 });
