@@ -248,7 +248,8 @@ describe('a load-more binding', () => {
     rerender({id: 'y'});
     expect(result.current).toMatchObject({data: undefined, isLoading: true});
     await answer(2, page('e'));
-    expect(result.current.data).toEqual(page('e'));
+    // Of a short page too the service knows whether another follows.
+    expect(result.current).toMatchObject({data: page('e'), hasMoreResults: true});
     expect(offsets(sent())).toEqual([0, 2, 0]);
     rerender({id: 'x'});
     expect(result.current.data).toEqual(page('a', 'b'));

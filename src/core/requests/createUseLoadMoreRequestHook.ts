@@ -34,9 +34,11 @@ type ListArgs<A> = A & {limit?: never; offset?: never};
 function judgeEnd<E>(page: Page<E> | undefined, pageSize: number): {isEnd: boolean} | undefined {
   if (page?.record?.status !== RequestStatus.Loaded) return undefined;
   const {data, record} = page;
+  const hasMore = record.pagination?.hasMore;
+  if (hasMore !== undefined) return {isEnd: !hasMore};
   // By what the service gave: a record that has gone since doesn't make its page the last.
   const given = Array.isArray(record.result) ? record.result : data;
-  return {isEnd: isLastResult(given, pageSize) || record.pagination?.hasMore === false};
+  return {isEnd: isLastResult(given, pageSize)};
 }
 
 /** Those that have been loaded once, whatever has become of later attempts. */

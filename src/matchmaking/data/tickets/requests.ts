@@ -20,7 +20,8 @@ const write = <A, R>(event: string, call: (args: A) => Promise<AxiosResponse<R>>
 
 export const getTickets = request<TicketsQuery, TicketPage>('getTickets', ticketApi.getTickets, {
   totalCountSelector: page => page.total ?? 0,
-  hasMoreSelector: (_, page) => (page.end ?? 0) <= (page.total ?? 0),
+  hasMoreSelector: (_, page) =>
+    Boolean(page.tickets?.length) && (page.end ?? 0) <= (page.total ?? 0),
 });
 export const getTicketsForMatch = request('getTicketsForMatch', ticketApi.getMatchTickets);
 export const getTicket = request('getTicket', ticketApi.getTicket);

@@ -18,7 +18,9 @@ const bodyOf = ({entityId, entityType, blockType}: BlockChange) => ({
   type: blockType,
 });
 
-export const getBlocksForUser = ({userId, limit = 10, offset = 0, type}: BlocksPage) =>
+export const PAGE_SIZE = 10;
+
+export const getBlocksForUser = ({userId, limit = PAGE_SIZE, offset = 0, type}: BlocksPage) =>
   users.get(blocksOf(userId), {params: {limit, offset, type}});
 export const getBlocksCountForUser = ({userId, blockType}: BlockList) =>
   users.get(`${blocksOf(userId)}/count`, {params: {type: blockType}});

@@ -21,6 +21,8 @@ export const getBlocks = createRequest<BlocksPage, SentBlock[]>(
   DOMAIN,
   'getBlocks',
   extractPayload(api.getBlocksForUser),
+  // Not every block that is sent can be shown: a short list may still go on.
+  {hasMoreSelector: ({limit = api.PAGE_SIZE}, sent) => (sent?.length ?? 0) >= limit},
 );
 export const getBlocksStatus = createRequest<StatusQuery, SentBlock[]>(
   DOMAIN,

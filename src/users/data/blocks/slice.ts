@@ -110,10 +110,7 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
     success(state, action) {
       const {userId, type: blockType} = action.meta.request.args;
       const ids = store(state, action, action.payload);
-      addToIndex(state, {userId, blockType}, ids);
-      // What isn't kept still counts: a shorter page would be the last.
-      const rest = (action.payload?.length ?? 0) - ids.length;
-      setResult(state, action, [...ids, ...Array(rest).fill('')]);
+      setResult(state, action, addToIndex(state, {userId, blockType}, ids));
     },
   })
   .addRequest(requests.getBlocksStatus, {
