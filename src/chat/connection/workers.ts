@@ -43,7 +43,7 @@ import {ANSWER_TIME_LIMIT, later} from '#/chat/state/timers';
 import {getMissingVCards} from '#/chat/state/vCards/commands';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
-import {UNAUTH} from '#/core/store/session';
+import {currentSession, UNAUTH} from '#/core/store/session';
 import {makeDecayer} from '#/core/time/decayer';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
@@ -102,13 +102,26 @@ function* followOwnTeams(): Generator {
   );
 }
 
+const pauseBeforeSummaries = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
+
+/** No row asks for the summaries of those whom it shows, so these are asked for until they have come. */
+const getSummaries =
+  (userIds: readonly string[], attempt = 0): ChatCommand<Promise<void>> =>
+  async dispatch => {
+    const session = currentSession();
+    const hasAll = await dispatch(getMissingUserSummaries(userIds));
+    if (hasAll || session !== currentSession()) return;
+    const again = getSummaries(userIds, attempt + 1);
+    dispatch(later(`summaries ${userIds}`, pauseBeforeSummaries(attempt), again));
+  };
+
 /** A new conversation needs the other player's name and picture; a team brings and takes its room. */
 export function* watchChannelsNext(): Generator {
   yield* followOwnTeams();
   yield onEach(newChannelAddedAction.match, ({payload: {channel}}) => dispatch => {
     if (channel.channelType !== ChannelTypes.USER) return;
     dispatch(getMissingVCards([channel.channelId]));
-    dispatch(getMissingUserSummaries([channel.channelId]));
+    dispatch(getSummaries([channel.channelId]));
   });
 }
 
@@ -145,7 +158,7 @@ const onCountersReceivedNext =
       isRoomType(channelType) && author && author !== currentUserId ? author : [],
     );
     dispatch(getMissingVCards([...peers, ...authors]));
-    dispatch(getMissingUserSummaries(peers));
+    dispatch(getSummaries(peers));
   };
 
 /** What other services tell of rooms. */

@@ -71,7 +71,7 @@ function parseMembers(answer: MetaAnswer, channelId: string, roles: Roles) {
   const members: Entities['members'] = {};
   const groupChatPresences: Entities['groupChatPresences'] = {};
   for (const {u: userId, o: isOnline, m, v} of answer.members ?? []) {
-    if (userId === 'bot' || userId === bot) continue;
+    if (!userId || userId === 'bot' || userId === bot) continue;
     const memberId = inRoom(userId);
     const standing = m?.roles?.length ? standingOf(m.roles) : plainStanding;
     userIds.push(userId);

@@ -83,7 +83,7 @@ export interface MetaAnswer {
   > | null;
   members?:
     | {
-        u: string;
+        u?: string | null;
         /** Online. */
         o?: boolean | number;
         m?: {roles?: string[] | null} | null;
