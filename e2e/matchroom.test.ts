@@ -160,6 +160,27 @@ test('a room from a link stays right through late pushes and a lost connection',
   await see(page, 'Scoreboard');
 });
 
+test('what the team writes is told before its chat was ever opened', async () => {
+  const {world} = sandbox;
+  world.chats.scripts.isOn = false;
+  const page = await openAs('Oona');
+  const matchId = stageMatch(world, 'VOTING', {mode: GAMES.siege, captains: ['Oona', 'Harrow']});
+  const [{id = '', playerIds = []} = {}] = world.matches.factionsOf(matchId) ?? [];
+  const room = {id: `team-${matchId}_${id}`, isRoom: true};
+  const write = (body: string) => world.chats.post(playerIds[1] ?? '', room, {body});
+  write('Before she was there');
+  await openRoute(page, 'Matchroom', {matchId});
+  const unread = (count: string) => page.getByTestId('chatUnread').getByText(count, {exact: true});
+  await unread('1').waitFor();
+  write('Drop Harbour');
+  await unread('2').waitFor();
+
+  await tap(page, 'Matchroom Chat');
+  await page.getByRole('tab', {name: /^Team/}).click();
+  await see(page, 'Drop Harbour');
+  await unread('2').waitFor({state: 'hidden'});
+});
+
 test('a captain brings in the substitute, in a room that a notification has opened', async () => {
   const page = await openAs();
   const {matchId} = stageSubstitution(sandbox.world);

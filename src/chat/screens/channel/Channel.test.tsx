@@ -1,10 +1,11 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
-import {act, fireEvent, screen} from '@testing-library/react-native';
+import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {makeSelectChannelMentionsByQuery} from '#/chat/screens/composer/mentionOptions';
 import {selectCanDeleteMessage, selectCanUseEmbeds} from '#/chat/screens/rows/selectors';
 import {connectedAction, scheduledReconnect} from '#/chat/state/connectionState';
+import {type ChatError, errorAction} from '#/chat/state/errors';
 import {
   forgetHistory,
   moreMessagesFailureAction,
@@ -13,9 +14,11 @@ import {
 } from '#/chat/state/history/actions';
 import {receiveMessageAction} from '#/chat/state/messages/actions';
 import type {Message} from '#/chat/state/messages/types';
+import {receiveInvite} from '#/chat/state/rooms/actions';
 import type {RoomPhase} from '#/chat/state/rooms/opening';
+import {selectRoomPhase} from '#/chat/state/rooms/selectors';
 import {receiveComposingAction} from '#/chat/state/typing/actions';
-import {archiveId, makeMessage} from '../../../../tests/chatStore';
+import {answerChatCalls, archiveId, makeMessage} from '../../../../tests/chatStore';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {Channel} from './Channel';
 import {MessagesScreen} from './MessagesScreen';
@@ -136,6 +139,24 @@ test('the screen bears to be opened without params, and registers no chat for th
   });
   expect(await screen.findByText(/Cannot load chat history/)).toBeTruthy();
   expect(store.getState().channels).toEqual({});
+});
+
+test('a room that has turned somebody away is asked once more for each invitation', async () => {
+  const calls = answerChatCalls(() => ({}));
+  const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
+    state: {session: {guid: 'me'}} as never,
+  });
+  const data = {asJson: {_from: 'hub-1@rooms.test/me'}};
+  const refusal = {errorId: '', errorType: 'PRESENCE_ERROR', timestamp: 0, message: '', data};
+  for (const count of [1, 2, 3]) {
+    await waitFor(() =>
+      expect(selectRoomPhase(store.getState(), {channelId: 'hub-1'})).toBe('joining'),
+    );
+    await act(async () => void store.dispatch(errorAction(refusal as ChatError)));
+    expect(screen.getByText('You are not a room member')).toBeOnTheScreen();
+    expect(calls).toHaveLength(count);
+    await act(async () => void store.dispatch(receiveInvite('hub-1')));
+  }
 });
 
 test('an empty chat waits for its first connection, misses a lost one, and tells of a refused page', () => {

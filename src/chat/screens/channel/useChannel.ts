@@ -7,7 +7,11 @@ import {setupChannel} from '#/chat/state/channels/commands';
 import {selectActiveChannel} from '#/chat/state/channels/selectors';
 import {makeMemberRecordId, type OfChannel} from '#/chat/state/ids';
 import type {RoomPhase} from '#/chat/state/rooms/opening';
-import {selectIsMember, selectRoomPhase} from '#/chat/state/rooms/selectors';
+import {
+  selectHasReceivedInvite,
+  selectIsMember,
+  selectRoomPhase,
+} from '#/chat/state/rooms/selectors';
 import type {ChatCommand} from '#/chat/state/services';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
@@ -75,6 +79,11 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
   useEffect(() => {
     if (isConnected) onReason();
   }, [isConnected]);
+  // Whoever was turned away may be let in later.
+  const isInvited = useAppSelector(state => selectHasReceivedInvite(state, {channelId}));
+  useEffect(() => {
+    if (isInvited) onReason();
+  }, [isInvited]);
 
   useEffect(() => {
     if (!isFocused) return;

@@ -6,12 +6,11 @@ import {useUnread} from './useUnread';
 
 export function HubChatDrawer({hubId}: {hubId: string}) {
   const channelType = ChannelTypes.HUB;
-  const channelId = guidToJidNode({guid: hubId, channelType});
+  const room = {channelType, channelId: guidToJidNode({guid: hubId, channelType})};
+  const [unread = 0] = useUnread([room]);
   return (
-    <ChatDrawer unread={useUnread(channelId)}>
-      {isOpen => (
-        <Channel channelId={channelId} channelType={channelType} shouldMarkAsRead={isOpen} />
-      )}
+    <ChatDrawer unread={unread}>
+      {isOpen => <Channel {...room} shouldMarkAsRead={isOpen} />}
     </ChatDrawer>
   );
 }

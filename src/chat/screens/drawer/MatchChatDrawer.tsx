@@ -51,8 +51,7 @@ export function MatchChatDrawer({
         }
       : undefined;
   const room = (tab === 'team' && team) || main;
-  const mainUnread = useUnread(main.channelId);
-  const teamUnread = useUnread(team?.channelId);
+  const [mainUnread = 0, teamUnread = 0] = useUnread(team ? [main, team] : [main]);
   return (
     <ChatDrawer {...drawer} unread={mainUnread + teamUnread}>
       {isOpen => (

@@ -1,5 +1,31 @@
+import {useEffect, useEffectEvent} from 'react';
+import {shallowEqual} from 'react-redux';
+import {listenTo} from '#/chat/state/channels/commands';
+import type {Channel} from '#/chat/state/channels/types';
 import {selectUnreadMessages} from '#/chat/state/counters/selectors';
-import {useAppSelector} from '#/core/store/hooks';
+import {selectHasReceivedInvite} from '#/chat/state/rooms/selectors';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {selectIsConnected} from '#/navigation/connection/chatConnection';
 
-export const useUnread = (channelId?: string): number =>
-  useAppSelector(state => (channelId && selectUnreadMessages(state, {channelId})) || 0);
+/** How many messages are unread in each of a drawer's rooms, whether it has been open or not. */
+export function useUnread(rooms: readonly Channel[]): number[] {
+  const dispatch = useAppDispatch();
+  const isConnected = useAppSelector(selectIsConnected);
+  const roomIds = rooms.map(({channelId}) => channelId).join();
+  const listen = useEffectEvent(() => dispatch(listenTo(rooms)));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other rooms are to be heard too
+  useEffect(() => {
+    if (isConnected) listen();
+  }, [isConnected, roomIds]);
+  // A room may have turned away who came before their invitation.
+  const isInvited = useAppSelector(state =>
+    rooms.some(room => selectHasReceivedInvite(state, room)),
+  );
+  useEffect(() => {
+    if (isInvited) listen();
+  }, [isInvited]);
+  return useAppSelector(
+    state => rooms.map(room => selectUnreadMessages(state, room) ?? 0),
+    shallowEqual,
+  );
+}

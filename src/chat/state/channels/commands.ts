@@ -6,7 +6,9 @@ import {isRoomType} from '../addressing/channelTypes';
 import {jidConstructor, selectNode} from '../addressing/jids';
 import {getCounters} from '../counters/commands';
 import {openRoom, subscribe} from '../rooms/commands';
+import {selectRoomPhase, selectSubscriptionLevel} from '../rooms/selectors';
 import {sendPresence} from '../rooms/stanzas';
+import {subscribeTracker} from '../rooms/trackers';
 import type {Room} from '../rooms/types';
 import type {ChatCommand} from '../services';
 import * as actions from './actions';
@@ -52,6 +54,20 @@ export const subscribeToChannels =
         setupChannel({channelId, channelType: getJidNodeChannelType(channelId), isActivation}),
       );
     }
+  };
+
+/** For a view of rooms that need not be open: hears what is said there, and asks what is unread. */
+export const listenTo =
+  (rooms: readonly Channel[]): ChatCommand =>
+  (dispatch, getState) => {
+    for (const room of rooms) {
+      const state = getState();
+      const isIn = selectSubscriptionLevel(state, room) !== 'NONE';
+      const isEntering =
+        selectRoomPhase(state, room) !== 'closed' || subscribeTracker.selectRequest(state, room);
+      if (!isIn && !isEntering) dispatch(setupChannel(room));
+    }
+    dispatch(getCounters({channelIds: rooms.map(({channelId}) => channelId), isQuiet: true}));
   };
 
 export const receiveConversationList =

@@ -11,6 +11,7 @@ import {
   withoutRecords,
 } from '#/core/store/recordStoreHelpers';
 import {leaveChannel} from '../channels/actions';
+import {errorAction, refusingRoom} from '../errors';
 import {makeMemberRecordId, type OfChannel, type OfUser} from '../ids';
 import {droppedWithRoom, emptiedOnReconnect, type With} from '../sliceHandlers';
 import * as actions from './actions';
@@ -174,4 +175,6 @@ export const chatInvites = makeReducer<Invites>(makeEmptyObject, {
   [actions.removeInvite.type]: (state, {payload}) => withoutRecords(state, [payload]),
   [SUBSCRIBED]: endInvite,
   [subscribeTracker.actionTypes.FAILURE]: endInvite,
+  // The next one counts again.
+  [errorAction.type]: (state, {payload}) => withoutRecords(state, [refusingRoom(payload) ?? '']),
 });
