@@ -1,5 +1,5 @@
 import {currentSession} from '#/core/store/session';
-import {onReturn} from './onReturn';
+import {whenBack} from './whenBack';
 
 const FIRST_WAIT_MS = 5000;
 
@@ -20,7 +20,7 @@ export function askWhileLate<T>(send: () => Promise<T>): Promise<T> {
       send().then(resolve, reject);
     };
     ask(FIRST_WAIT_MS);
-    stop = onReturn(() => ask(FIRST_WAIT_MS));
+    stop = whenBack(() => ask(FIRST_WAIT_MS));
   });
   return answered.finally(() => {
     clearTimeout(next);

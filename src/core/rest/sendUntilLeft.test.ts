@@ -31,7 +31,7 @@ test('a call is sent anew only while it has not left, on a phone that is known t
 
   const lost = makeLine({leaving: false, answered: 3});
   const answer = sendUntilLeft(lost.send);
-  await rest(15_000);
+  await rest(24_000);
   expect(await answer).toBe('a token');
   expect(lost.calls.map(({signal}) => signal?.aborted)).toEqual([true, true, false]);
 });

@@ -1,8 +1,11 @@
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import type {CallOptions} from './client';
-import {onReturn} from './onReturn';
+import {whenBack} from './whenBack';
 
-const FIRST_WAIT_MS = 5000;
+/** Enough for a slow line to make its first connection. */
+const FIRST_WAIT_MS = 8000;
+/** Enough for one that has come back to take along what waits. */
+const WAIT_AFTER_RETURN_MS = 1000;
 
 /** Kept once this phone has told that a call's body has left it. Then silence says that none has. */
 const TELLS = 'tellsWhatLeaves';
@@ -37,7 +40,10 @@ export function sendUntilLeft<T>(send: (options: CallOptions) => Promise<T>): Pr
       attempt(wait);
     }
     attempt(FIRST_WAIT_MS);
-    stop = onReturn(() => sendAnew(FIRST_WAIT_MS));
+    stop = whenBack(() => {
+      clearTimeout(next);
+      next = setTimeout(() => sendAnew(FIRST_WAIT_MS), WAIT_AFTER_RETURN_MS);
+    });
   });
   return answered.finally(() => {
     clearTimeout(next);

@@ -2,7 +2,7 @@ import {appState} from '#/platform/appState';
 import {connectivity} from '#/platform/connectivity';
 
 /** Tells when the network comes back, or somebody to the app: what was sent before may have vanished. */
-export function onReturn(listener: () => void): () => void {
+export function whenBack(listener: () => void): () => void {
   // The first report only says how things are.
   let isReported = false;
   const stopNetwork = connectivity.onReport(isOnline => {
