@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useEffect} from 'react';
 import {View} from 'react-native';
 import {selectAreFeaturesSettled} from '#/core/flags/selectors';
@@ -13,9 +14,11 @@ import {navigateToNavigator} from './navigationService';
  */
 export function RoutingScreen() {
   const areFlagsKnown = useAppSelector(selectAreFeaturesSettled);
+  // What was opened above it meanwhile stays.
+  const isDue = useIsFocused() && areFlagsKnown;
   useEffect(() => {
-    if (areFlagsKnown) navigateToNavigator('App', 'TabBar', {screen: 'HomeNavigator'});
-  }, [areFlagsKnown]);
+    if (isDue) navigateToNavigator('App', 'TabBar', {screen: 'HomeNavigator'});
+  }, [isDue]);
   return (
     <View style={{flex: 1, justifyContent: 'center'}}>
       <ProgressIndicator color={primary.enabled(themed)} />

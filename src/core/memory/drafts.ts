@@ -23,6 +23,9 @@ export interface Drafts {
 export type Form = keyof Drafts;
 type Kept = Partial<Drafts>;
 
+/** Nobody comes back to the scores of every match. */
+const MOST_KEPT = 100;
+
 interface DraftsState {
   kept: Kept;
   /** What stood in the open forms when the app was last left. It counts if the app has ended since. */
@@ -53,9 +56,12 @@ export const drafts = createReducer<DraftsState>(
   {
     [keepDraft.type]: ({kept}, {form, draft}) => {
       Object.assign(kept, {[form]: draft});
+      const forms = Object.keys(kept) as Form[];
+      for (const oldest of forms.slice(0, -MOST_KEPT)) delete kept[oldest];
     },
-    [forgetDraft.type]: ({kept}, form: Form) => {
+    [forgetDraft.type]: ({kept, open}, form: Form) => {
       delete kept[form];
+      delete open[form];
     },
     [noteOpenForms.type]: (state, open: Kept) => ({...state, open}),
     [APP_STATE_ACTIVE]: state => {

@@ -1,3 +1,4 @@
+import {drafts, forgetDraft, keepDraft, noteOpenForms, openForms} from './drafts';
 import {recentSearch} from './recentSearch';
 import * as filters from './searchFilter';
 
@@ -39,4 +40,17 @@ test('a filter is staged, put into force, and returned to its default', () => {
     tournamentMatches: {defaultFilter: {}},
     gameTournaments: {defaultFilter: 'upcoming'},
   });
+});
+
+test('drafts give way to newer ones, and what was sent while the app was out of sight is gone', () => {
+  const scores = Array.from({length: 101}, (_, i) => keepDraft(`results ${i}`, []));
+  const full = scores.reduce(drafts, undefined as never);
+  expect([full.kept['results 0'], full.kept['results 1']]).toEqual([undefined, []]);
+
+  const form = () => keepDraft('createTeam', {name: 'Owls', tag: ''});
+  openForms.add(form);
+  const left = drafts(full, noteOpenForms());
+  openForms.delete(form);
+  expect(left.open).toEqual({createTeam: {name: 'Owls', tag: ''}});
+  expect(drafts(left, forgetDraft('createTeam')).open).toEqual({});
 });
