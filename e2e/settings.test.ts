@@ -100,7 +100,8 @@ test('personal details and the timezone outlast one another, and a restart', asy
   await press(page, 'Cancel');
 
   await tap(page, 'Gender');
-  await page.getByRole('radio', {name: 'Female'}).click();
+  await page.getByRole('radio', {name: 'Female', checked: false}).click();
+  await page.getByRole('radio', {name: 'Female', checked: true}).waitFor();
   await save(page);
   await press(page, 'Cancel');
 

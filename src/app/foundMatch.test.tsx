@@ -1,5 +1,6 @@
 import {BottomSheetModalProvider} from '@gorhom/bottom-sheet';
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {AccessibilityInfo} from 'react-native';
 import {Provider} from 'react-redux';
 import {authSuccess, unauth} from '#/auth/tokens/actions';
 import {setIsAppInitialized} from '#/core/device/init';
@@ -114,16 +115,24 @@ async function startApp({link = '', notification}: {link?: string; notification?
   };
 }
 
-test('a found match opens once, over any screen, and again when everybody has accepted', async () => {
+test('a found match opens and is said once, over any screen, and again when everybody has accepted', async () => {
+  const said = () =>
+    jest
+      .mocked(AccessibilityInfo.announceForAccessibilityWithOptions)
+      .mock.calls.splice(0)
+      .map(([text]) => text);
   const {push, close} = await startApp();
+  expect(said()).toEqual(['Match ready']);
   await goBack();
   expect(shown()).toBe('GameLibrary');
   expect(screen.getByText('Match ready')).toBeOnTheScreen();
   await act(async () => navigate('Modal', {screen: 'Turnstile'}));
   await push('b', 'CHECK_IN');
   expect(shown()).toBe('Turnstile');
+  expect(said()).toEqual([]);
   await push('a', 'CANCELLED');
   expect(shown()).toBe('MatchCheckin b');
+  expect(said()).toEqual(['Match ready']);
   await goBack();
   expect(shown()).toBe('Turnstile');
 
