@@ -33,6 +33,7 @@ export function Body({shown}: {shown: Shown}) {
   const parse = makeBodyParser({
     mentions,
     size,
+    isWhole,
     onMentionPress: openMention,
     onLinkPress: () => trackPostPressed('url'),
   });

@@ -17,12 +17,14 @@ const emoji = makeEmojiRule(ORDERS.emoji, ({src, text}, key) => (
 interface Options {
   mentions: readonly SocialProfile[];
   size: TextSize;
+  /** The reader has opened this one text. */
+  isWhole?: boolean;
   onMentionPress: (profile: SocialProfile) => void;
   onLinkPress: () => void;
 }
 
 /** Draws the text of a post or a comment. */
-export const makeBodyParser = ({mentions, size, onMentionPress, onLinkPress}: Options) =>
+export const makeBodyParser = ({mentions, size, isWhole, onMentionPress, onLinkPress}: Options) =>
   makeParser(
     {
       ...makeTextRules({size}),
@@ -39,5 +41,5 @@ export const makeBodyParser = ({mentions, size, onMentionPress, onLinkPress}: Op
         </PrimaryText>
       )),
     },
-    PLAYERS,
+    isWhole ? {...PLAYERS, views: 5 * PLAYERS.views} : PLAYERS,
   );
