@@ -5,7 +5,8 @@ import {ScrollView, View} from 'react-native';
 import {shallowEqual} from 'react-redux';
 import {injectContext} from '#/chat/screens/mount';
 import {selectSidebarChannels} from '#/chat/state/channels/chatList';
-import {selectChannelsLoaded} from '#/chat/state/channels/selectors';
+import {selectChannelsLoaded, selectChannelsOverdue} from '#/chat/state/channels/selectors';
+import {forceRetry} from '#/chat/state/connectionState';
 import {getCounters} from '#/chat/state/counters/commands';
 import {selectIsOnline} from '#/core/device/connectivity';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -28,6 +29,7 @@ function ChatList() {
   );
   const isOnline = useAppSelector(selectIsOnline);
   const isLoaded = useAppSelector(selectChannelsLoaded);
+  const isOverdue = useAppSelector(selectChannelsOverdue);
   const [wasPulled, setWasPulled] = useState(false);
   const {refreshControl} = useRefreshControl({
     onRevalidate() {
@@ -36,6 +38,12 @@ function ChatList() {
     },
     isRevalidatingData: !isLoaded,
   });
+
+  function retry() {
+    dispatch(forceRetry());
+    dispatch(getCounters());
+    setWasPulled(false);
+  }
 
   if (use(IsUnseen)) return null;
   if (channelIds.length === 0 && !isOnline) return <OfflineScreen />;
@@ -49,10 +57,17 @@ function ChatList() {
   if (!isLoaded || channelIds.length === 0) {
     return (
       <ScrollView refreshControl={refreshControl}>
-        <EmptyState
-          title={formatMessage(sharedMessages.noChats)}
-          description={formatMessage(sharedMessages.pullDownToRefresh)}
-        />
+        {isOverdue ? (
+          <EmptyState
+            title={formatMessage(sharedMessages.somethingWentWrong)}
+            primaryButton={{title: formatMessage(sharedMessages.retry), onPress: retry}}
+          />
+        ) : (
+          <EmptyState
+            title={formatMessage(sharedMessages.noChats)}
+            description={formatMessage(sharedMessages.pullDownToRefresh)}
+          />
+        )}
       </ScrollView>
     );
   }

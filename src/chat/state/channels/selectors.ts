@@ -66,7 +66,9 @@ export const selectSendComposingData = (state: RootState, props: OfChannel) => (
 /** The channel on screen. */
 export const selectActiveChannel = (state: RootState) => state.activeChannels;
 
-export const selectChannelsLoaded = makeRecordsPropSelector('loaders')('channelsLoaded');
+const loader = makeRecordsPropSelector('loaders');
+export const selectChannelsLoaded = loader('channelsLoaded');
+export const selectChannelsOverdue = loader('channelsOverdue');
 
 export const selectTeams = makeRecordsSelector('teams');
 export const selectTeam = makeRecordSelector('teams', 'teamId');

@@ -99,6 +99,8 @@ export const hubMemberships = makeReducer<Records<HubMembership>>(makeEmptyObjec
 
 export interface Loaders {
   channelsLoaded: boolean;
+  /** The last question went unanswered: there may be chats that nobody here knows. */
+  channelsOverdue: boolean;
   championshipsLoaded: boolean;
   hubsLoaded: boolean;
 }
@@ -106,11 +108,16 @@ export interface Loaders {
 const sets = (flags: Partial<Loaders>) => (state: Loaders) => ({...state, ...flags});
 
 export const loaders = makeReducer<Loaders>(
-  () => ({channelsLoaded: false, championshipsLoaded: false, hubsLoaded: false}),
+  () => ({
+    channelsLoaded: false,
+    channelsOverdue: false,
+    championshipsLoaded: false,
+    hubsLoaded: false,
+  }),
   {
     [fetchCountersAction.type]: sets({channelsLoaded: false}),
-    [receiveCountersAction.type]: sets({channelsLoaded: true}),
-    [countersOverdue.type]: sets({channelsLoaded: true}),
+    [receiveCountersAction.type]: sets({channelsLoaded: true, channelsOverdue: false}),
+    [countersOverdue.type]: sets({channelsLoaded: true, channelsOverdue: true}),
     [actions.fetchHubMembershipsSuccess.type]: sets({hubsLoaded: true}),
     [FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS]: sets({championshipsLoaded: true}),
   },

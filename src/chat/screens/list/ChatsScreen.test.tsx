@@ -1,0 +1,26 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {fetchCountersAction, receiveCountersAction} from '#/chat/state/counters/actions';
+import {getCounters} from '#/chat/state/counters/commands';
+import {ANSWER_TIME_LIMIT} from '#/chat/state/timers';
+import {renderInApp} from '../../../../tests/renderInApp';
+import {Chats} from './ChatsScreen';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('a chat service that answers nothing is no empty list of chats', () => {
+  const state = {session: {guid: 'me'}, internetConnection: true};
+  const {actions, store} = renderInApp(<Chats />, {state: state as never});
+  const asked = () => actions.filter(fetchCountersAction.match).length;
+  expect(screen.getByTestId('chatPlaceholder')).toBeOnTheScreen();
+  for (const count of [1, 2]) {
+    act(() => void store.dispatch(getCounters() as never));
+    act(() => jest.advanceTimersByTime(ANSWER_TIME_LIMIT));
+    expect(screen.queryByText(/any chats yet/)).toBeNull();
+    fireEvent.press(screen.getByRole('button', {name: 'Retry'}));
+    expect(asked()).toBe(2 * count);
+    expect(screen.getByTestId('chatPlaceholder')).toBeOnTheScreen();
+  }
+  act(() => void store.dispatch(receiveCountersAction({counters: {}})));
+  expect(screen.getByText(/any chats yet/)).toBeOnTheScreen();
+});
