@@ -4,13 +4,13 @@ import {getOwn} from '#/core/records';
 import {searchFor} from '#/core/searchText';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {byNickname} from '#/users/data/nicknames';
-import {selectChatPresences, selectVCards} from '../vCards/selectors';
+import {selectChatPresences, selectFindNickname} from '../vCards/selectors';
 
 const selectSortedFriendsIds = createStableSelector(
-  [selectFriendsIds, selectVCards],
-  (ids, vCards) =>
+  [selectFriendsIds, selectFindNickname],
+  (ids, findNickname) =>
     ids
-      ?.map(id => ({id, nickname: getOwn(vCards, id)?.n}))
+      ?.map(id => ({id, nickname: findNickname(id)}))
       .sort(byNickname('toLowerCase'))
       .map(({id}) => id),
 );
@@ -28,10 +28,14 @@ export const selectOnlineFriendsCount = (state: RootState): number =>
 /** The friends whose nickname holds the query, in any case; without a query, all. By nickname. */
 export const makeSelectFriendsSearch = () =>
   createStableSelector(
-    [selectSortedFriendsIds, selectVCards, (_: RootState, {query}: {query?: string}) => query],
-    (ids, vCards, query) => {
+    [
+      selectSortedFriendsIds,
+      selectFindNickname,
+      (_: RootState, {query}: {query?: string}) => query,
+    ],
+    (ids, findNickname, query) => {
       if (!query) return ids;
       const isWanted = searchFor(query);
-      return ids?.filter(id => isWanted(getOwn(vCards, id)?.n));
+      return ids?.filter(id => isWanted(findNickname(id)));
     },
   );

@@ -5,13 +5,17 @@ import {selectIsOnlineIn} from './hooks';
 const state = {
   session: {friends_ids: ['zed', 'kilo', 'cardless', 'ann']},
   vCards: {zed: {n: 'Zed'}, kilo: {n: 'kilo.byte'}, ann: {n: 'anK'}},
+  // Of whom the card service says nothing, the platform knows the name.
+  userSummaries_next: {entities: {cardless: {nickname: 'Bo'}, zed: {nickname: 'Old name'}}},
   chatPresences: {zed: true, ann: true, kilo: false},
   channels: {room: {channelType: 'HUB'}, zed: {channelType: 'USER'}},
   groupChatPresences: {room_kilo: {}},
 } as unknown as RootState;
 
 test.each([
-  ['', ['cardless', 'ann', 'kilo', 'zed']],
+  ['', ['ann', 'cardless', 'kilo', 'zed']],
+  ['bo', ['cardless']],
+  ['old', []],
   ['K', ['ann', 'kilo']],
   ['.', ['kilo']],
   ['(', []],

@@ -1,8 +1,7 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeRecordSelector} from '#/core/store/recordStoreHelpers';
-import {selectVCards} from '../vCards/selectors';
+import {selectFindNickname} from '../vCards/selectors';
 
 export const selectComposingByChannel = makeRecordSelector('composing', 'channelId');
 
@@ -14,6 +13,7 @@ export const makeSelectOthersComposingInChannel = () =>
 
 /** A typist whose card isn't loaded has no nickname, and still counts. */
 export const makeSelectOthersComposingInChannelNicknames = () =>
-  createStableSelector([makeSelectOthersComposingInChannel(), selectVCards], (userIds, vCards) =>
-    userIds.map(userId => getOwn(vCards, userId)?.n),
+  createStableSelector(
+    [makeSelectOthersComposingInChannel(), selectFindNickname],
+    (userIds, findNickname) => userIds.map(findNickname),
   );

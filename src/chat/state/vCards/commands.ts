@@ -3,6 +3,7 @@ import {ONCE} from '#/core/rest/client';
 import {isNotFound} from '#/core/rest/errors';
 import {currentSession} from '#/core/store/session';
 import {clientTimeNow} from '#/core/time/clock';
+import {getMissingUserSummaries} from '#/users/data/summaries/missing';
 import {getJidNodeChannelType} from '../addressing/channelIds';
 import {dispatchAndEmit} from '../hostEvents';
 import type {ChatCommand} from '../services';
@@ -77,6 +78,8 @@ export const getVCards =
     } catch (error) {
       if (session !== currentSession()) return;
       dispatch(actions.fetchVCardsFailure({result: userIds, error}));
+      // Another service knows their names too.
+      void dispatch(getMissingUserSummaries(missing));
       // Who has no card won't have one in a minute either.
       if (missing.length === 1 && isNotFound(error)) return;
       const release = actions.releaseVCards({result: missing});

@@ -1,11 +1,13 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
+import {getOwn} from '#/core/records';
 import {
   makeRecordExistsSelector,
   makeRecordPropSelector,
   makeRecordSelector,
   makeRecordsSelector,
 } from '#/core/store/recordStoreHelpers';
+import * as summaries from '#/users/data/summaries/selectors';
 import type {OfUser} from '../ids';
 import type {VCards} from './types';
 
@@ -13,13 +15,29 @@ export const selectVCards = makeRecordsSelector('vCards');
 export const selectVCard = makeRecordSelector('vCards', 'userId');
 
 const field = makeRecordPropSelector(selectVCard);
-export const selectNickname = field('n');
-export const selectAvatar = field('a');
+const selectOwnNickname = field('n');
+const selectOwnAvatar = field('a');
 export const selectShow = field('h');
 
 /** A presence may have left a card that holds an availability and nothing else. */
 export const selectHasVCard = (state: RootState, props: OfUser): boolean =>
-  selectNickname(state, props) !== undefined;
+  selectOwnNickname(state, props) !== undefined;
+
+/** The platform's summary of a user stands in for a card that hasn't come. */
+export const selectNickname = (state: RootState, user: Partial<OfUser>): string | undefined =>
+  selectOwnNickname(state, user) ?? summaries.selectNickname(state, user) ?? undefined;
+
+export const selectAvatar = (state: RootState, user: OfUser): string | undefined =>
+  selectHasVCard(state, user)
+    ? selectOwnAvatar(state, user)
+    : (summaries.selectAvatar(state, user) ?? undefined);
+
+/** The nicknames of many, as `selectNickname` gives that of one. */
+export const selectFindNickname = createSelector(
+  [selectVCards, summaries.selectUserSummaries],
+  (vCards, others) => (userId: string) =>
+    getOwn(vCards, userId)?.n ?? getOwn(others, userId)?.nickname ?? undefined,
+);
 
 export const selectFetchingVCards = makeRecordsSelector('vCardsRequests');
 export const selectFetchingVCard = makeRecordSelector('vCardsRequests', 'userId');
