@@ -122,7 +122,10 @@ test('a picture grows out of its thumbnail', async () => {
     () => document.querySelector('[data-testid=previewPicture]')?.clientWidth === innerWidth,
   );
   await press(page, 'Close');
+  // What opens while it fades is not closed in its place.
+  await openRoute(page, 'Account');
   await preview.waitFor({state: 'detached'});
+  await see(page, 'Account information');
 });
 
 test('what is written without a connection arrives once: by itself, or on a retry', async () => {

@@ -320,6 +320,12 @@ test('what comes from outside closes no screen of the player', async () => {
   await goBack();
   expect(name()).toHaveDisplayValue('Half a word');
 
+  // A late answer to one invitation has its own place.
+  await link('inv/abc');
+  await link('inv/xyz');
+  await goBack();
+  expect(navigationRef.getCurrentRoute()?.params).toMatchObject({inviteCode: 'abc'});
+
   // The question lies covered, and keeps nobody from a tab.
   await link('cs2/tournaments');
   expect(shown()).toBe('CurrentGame');
