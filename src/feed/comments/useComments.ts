@@ -9,6 +9,8 @@ import {fetchComments} from '#/feed/data/socialActions';
 import type {Loading} from '#/ui/loaded/loading';
 
 const PAGE_SIZE = 10;
+/** A first page brings all that is shown already, so that no slow answer takes its readers' rows. */
+const MOST_AT_ONCE = 50;
 
 type Asked =
   /** The first page: of a list from an earlier visit, or anew of one that has come since. */
@@ -42,7 +44,9 @@ export function useComments(postId: string, visit?: object) {
       next.page === 'next'
         ? `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`
         : undefined;
-    const query = {postId, limit: PAGE_SIZE, sort: Sort.Asc, offset};
+    const shown = next.page === 'first' ? (ids?.length ?? 0) : 0;
+    const limit = Math.min(Math.max(PAGE_SIZE, shown), MOST_AT_ONCE);
+    const query = {postId, limit, sort: Sort.Asc, offset};
     dispatch(withRequestId(fetchComments.request)(requestId, query));
   }
 
