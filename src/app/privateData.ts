@@ -32,7 +32,7 @@ import {getMemberships} from '#/missions/data/memberships/requests';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
 
 /** Short at first, since a player waits, and long for a service that is down for everybody. */
-const sessionRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 45_000});
+const sessionRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
 
 /** Asks for the session until it is there: without it no screen opens, and no found match is seen. */
 function* fetchSession(): Generator {
