@@ -1,6 +1,7 @@
 import type {Store} from '@reduxjs/toolkit';
 import type {Page} from 'playwright-core';
 import {PRODUCTS} from '#sandbox/world/memberships';
+import {playerId} from '#sandbox/world/story';
 import {
   loseAnswer,
   openAs,
@@ -176,6 +177,10 @@ test('a new e-mail address and a deletion sign out, end the pushes, and keep no 
       Object.keys(localStorage).some(key => key.endsWith('deviceToken')),
     );
   }
+  const friend = {channelId: playerId('Mirelle'), channelType: 'USER'};
+  await openRoute(jun, 'Messages', friend);
+  await jun.getByRole('textbox').filter({visible: true}).fill('See you');
+  await jun.waitForFunction(() => localStorage.getItem('messageDraft')?.includes('See you'));
   await openRoute(jun, 'SettingsEmail');
   await field(jun, 'New email address').fill('new@players.test');
   await field(jun, 'Confirm new email address').fill('new@players.test');
@@ -188,6 +193,8 @@ test('a new e-mail address and a deletion sign out, end the pushes, and keep no 
   await save(jun);
   await seeButton(jun, 'Login');
   expect(world.playerNamed('Jun').email).toBe('new@players.test');
+  // Who has to sign in again finds what they were writing.
+  expect(await jun.evaluate(() => localStorage.getItem('messageDraft'))).toContain('See you');
 
   await openRoute(pascal, 'Account');
   const password = pascal.getByLabel('Password');

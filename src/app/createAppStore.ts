@@ -2,7 +2,7 @@ import {configureStore, type Middleware} from '@reduxjs/toolkit';
 import createSagaMiddleware, {END, type Saga, type Task} from 'redux-saga';
 import {cleanForNewcomer} from '#/auth/currentUser/owner';
 import {socketMiddleware} from '#/auth/realtime/socketMiddleware';
-import {selectIsSigningOut} from '#/auth/tokens/selectors';
+import {selectSignInPhase} from '#/auth/tokens/selectors';
 import {createChatServices} from '#/chat/connection/createChatServices';
 import type {ChatServices} from '#/chat/state/services';
 import {isSet} from '#/core/config/settings';
@@ -30,7 +30,8 @@ const sessionMiddleware: Middleware =
  * A login may end by itself, as after a change of the password, and its player come back: only
  * "Logout" takes their texts along. Another player finds none of them.
  */
-const selectLeft = (state: RootState) => (selectIsSigningOut(state) ? [] : WRITTEN_SLICES);
+const selectLeft = (state: RootState) =>
+  selectSignInPhase(state) === 'signingOut' ? [] : WRITTEN_SLICES;
 
 /**
  * The one store. An action passes the deferred commands and the socket middleware, then the

@@ -93,7 +93,7 @@ export const setAccessToken = createPayloadedAction<string>(SET_ACCESS_TOKEN);
 export const accessTokenExpiring = createPayloadedAction(ACCESS_TOKEN_EXPIRING);
 export const accessTokenInvalid = createPayloadedAction(ACCESS_TOKEN_INVALID);
 export const unauth = createPayloadedAction(UNAUTH);
-export const logout = createPayloadedAction(LOGOUT);
+export const logout = createPayloadedAction<{isComingBack: boolean}>(LOGOUT);
 
 /** The service has yet to answer a sign-in, or couldn't be reached. */
 export const signInUnanswered = createPayloadedAction('SIGN_IN_UNANSWERED');

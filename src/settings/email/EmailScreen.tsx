@@ -27,11 +27,6 @@ export function SettingsEmail() {
   const form = {email: '', confirmEmail: '', password: '', ...typed};
   // The password is typed anew.
   const {password: _, ...addresses} = typed;
-  useClosedFromOutside(() =>
-    addresses.email === current && !addresses.confirmEmail
-      ? undefined
-      : keepDraft('settings email', addresses),
-  );
   const errors = validate(form);
   const bind = (name: keyof EmailForm) => ({
     value: form[name],
@@ -42,18 +37,24 @@ export function SettingsEmail() {
   // The account, fetched again after a failure, shows whether only the answer was lost.
   const isDoneAnyway = Boolean(error) && meta?.args.email === current;
   useEffect(() => {
-    if (isDoneAnyway) dispatch(logout());
+    if (isDoneAnyway) dispatch(logout({isComingBack: true}));
   }, [isDoneAnyway, dispatch]);
 
   const save = () => {
     if (!userId) return;
     dispatchAndWait({userId, ...form}).then(
-      () => dispatch(logout()),
+      () => dispatch(logout({isComingBack: true})),
       () => {}, // The form shows `error`.
     );
   };
+  const isSaved = status === 'loaded' || isDoneAnyway;
   // The sign-out that follows a success takes a moment too.
-  const isSaving = isLoading || status === 'loaded' || isDoneAnyway;
+  const isSaving = isLoading || isSaved;
+  useClosedFromOutside(() =>
+    isSaved || (addresses.email === current && !addresses.confirmEmail)
+      ? undefined
+      : keepDraft('settings email', addresses),
+  );
   return (
     <Form canSave={!Object.keys(errors).length} isSaving={isSaving} onSave={save}>
       <View>
