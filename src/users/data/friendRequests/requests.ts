@@ -11,7 +11,11 @@ export const getFriendRequests = createRequest<api.Page, SentRequest[]>(
   DOMAIN,
   'getFriendRequests',
   extractPayload(api.list),
-  {hashArguments: ({userId, offset, limit}) => generateCustomId(userId, offset, limit)},
+  {
+    hashArguments: ({userId, offset, limit}) => generateCustomId(userId, offset, limit),
+    // Deleted accounts leave requests behind that can't be shown: a short list may still go on.
+    hasMoreSelector: ({limit = api.PAGE_SIZE}, sent) => (sent?.length ?? 0) >= limit,
+  },
 );
 
 export const getFriendRequestsCount = createRequest<

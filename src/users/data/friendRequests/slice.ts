@@ -73,7 +73,7 @@ export const friendRequests = createDomain('friendRequests', noRequests)
       setResult(
         state,
         action,
-        page.map(request => request?.user?.id ?? ''),
+        page.flatMap(request => request?.user?.id ?? []),
       );
       const isLast = page.length < (action.meta.request.args.limit ?? PAGE_SIZE);
       if (isLast) dropUnlisted(state);
