@@ -67,7 +67,7 @@ test.each([
 test('an iPhone’s keyboard makes way for a sheet, which would rise behind it', async () => {
   const page = await openAs('Mirelle', {isIPhone: true});
   await openRoute(page, 'CreatePost');
-  const field = page.getByRole('textbox').last();
+  const field = page.getByRole('textbox', {includeHidden: true}).last();
   await field.focus();
   // A click would take the focus by itself, as no touch does on a phone.
   await page.getByText('Image', {exact: true}).last().dispatchEvent('click');

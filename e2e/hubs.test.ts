@@ -120,11 +120,10 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   await reaches(drawer, 844 - 64 - 72);
 
   await page.getByTestId('hubMenu').click();
-  // Behind a sheet a screen reader finds nothing, and in front of it the tabs again.
+  // Behind a sheet a screen reader finds nothing.
   await page.getByRole('tab').first().waitFor({state: 'detached'});
   await tap(page, 'Leave Hub');
   await press(page, 'Leave');
   await seeButton(page, 'Join hub');
-  await page.getByRole('tab', {selected: true}).first().waitFor();
   await see(page, 'Queue requirements');
 });

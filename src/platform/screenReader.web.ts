@@ -2,12 +2,13 @@ const KEPT_MS = 5000;
 
 let region: HTMLElement | undefined;
 
-/** Browsers say what is put into a live region. Nobody sees this one. */
+/** Browsers say what is put into a live region. Nobody sees this one, nor finds its texts in the page. */
 function makeRegion(): HTMLElement {
+  const host = document.body.appendChild(document.createElement('div'));
+  host.style.cssText = 'position: absolute; clip-path: inset(50%)';
   const element = document.createElement('div');
   element.setAttribute('aria-live', 'polite');
-  element.style.cssText = 'position: absolute; clip-path: inset(50%)';
-  return document.body.appendChild(element);
+  return host.attachShadow({mode: 'closed'}).appendChild(element);
 }
 
 /** Says a text to those who hear the screen. */
@@ -15,7 +16,6 @@ export function say(text: string): void {
   region ??= makeRegion();
   const line = document.createElement('p');
   line.textContent = text;
-  line.style.cssText = 'width: 0; height: 0; margin: 0; overflow: hidden';
   region.append(line);
   setTimeout(() => line.remove(), KEPT_MS);
 }

@@ -14,7 +14,7 @@ function subscribe(listener: () => void) {
   return () => void listeners.delete(listener);
 }
 
-/** Keeps what lies behind a sheet from those who hear the screen, until the sheet has left. */
+/** Keeps what lies behind a sheet from those who hear the screen, as long as it stands. */
 export function useHiddenBehind(isUp: boolean): void {
   useEffect(() => {
     if (!isUp) return;
@@ -33,10 +33,12 @@ type Props = {
 export function BehindSheets({isCovered, children}: Props) {
   const isBehind = useSyncExternalStore(subscribe, () => sheetsUp > 0);
   const screens = useRef<View>(null);
-  // A browser goes on telling of what holds the focus.
+  // A browser goes on telling of what holds the focus. Text fields lose it with the keyboard.
   useEffect(() => {
     if (!isBehind || Platform.OS !== 'web') return;
-    const focused = (screens.current as unknown as Element).querySelector<HTMLElement>(':focus');
+    const focused = (screens.current as unknown as Element).querySelector<HTMLElement>(
+      ':focus:not(input, textarea)',
+    );
     focused?.blur();
   }, [isBehind]);
   return (
