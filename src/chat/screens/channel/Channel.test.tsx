@@ -18,6 +18,7 @@ import {receiveInvite} from '#/chat/state/rooms/actions';
 import type {RoomPhase} from '#/chat/state/rooms/opening';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
 import {receiveComposingAction} from '#/chat/state/typing/actions';
+import {blockEntity, unblockEntity} from '#/users/data/blocks/requests';
 import {answerChatCalls, archiveId, makeMessage} from '../../../../tests/chatStore';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {Channel} from './Channel';
@@ -107,6 +108,47 @@ describe('the composer', () => {
     expect(notices()).toBe(1);
     expect(field().props.value).toBe('');
     expect(screen.getByText('a &lt; b')).toBeOnTheScreen();
+
+    for (const text of ['b', 'c']) {
+      fireEvent.changeText(field(), text);
+      fireEvent.press(screen.getByRole('button', {name: 'Send'}));
+    }
+    expect(notices()).toBe(2);
+    fireEvent.changeText(field(), 'd');
+    expect(notices()).toBe(2);
+    act(() => jest.advanceTimersByTime(11_000));
+    expect(notices()).toBe(3);
+  });
+
+  test('takes no emoji for which a message has no room', () => {
+    renderInApp(chatWith('ann'), {state} as never);
+    fireEvent.press(screen.getByRole('button', {name: 'Emoji'}));
+    for (const [length, isTaken] of [
+      [1999, false],
+      [100, true],
+    ] as const) {
+      fireEvent.changeText(field(), 'a'.repeat(length));
+      fireEvent.press(screen.getByLabelText('vantrel meh'));
+      expect(field().props.value.length > length).toBe(isTaken);
+    }
+  });
+
+  test('is gone for whom one has blocked, until the block is lifted', () => {
+    const {store} = renderInApp(chatWith('ann'), {state} as never);
+    const change = {
+      userId: 'me',
+      entityId: 'ann',
+      entityType: 'user',
+      blockType: 'social',
+    } as const;
+    const record = {blocked: {id: 'ann', type: 'user'}, type: 'social'} as const;
+    act(() => void store.dispatch(blockEntity.success('id', record, change)));
+    expect(screen.queryByPlaceholderText(/^Message /)).toBeNull();
+    expect(screen.getByText('You blocked Ann')).toBeOnTheScreen();
+    expect(store.getState().channels).toEqual({});
+    act(() => void store.dispatch(unblockEntity.success('id', record, change)));
+    expect(field()).toBeOnTheScreen();
+    expect(store.getState().channels).toHaveProperty('ann');
   });
 
   test('keeps a text for its own channel when the view goes over to another', () => {

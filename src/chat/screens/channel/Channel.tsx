@@ -1,11 +1,15 @@
 import {useIntl} from 'react-intl';
 import {MessageEditor} from '#/chat/screens/composer/MessageEditor';
 import {Messages} from '#/chat/screens/stream/Messages';
-import {Centered, FailureLine, Spinner} from '#/chat/screens/stream/notices';
+import {Centered, FailureLine, Notice, Spinner} from '#/chat/screens/stream/notices';
 import {SpokenMessages} from '#/chat/screens/stream/SpokenMessages';
 import {useMarkAsRead} from '#/chat/screens/stream/useMessages';
+import {selectChannelName} from '#/chat/state/channels/chatList';
+import type {OfChannel} from '#/chat/state/ids';
 import {useAppState} from '#/core/device/useAppState';
+import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
 import EmptyState from '#/ui/states/EmptyState';
 import styled from '#/ui/theme/styled';
 import {theme} from '#/ui/theme/tokens';
@@ -34,7 +38,7 @@ export const Channel = (props: Props) => (
 function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
   const {formatMessage} = useIntl();
   const {channelId} = address;
-  const {view, isShown, isFocused, retry} = useChannel(address);
+  const {view, isShown, isFocused, isBlocked, retry} = useChannel(address);
   const isInForeground = useAppState() !== 'background';
   const isBeingRead = shouldMarkAsRead && isShown && isFocused && isInForeground;
   useMarkAsRead(channelId, isBeingRead);
@@ -58,8 +62,25 @@ function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
       {view === 'outdated' && <FailureLine onRetry={retry} />}
       <Messages channelId={channelId} />
       <SpokenMessages channelId={channelId} isBeingRead={isBeingRead} />
-      <Composing channelId={channelId} isAnimated />
-      <MessageEditor autofocus={autoFocus} channelId={channelId} />
+      {isBlocked ? (
+        <BlockedNotice channelId={channelId} />
+      ) : (
+        <>
+          <Composing channelId={channelId} isAnimated />
+          <MessageEditor autofocus={autoFocus} channelId={channelId} />
+        </>
+      )}
     </>
+  );
+}
+
+/** In the place of the composer. */
+function BlockedNotice({channelId}: OfChannel) {
+  const {formatMessage} = useIntl();
+  const name = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';
+  return (
+    <Notice style={{paddingTop: EDGE, paddingBottom: useBottomSpace()}}>
+      {formatMessage(sharedMessages.youBlockedEntity, {name})}
+    </Notice>
   );
 }

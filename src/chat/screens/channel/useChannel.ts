@@ -1,5 +1,6 @@
 import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useState} from 'react';
+import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {type ChannelType, isRoomType} from '#/chat/state/addressing/channelTypes';
 import {setActiveChannel} from '#/chat/state/channels/actions';
@@ -15,6 +16,8 @@ import {
 import type {ChatCommand} from '#/chat/state/services';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
+import {selectBlock} from '#/users/data/blocks/selectors';
+import {BlockType} from '#/users/data/blocks/types';
 
 export interface ChannelAddress extends OfChannel {
   channelType: ChannelType;
@@ -48,6 +51,10 @@ const deactivate =
     if (selectActiveChannel(getState()) === channelId) dispatch(setActiveChannel(null));
   };
 
+/** Nobody writes to whom they have blocked. A block among rivals only keeps two out of one match. */
+const selectHasBlocked = (state: RootState, userId: string, entityId: string): boolean =>
+  selectBlock(state, {userId, entityId, entityType: 'user'})?.type === BlockType.Social;
+
 /** Sets a channel up for a view, and keeps it the active one while that view is in front. */
 export function useChannel({channelId, channelType, secondaryId}: ChannelAddress) {
   const dispatch = useAppDispatch();
@@ -59,6 +66,7 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
   const isMember = useAppSelector(state =>
     selectIsMember(state, {memberId: makeMemberRecordId({channelId, userId})}),
   );
+  const isBlocked = useAppSelector(state => !isRoom && selectHasBlocked(state, userId, channelId));
   const [isShown, setIsShown] = useState(false);
   const view = isRoom ? chooseRoomView({phase, isMember, isShown}) : 'shown';
   const isShownNow = view === 'shown' || view === 'outdated';
@@ -67,11 +75,11 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
 
   const setUp = () => {
     const channel = {channelId, channelType, secondaryId: secondaryId ?? undefined};
-    if (userId && channelId) dispatch(setupChannel({...channel, isActivation: true}));
+    if (userId && channelId && !isBlocked) dispatch(setupChannel({...channel, isActivation: true}));
   };
   const onReason = useEffectEvent(setUp);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each is a reason to set it up
-  useEffect(() => onReason(), [channelId, channelType, secondaryId, userId]);
+  useEffect(() => onReason(), [channelId, channelType, secondaryId, userId, isBlocked]);
   // A reconnection closes every room, and a first connection is what a failed one may have lacked.
   useEffect(() => {
     if (isClosed) onReason();
@@ -91,5 +99,5 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
     return () => dispatch(deactivate(channelId));
   }, [dispatch, channelId, isFocused]);
 
-  return {view, isShown: isShownNow, isFocused, retry: setUp};
+  return {view, isShown: isShownNow, isFocused, isBlocked, retry: setUp};
 }

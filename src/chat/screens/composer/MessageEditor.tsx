@@ -12,10 +12,8 @@ import {inputIcons} from '#/ui/media/systemIcons';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {MessageInputAutocompleteOptions} from './MessageInputAutocompleteOptions';
-import {useMessageEditor} from './useMessageEditor';
+import {BODY_LENGTH_LIMIT, useMessageEditor} from './useMessageEditor';
 import {useSendImage} from './useSendImage';
-
-export const BODY_LENGTH_LIMIT = 2000;
 
 const Bar = styled.View`
   flex-direction: row;

@@ -13,31 +13,44 @@ import {useComposerInput} from '#/ui/composer/useComposerInput';
 /** The system may end the app without a word, so a draft is kept at every pause. */
 const PAUSE_MS = 1000;
 
+export const BODY_LENGTH_LIMIT = 2000;
+
 /** The text of one channel's composer: its draft, the notice of typing, and its sending. */
 export function useMessageEditor({channelId, autofocus}: OfChannel & {autofocus?: boolean}) {
   const dispatch = useAppDispatch();
   const draft = useAppSelector(state => selectMessageDraft(state, {channelId})) ?? '';
   const input = useComposerInput(autofocus, draft);
-  const {value} = input.autocompleteState;
+  const {value, currentWord} = input.autocompleteState;
   useDraft({channelId, draft, value, onChangeText: input.onChangeText});
 
-  const tellTyping = useThrottledCallback(
-    () => dispatch(sendComposing({channelId})),
-    COMPOSING_TIMEOUT,
-  );
+  // One notice in ten seconds is enough, and none is due once the message has gone.
+  const isTyping = useRef(false);
+  const tellTyping = useThrottledCallback(() => {
+    if (isTyping.current) dispatch(sendComposing({channelId}));
+  }, COMPOSING_TIMEOUT);
   useEffect(() => tellTyping.cancel, [tellTyping]);
 
   const isEmpty = value.trim() === '';
+  // The field holds back only what is typed. A blank follows each word.
+  const hasRoomFor = (word: string, replaced = '') =>
+    value.length - replaced.length + word.length < BODY_LENGTH_LIMIT;
   return {
     ...input,
     isEmpty,
+    insertWord(word: string) {
+      if (hasRoomFor(word)) input.insertWord(word);
+    },
+    replaceWord(word: string) {
+      if (hasRoomFor(word, currentWord)) input.replaceWord(word);
+    },
     onInput(text: string) {
+      isTyping.current = true;
       tellTyping();
       input.onChangeText(text);
     },
     send() {
       if (isEmpty) return;
-      tellTyping.cancel();
+      isTyping.current = false;
       dispatch(sendMessage({channelId, body: value}));
       input.resetInput();
     },

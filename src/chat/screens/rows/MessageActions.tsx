@@ -7,6 +7,7 @@ import {resendMessage} from '#/chat/state/messages/commands';
 import {selectFailedMessages} from '#/chat/state/messages/selectors';
 import type {LocalMessage, Message} from '#/chat/state/messages/types';
 import {deleteReq} from '#/chat/state/operations/trackers';
+import type {ChatCommand} from '#/chat/state/services';
 import {xmlUnescape} from '#/chat/state/stanzaText';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -20,12 +21,21 @@ import {selectCanDeleteMessage} from './selectors';
 
 export type Choose = (message: Message | LocalMessage) => void;
 
+/** Somebody else's picture can be neither copied nor deleted. */
+const hasActions =
+  (message: Message | LocalMessage): ChatCommand<boolean> =>
+  (_dispatch, getState) =>
+    'status' in message || Boolean(message.body) || selectCanDeleteMessage(getState(), message);
+
 /** One sheet for all rows of a list: it stays with its message while rows come and go. */
 export function useMessageActions() {
   const [chosen, setChosen] = useState<{message?: Message | LocalMessage; isOpen: boolean}>({
     isOpen: false,
   });
-  const choose: Choose = message => setChosen({message, isOpen: true});
+  const dispatch = useAppDispatch();
+  const choose: Choose = message => {
+    if (dispatch(hasActions(message))) setChosen({message, isOpen: true});
+  };
   const close = () => setChosen(now => ({...now, isOpen: false}));
   const {message, isOpen} = chosen;
   const sheet = message && (
@@ -60,7 +70,7 @@ function StoredActions({message, close}: {message: Message; close: () => void}) 
   };
   return (
     <>
-      <Action text={formatMessage(sharedMessages.copy)} onPress={copy} />
+      {message.body ? <Action text={formatMessage(sharedMessages.copy)} onPress={copy} /> : null}
       {canDelete && (
         <Action
           text={formatMessage(sharedMessages.delete)}
