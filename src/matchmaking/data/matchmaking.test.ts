@@ -53,8 +53,9 @@ const cooldown = () => app.queues.selectCurrentUserQueue(state(), {userId})?.las
 const join = (hub: string) =>
   road.store.dispatch(app.queues.joinQueuesByEntity({entityType: 'hub', entityId: hub, userId}));
 
-const isAskingForMatches = () =>
-  Object.values(state().userMatches.requests).some(({status}) => status === 'loading');
+const isAsking = (list: 'userMatches' | 'userQueues') =>
+  Object.values(state()[list].requests).some(({status}) => status === 'loading');
+const isAskingForMatches = () => isAsking('userMatches');
 
 /** Waits in the queue of a hub until the sandbox is told to find the match. */
 async function findMatch(hub = hubId(1), pace?: Partial<Pace>): Promise<string> {
@@ -304,18 +305,35 @@ test('an aborted match goes once the list lacks it, and a new date stands in the
   await until(() => !selectDraft(state(), `results ${matchId}`));
 });
 
-test('a queue that could not be left still shows', async () => {
+test('who has lost one place in a hub keeps the other, as long as the service does', async () => {
   const {control, world} = road.sandbox;
   const [queue, other] = world.queues.of(hubId(1)) as [Queue, Queue];
   other.open = true;
+  const leaveUnheard = (left: Queue) => {
+    const push = jest.spyOn(world, 'pushToPlayer').mockImplementation();
+    world.queues.leave(userId, left);
+    push.mockRestore();
+  };
   await join(hubId(1));
   await until(() => places()?.length === 2);
-  control.fail({method: 'DELETE', path: `/queue/v1/player/${other.id}`, status: 403});
-  for (const {id} of [queue, other]) void road.store.dispatch(app.queues.leaveQueue({id, userId}));
-  await until(() => places()?.length === 0);
+  world.queues.leave(userId, queue);
   await until(() => places()?.length === 1);
-  world.queues.leave(userId, other);
+  expect(places()).toMatchObject([{queueId: other.id}]);
+
+  // One push for both.
+  await join(hubId(1));
+  await until(() => places()?.length === 2 && !isAsking('userQueues'));
+  leaveUnheard(other);
+  world.queues.leave(userId, queue);
+  await until(() => places()?.length === 0);
+
+  // A place of which only the app still knows can be left too.
   other.open = false;
+  await join(hubId(1));
+  await until(() => places()?.length === 1 && !isAsking('userQueues'));
+  leaveUnheard(queue);
+  control.fail({method: 'DELETE', path: '/queue/v1/player', status: 404});
+  void road.store.dispatch(app.queues.leaveQueue({id: queue.id, userId}));
   await until(() => places()?.length === 0);
 });
 

@@ -31,6 +31,7 @@ import {userMatchRescheduled} from './match/events';
 import {checkInMatch, getMatch} from './match/requests';
 import {MatchState} from './match/types';
 import {ASK_EVERY_MS, choosePause, urgentTimeout} from './pace';
+import {userQueueUnsubscribed} from './queues/events';
 import {getUserQueues, joinQueue, joinQueuesByEntity, leaveQueue} from './queues/requests';
 import {selectCurrentUserQueue} from './queues/userQueueSelectors';
 import {
@@ -67,6 +68,9 @@ const AFTER_ANSWER: Record<Standing, Standing> = {
   waiting: 'between',
   between: 'free',
 };
+
+/** A place that can't be left may be gone, and one that is gone may have taken others along. */
+const QUEUE_CHANGES = [leaveQueue.failure.type, userQueueUnsubscribed.dataActionType];
 
 const selectIsWaiting = (state: RootState): boolean =>
   Boolean(
@@ -177,7 +181,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   yield race([
     call(subscribePrivateUserChannel, userId),
     call(() => followList(getUserMatches, userId, changesMatches, urgentTimeout)),
-    call(() => followList(getUserQueues, userId, leaveQueue.failure.type)),
+    call(() => followList(getUserQueues, userId, QUEUE_CHANGES)),
     call(checkConnectionWhile, selectIsWaiting),
   ]);
 }

@@ -40,7 +40,12 @@ test.each<[string, Parameters<typeof userQueues>[1][], string[], object | undefi
     ['r', 'q'],
     NONE,
   ],
-  ['leaving one queue of a hub leaves all', [joined('q'), joined('r'), left('q')], [], NONE],
+  [
+    'leaving one queue of a hub leaves no other',
+    [joined('q'), joined('r'), left('q')],
+    ['r'],
+    NONE,
+  ],
   [
     'leaving may cost a wait',
     [joined('q'), left('q', 'soon')],

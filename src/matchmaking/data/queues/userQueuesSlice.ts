@@ -7,7 +7,6 @@ import {getUserQueues} from './requests';
 import type {LastPlayed, QueuePlayerEntry, UserQueueEntry} from './types';
 
 interface Departure {
-  entityId: string;
   queueId: string;
   /** Only when the user has to wait before the next join. */
   cooldown?: LastPlayed['cooldown'];
@@ -29,9 +28,9 @@ function applyPush({players, lastPlayed}: UserQueueEntry, push: Push): UserQueue
     const others = held.filter(({queueId}) => queueId !== push.joined.queueId);
     return {players: [...others, push.joined], lastPlayed: lastPlayed ?? NO_COOLDOWN};
   }
-  const {entityId, queueId, cooldown} = push.left;
+  const {queueId, cooldown} = push.left;
   return {
-    players: held.filter(entry => entry.entityId !== entityId),
+    players: held.filter(entry => entry.queueId !== queueId),
     lastPlayed: cooldown ? {queueId, cooldown} : (lastPlayed ?? NO_COOLDOWN),
   };
 }
