@@ -11,7 +11,6 @@ import {encodeBase64} from '#/core/base64';
 import {toQueryParams} from '#/core/payloads';
 import {ONCE} from '#/core/rest/client';
 import {pathSegment} from '#/core/rest/pathSegment';
-import {sendUntilLeft} from '#/core/rest/sendUntilLeft';
 import zelvanApi from '#/core/rest/zelvanApi';
 import zelvanOpenApi from '#/core/rest/zelvanOpenApi';
 
@@ -27,7 +26,8 @@ function grantOptions({client_id, client_secret}: OAuthClient) {
   return {
     withAuth: false,
     timeout: GRANT_TIMEOUT_MS,
-    // A grant may have succeeded though its answer was lost; its token or code is then spent.
+    // A grant may have succeeded though its answer was lost; its token or code is then spent. No phone
+    // tells in time that a body has left it, so silence doesn't prove that this one never did.
     retries: 0,
     headers: {
       Authorization: `Basic ${encodeBase64(`${client_id}:${client_secret}`)}`,
@@ -57,19 +57,19 @@ export async function authWithPassword(credentials: PasswordCredentials) {
   return response;
 }
 
-const sendGrant = (client: OAuthClient, grant: Record<string, string>) =>
-  sendUntilLeft(options =>
-    v1Endpoint.post<TokenAnswer>('/oauth/token', toQueryParams(grant), {
-      ...grantOptions(client),
-      ...options,
-    }),
+export const authWithAuthCode = ({code, ...client}: CodeCredentials) =>
+  v1Endpoint.post<TokenAnswer>(
+    '/oauth/token',
+    toQueryParams({code, grant_type: 'authorization_code'}),
+    grantOptions(client),
   );
 
-export const authWithAuthCode = ({code, ...client}: CodeCredentials) =>
-  sendGrant(client, {code, grant_type: 'authorization_code'});
-
 export const authWithRefreshToken = ({refresh_token, ...client}: RefreshCredentials) =>
-  sendGrant(client, {refresh_token, grant_type: 'refresh_token'});
+  v1Endpoint.post<TokenAnswer>(
+    '/oauth/token',
+    toQueryParams({refresh_token, grant_type: 'refresh_token'}),
+    grantOptions(client),
+  );
 
 /** Proves an access token by fetching the session with it. */
 export async function authWithAccessToken(token: string) {

@@ -1,7 +1,25 @@
 import {currentSession} from '#/core/store/session';
-import {whenBack} from './whenBack';
+import {appState} from '#/platform/appState';
+import {connectivity} from '#/platform/connectivity';
 
 const FIRST_WAIT_MS = 5000;
+
+/** Tells when the network comes back, or somebody to the app: what was sent before may have vanished. */
+function whenBack(listener: () => void): () => void {
+  // The first report only says how things are.
+  let isReported = false;
+  const stopNetwork = connectivity.onReport(isOnline => {
+    if (isReported && isOnline) listener();
+    isReported = true;
+  });
+  const stopApp = appState.onChange(state => {
+    if (state === 'active') listener();
+  });
+  return () => {
+    stopNetwork();
+    stopApp();
+  };
+}
 
 /**
  * For a call on which a found match waits, and that may be sent twice. One that hangs can't be told
