@@ -98,6 +98,29 @@ test('a login that ends by itself leaves its player what they have written, and 
   expect(found()).toEqual([undefined, undefined, undefined]);
 });
 
+test.each([true, false])(
+  'a "Logout" that the app has not outlived leaves nothing (signed out before the copies are read: %s)',
+  async isEarly => {
+    const first = createAppStore();
+    await first.persistor.restored;
+    first.store.dispatch(fetchCurrentSessionSuccess({guid: 'ann'} as never, {}));
+    first.store.dispatch(setMessageDraft('cem', 'a secret'));
+    first.store.dispatch(logout());
+    // An answer that was on its way.
+    first.store.dispatch(fetchCurrentSessionSuccess({guid: 'ann'} as never, {}));
+    await first.persistor.flush();
+
+    const {store, persistor} = createAppStore();
+    if (isEarly) store.dispatch(unauth());
+    await persistor.restored;
+    if (!isEarly) store.dispatch(unauth());
+    await persistor.flush();
+    store.dispatch(fetchCurrentSessionSuccess({guid: 'ann'} as never, {}));
+    expect(store.getState().messageDraft.entities).toEqual({});
+    expect(localStorage.getItem('messageDraft')).not.toContain('a secret');
+  },
+);
+
 test('a sign-out forgets everything but how far the app has come', () => {
   const {store} = createAppStore();
   const initial = store.getState();

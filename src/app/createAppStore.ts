@@ -1,8 +1,7 @@
 import {configureStore, type Middleware} from '@reduxjs/toolkit';
 import createSagaMiddleware, {END, type Saga, type Task} from 'redux-saga';
-import {cleanForNewcomer} from '#/auth/currentUser/owner';
+import {cleanForNewcomer, type Owner} from '#/auth/currentUser/owner';
 import {socketMiddleware} from '#/auth/realtime/socketMiddleware';
-import {selectSignInPhase} from '#/auth/tokens/selectors';
 import {createChatServices} from '#/chat/connection/createChatServices';
 import type {ChatServices} from '#/chat/state/services';
 import {isSet} from '#/core/config/settings';
@@ -30,8 +29,7 @@ const sessionMiddleware: Middleware =
  * A login may end by itself, as after a change of the password, and its player come back: only
  * "Logout" takes their texts along. Another player finds none of them.
  */
-const selectLeft = (state: RootState) =>
-  selectSignInPhase(state) === 'signingOut' ? [] : WRITTEN_SLICES;
+const selectLeft = ({owner}: {owner?: Owner}) => (owner?.isLeaving ? [] : WRITTEN_SLICES);
 
 /**
  * The one store. An action passes the deferred commands and the socket middleware, then the
@@ -65,7 +63,7 @@ export function createAppStore(
   const noteForms = () => openForms.size && store.dispatch(noteOpenForms());
   // Before the persistor hears of it, and writes.
   appState.onChange(state => state !== 'active' && noteForms());
-  const persistor = persistSlices(store, PERSISTED_SLICES, WRITTEN_SLICES, logger.error);
+  const persistor = persistSlices(store, PERSISTED_SLICES, selectLeft, logger.error);
   const appStore = Object.assign(store, {
     runSaga: <S extends Saga>(worker: S, ...args: Parameters<S>): Task =>
       workers.run(worker, ...args),

@@ -1,10 +1,13 @@
 import type {Reducer, UnknownAction} from '@reduxjs/toolkit';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '../session/actions';
 import type {SessionRecord} from '../session/types';
+import {LOGOUT} from '../tokens/actions';
 
 /** Whose the slices are that outlive the app. */
 export interface Owner {
   guid?: string;
+  /** They have pressed "Logout", and nothing stays. The app may end before all of it is gone. */
+  isLeaving?: boolean;
 }
 
 const arrivalOf = ({type, payload}: UnknownAction): string | undefined =>
@@ -13,6 +16,10 @@ const arrivalOf = ({type, payload}: UnknownAction): string | undefined =>
     : undefined;
 
 export function owner(state: Owner = {}, action: UnknownAction): Owner {
+  if (action.type === LOGOUT) {
+    const how = action.payload as {isComingBack?: boolean} | undefined;
+    return {...state, isLeaving: !how?.isComingBack};
+  }
   const guid = arrivalOf(action);
   return guid && guid !== state.guid ? {guid} : state;
 }

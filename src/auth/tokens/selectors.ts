@@ -51,8 +51,7 @@ export const selectIsFetching = (state: RootState): boolean => state.auth.isFetc
 export const selectSignInPhase = (state: RootState): SignInPhase => state.auth.phase;
 
 /** The player wants to leave, and the platform is still being told. */
-export const selectIsSigningOut = (state: RootState): boolean =>
-  state.auth.phase === 'signingOut' || state.auth.phase === 'changingLogin';
+export const selectIsSigningOut = (state: RootState): boolean => state.auth.phase === 'signingOut';
 
 /** Whether the last sign-in has come to nothing. One with a stored login leaves no trace here. */
 export const selectHasSignInFailed = (state: RootState): boolean => Boolean(state.auth.error);

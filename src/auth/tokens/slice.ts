@@ -6,14 +6,7 @@ import * as types from './actions';
  * Where somebody stands who isn't in the app. In trouble, the stored login is tried again until the
  * service takes it or turns it down: this is neither signed in nor signed out.
  */
-export type SignInPhase =
-  | 'idle'
-  | 'signingIn'
-  | 'unanswered'
-  | 'serverFailing'
-  | 'signingOut'
-  /** Signing out too, since the login has changed: the same player is about to sign in again. */
-  | 'changingLogin';
+export type SignInPhase = 'idle' | 'signingIn' | 'unanswered' | 'serverFailing' | 'signingOut';
 
 export interface AuthState {
   phase: SignInPhase;
@@ -49,8 +42,8 @@ export const auth = createReducer(initialAuth, {
   [types.signInServerFailing.type](state) {
     state.phase = 'serverFailing';
   },
-  [types.LOGOUT](state, how?: {isComingBack: boolean}) {
-    state.phase = how?.isComingBack ? 'changingLogin' : 'signingOut';
+  [types.LOGOUT](state) {
+    state.phase = 'signingOut';
   },
 });
 

@@ -24,7 +24,7 @@ function startPhone() {
   const errors: unknown[] = [];
   const note = (error: unknown) => errors.push(error);
   const store = configureStore({reducer: restorable(cleanOnUnauth(reducer), note)});
-  const persistor = persistSlices(store, ['letters', 'drafts'], ['drafts'], note);
+  const persistor = persistSlices(store, ['letters', 'drafts'], () => ['drafts'], note);
   const write = (payload: object): PayloadAction<object> =>
     store.dispatch({type: 'write', payload});
   const signOut = () => {

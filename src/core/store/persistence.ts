@@ -54,8 +54,8 @@ async function readSlice(name: string): Promise<object | undefined> {
 export function persistSlices(
   store: Store,
   names: readonly string[],
-  /** Those that outlive a sign-out too. */
-  lasting: readonly string[],
+  /** Names those of the stored slices that outlive the end of a login. */
+  selectLeft: (stored: Slices) => readonly string[],
   onError: (error: unknown) => void,
 ): Persistor {
   const slices = () => store.getState() as Slices;
@@ -95,13 +95,13 @@ export function persistSlices(
     const copies = await Promise.all(
       names.map(async name => [name, await readSlice(name).catch(onError)] as const),
     );
+    const stored = Object.fromEntries(copies.filter(([, slice]) => slice));
     // A start that finds no login signs out before the copies are here.
     const isSignedOut = session !== currentSession();
-    const stored = copies.filter(
-      ([name, slice]) => slice && (!isSignedOut || lasting.includes(name)),
-    );
+    const left = isSignedOut ? selectLeft(stored) : names;
+    for (const name of names) if (!left.includes(name)) delete stored[name];
     isRestored = true;
-    store.dispatch({type: RESTORED, payload: Object.fromEntries(stored)});
+    store.dispatch({type: RESTORED, payload: stored});
     if (isSignedOut) await write();
     // Only what changes from here on needs writing.
     else written = {...slices()};
