@@ -52,7 +52,8 @@ const {channelType, os} =
  */
 function* register(userId: string): Generator<unknown, boolean> {
   const owner = (yield call(push.getDeviceOwner)) as string | null;
-  if (owner && owner !== userId) yield call(push.forgetDevice);
+  // Both would be heard for good.
+  if (owner && owner !== userId && !(yield call(push.forgetDevice))) return false;
   let token: string;
   try {
     token = (yield call(push.tryGetDeviceToken)) as string;

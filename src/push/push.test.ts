@@ -146,7 +146,7 @@ test('a token that the last player could not give up is not taken over by the ne
   await untilHeard('demo');
   road.sandbox.control.fail({method: 'DELETE', path: '/notifications', status: 403});
   const unregister = jest.spyOn(pushNotifications, 'unregister').mockClear();
-  unregister.mockRejectedValueOnce(new Error('offline'));
+  unregister.mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce('still offline');
   road.store.dispatch(logout());
   await road.until(() => unregister.mock.calls.length);
   await signIn('Mirelle');
