@@ -78,10 +78,9 @@ test.each<[string, () => unknown, unknown]>([
     'blocks',
     () => {
       const {blocks} = after(getBlocks, {...me, type: 'social'}, [{blocked: null}, {blocked}]);
-      // The page stays as long as it was sent: a shorter one would be the last.
       return [idsIn(blocks).length, Object.values(blocks.requests)[0]?.result];
     },
-    [1, [expect.any(String), '']],
+    [1, [expect.any(String)]],
   ],
   [
     'streams',
