@@ -22,6 +22,9 @@ const START = Date.UTC(2027, 0, 5, 18);
 const RealDate = Date;
 const {setImmediate} = globalThis;
 
+/** More than any screen takes to be drawn. */
+const MOST_TURNS = 1000;
+
 let now = START;
 let timers: Timer[] = [];
 /** Whose code runs: one process at a time does something, until it has nothing left to do. */
@@ -31,6 +34,8 @@ let noise = new Chance(0);
 
 /** The one time of an evening. None passes but by `pass`, and that takes no real time. */
 export const clock = {
+  /** What moves on screens without end would fill an hour by itself. */
+  frameMs: 200,
   now: () => now,
   sinceStart: () => now - START,
   running: () => running,
@@ -45,6 +50,9 @@ export const clock = {
     timers.push(timer);
     return timer;
   },
+
+  requestFrame: (act: (time: number) => void) =>
+    clock.after(clock.frameMs, () => void act(now - START), running),
 
   /** Lets a process do something, with all that follows from it at once. */
   async perform<T>(process: Process | undefined, act: () => T): Promise<Awaited<T>> {
@@ -86,7 +94,8 @@ export const clock = {
   install(): void {
     process.env.TZ = 'UTC';
     const start = (act: (...args: unknown[]) => void, ms = 0, ...args: unknown[]) => {
-      const timer = clock.after(ms, () => void act(...args), running);
+      // Never at once: what repeats itself without a pause would hold the time up.
+      const timer = clock.after(Math.max(ms || 0, 1), () => void act(...args), running);
       return Object.assign(timer, {unref: () => timer, ref: () => timer});
     };
     const stop = (timer?: Timer) => {
@@ -107,13 +116,15 @@ export const clock = {
       clearTimeout: stop,
       setInterval(act: (...args: unknown[]) => void, ms: number, ...args: unknown[]) {
         const timer = start(function again() {
-          Object.assign(timer, {due: now + Math.max(ms, 1)});
+          Object.assign(timer, {due: now + Math.max(ms || 0, 1)});
           timers.push(timer);
           act(...args);
         }, ms);
         return timer;
       },
       clearInterval: stop,
+      requestAnimationFrame: clock.requestFrame,
+      cancelAnimationFrame: stop,
       setImmediate(act: (...args: unknown[]) => void, ...args: unknown[]) {
         immediates += 1;
         return setImmediate(() => {
@@ -130,8 +141,10 @@ const randomBytes = (count: number) =>
 
 /** Until no promise and no immediate is left. */
 async function settle(): Promise<void> {
-  do await new Promise(resolve => setImmediate(resolve));
-  while (immediates > 0);
+  for (let turns = 0; turns === 0 || immediates > 0; turns++) {
+    if (turns > MOST_TURNS) throw new Error('The app goes on without a pause');
+    await new Promise(resolve => setImmediate(resolve));
+  }
 }
 
 /** Of those that are due together, the one that was set first. */

@@ -20,8 +20,12 @@ export interface Area<A extends App = App> {
   steps: Record<string, Step<A>>;
   /** Trouble begins with the app's start. */
   isRoughFromStart?: boolean;
-  /** Shows a new phone what is open on one that has lived through the evening. */
-  open?(newcomer: Phone<A>, phone: Phone<A>): Promise<void>;
+  /** What is open on a phone, for a new one to open too. */
+  opened(phone: Phone<A>): unknown[];
+  /** What a phone shows of that, or holds. */
+  read(phone: Phone<A>, opened: unknown[], evening: Evening<A>): Promise<unknown>;
+  /** Whether a phone may differ in this from a new one. */
+  isRight?(difference: string): boolean;
   /** What the area must hold beside what all do. */
   judge?(evening: Evening<A>): string[];
 }
@@ -68,22 +72,26 @@ export class Evening<A extends App = App> {
     return phone;
   }
 
+  /** Lets time pass, and the phones draw what has come. */
+  async pass(ms: number): Promise<void> {
+    await clock.pass(ms);
+    for (const phone of this.phones) await phone.draw();
+  }
+
   /** Plays it to the end. Gives what the judges have found. */
   async play(): Promise<string[]> {
     const {area, chance} = this;
     if (area.isRoughFromStart) mishaps.weather?.(this.phones[0] as Phone<A>, this as never);
     for (const phone of this.phones) await phone.start();
-    await clock.pass(area.isRoughFromStart ? chance.number(3000) : MINUTE_MS / 2);
-    const doings = [
-      ...Object.values(area.steps),
-      ...Object.values(area.steps),
-      ...Object.values(mishaps),
-    ];
+    await this.pass(area.isRoughFromStart ? chance.number(3000) : MINUTE_MS / 2);
+    const steps = Object.values(area.steps);
+    const troubles: Step<A>[] = Object.values(mishaps as never);
     for (let left = chance.between(10, 40); left > 0; left--) {
       const phone = chance.pick(this.phones);
-      const done = !phone.life.isAsleep && (await chance.pick(doings)(phone, this as never));
+      const step = chance.pick(chance.happens(0.3) ? troubles : steps);
+      const done = !phone.life.isAsleep && (await step(phone, this));
       if (done) this.tell(phone.name, `— ${done}`);
-      await clock.pass(chance.happens(0.3) ? chance.number(20) : chance.number(8000));
+      await this.pass(chance.happens(0.3) ? chance.number(20) : chance.number(8000));
     }
     await this.calmDown();
     return judge(this);
@@ -94,16 +102,18 @@ export class Evening<A extends App = App> {
     this.tell('evening', 'calms down');
     this.calmSince = clock.now();
     this.network.weather = CALM;
+    clock.frameMs = 20_000;
     for (const phone of this.phones) {
       await phone.wake();
       await phone.setOnline(true);
     }
     for (const minutes of [1, 18, 20]) {
-      await clock.pass(minutes * MINUTE_MS);
+      await this.pass(minutes * MINUTE_MS);
       for (const phone of this.phones) if (phone.isRejected) await phone.signIn();
       // One service may have refused for ever, as far as a phone could tell.
       if (minutes > 1) this.network.stubborn = undefined;
     }
-    await clock.pass(21 * MINUTE_MS);
+    await this.pass(21 * MINUTE_MS);
+    clock.frameMs = 200;
   }
 }

@@ -7,6 +7,8 @@ import type {Caller, Line, Network, WebSocketEvents} from './network';
 export interface App {
   store: {getState(): object; dispatch(action: unknown): unknown};
   signIn(username: string, password: string): void;
+  /** Tells new views how large they are, if there are any. */
+  layOut?(): boolean;
   /** Takes along what would outlive it in this process. */
   leave?(): void;
 }
@@ -69,6 +71,19 @@ export class Phone<A extends App = App> {
 
   async dispatch(action: unknown): Promise<void> {
     await this.does(({store}) => store.dispatch(action));
+  }
+
+  /** Lets the app draw what has come. */
+  async draw(): Promise<void> {
+    const isRunning = () => !this.life.isAsleep && !this.life.isOver;
+    // Some screens draw something new for ever.
+    for (
+      let turn = 0;
+      turn < 20 && isRunning() && (await this.does(app => app.layOut?.()));
+      turn++
+    ) {
+      await clock.pass(100);
+    }
   }
 
   async start(): Promise<void> {

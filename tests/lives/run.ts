@@ -1,54 +1,34 @@
 // npm run lives -- chat --runs 1000 --seed 5000
+import {spawnSync} from 'node:child_process';
+import {join} from 'node:path';
 import {parseArgs} from 'node:util';
 import {packApp} from './bundle';
-import {clock} from './clock';
-import {familyOf} from './compare';
-import {type Area, Evening} from './evening';
-import type {Headless} from './headless';
-import {giveSockets} from './phone';
 import {chat} from './players/chat';
 import {start} from './players/start';
+import {type Order, playMany} from './playMany';
 
-const AREAS: Record<string, Area<Headless>> = {start, chat};
+const HEADLESS = {start, chat};
+const DRAWN = ['match', 'tournaments', 'feed', 'people'];
 
-async function main() {
+async function main(): Promise<number> {
   const {positionals, values} = parseArgs({
     allowPositionals: true,
     options: {seed: {type: 'string'}, runs: {type: 'string'}, frames: {type: 'boolean'}},
   });
-  const [name = ''] = positionals;
-  const area = AREAS[name];
-  if (!area) throw new Error(`Name one of these areas: ${Object.keys(AREAS).join(', ')}`);
-  const [first, runs] = [Number(values.seed ?? 1), Number(values.runs ?? 1)];
-  const {performance} = globalThis;
-  const start = performance.now();
-  const boot = await packApp();
-  clock.install();
-
-  /** For each kind of fault the evenings that showed it. */
-  const found = new Map<string, {example: string; seeds: number[]}>();
-  const failed = new Set<number>();
-  for (let seed = first; seed < first + runs; seed++) {
-    const evening = new Evening(area, seed, boot);
-    giveSockets(() => evening.network);
-    evening.network.tellsFrames = Boolean(values.frames);
-    const faults = await evening.play();
-    if (runs === 1) console.log(evening.story.join('\n'));
-    for (const example of faults) {
-      failed.add(seed);
-      const family = found.get(familyOf(example)) ?? {example, seeds: []};
-      found.set(familyOf(example), family);
-      if (family.seeds.at(-1) !== seed) family.seeds.push(seed);
-    }
+  const [area = ''] = positionals;
+  const [seed, runs] = [Number(values.seed ?? 1), Number(values.runs ?? 1)];
+  const order: Order = {area, seed, runs, tellsFrames: values.frames};
+  if (area in HEADLESS) {
+    return playMany(HEADLESS[area as keyof typeof HEADLESS], order, await packApp());
   }
-  const byFrequency = [...found.values()].sort((a, b) => b.seeds.length - a.seeds.length);
-  for (const {example, seeds} of byFrequency) {
-    const times = seeds.length > 1 ? `   (${seeds.length} evenings: ${seeds.slice(0, 5)})` : '';
-    console.log(`npm run lives -- ${name} --seed ${seeds[0]}${times}\n  ${example.slice(0, 500)}`);
+  if (!DRAWN.includes(area)) {
+    console.error(`Name one of these: ${[...Object.keys(HEADLESS), ...DRAWN].join(', ')}`);
+    return 1;
   }
-  const seconds = ((performance.now() - start) / 1000).toFixed(0);
-  console.log(`${runs} evenings of ${name}, ${failed.size} with faults, ${seconds} s`);
-  process.exit(failed.size ? 1 : 0);
+  // What draws the app needs the mocks and the translation of the phones' tests.
+  const jest = [require.resolve('jest/bin/jest'), '-c', join(__dirname, 'jest.config.js'), '-i'];
+  const env = {...process.env, LIVES: JSON.stringify(order)};
+  return spawnSync(process.execPath, jest, {stdio: 'inherit', env}).status ?? 1;
 }
 
-main();
+main().then(failures => process.exit(failures ? 1 : 0));

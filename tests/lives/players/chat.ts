@@ -1,13 +1,12 @@
 import type {Area} from '../evening';
 import type {Headless} from '../headless';
-import {start} from './start';
+import {headlessArea} from './headlessArea';
 import {writing} from './writing';
 
 /** Two players on three phones, who read and write in rooms and to each other. */
 export const chat: Area<Headless> = {
-  ...start,
+  ...headlessArea,
   phones: ['demo', 'demo', 'Ostrava'],
-  isRoughFromStart: false,
   steps: {
     ...writing,
     async leaves(phone) {

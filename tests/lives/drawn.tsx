@@ -1,0 +1,117 @@
+// The whole app as an iPhone draws it. Each start on a phone loads this file and all of the app anew.
+import {CommonActions, StackActions} from '@react-navigation/native';
+import {act, fireEvent, render, screen} from '@testing-library/react-native/pure';
+import {Provider} from 'react-redux';
+import type {ReactTestInstance} from 'react-test-renderer';
+import type {AppStore} from '#/app/createAppStore';
+import {InitProvider} from '#/app/InitProvider';
+import {oauthClient} from '#/auth/oauthClient';
+import {authWithPassword} from '#/auth/tokens/actions';
+import {navigationRef} from '#/navigation/navigationService';
+import {buildSettings} from '#/platform/buildSettings';
+import {wayTo} from '../wayTo';
+import {type Device, moveInto} from './device';
+import {SETTINGS} from './settings';
+
+export interface Page {
+  name: string;
+  params?: object;
+}
+
+const LAYOUT = {
+  nativeEvent: {layout: {x: 0, y: 0, width: 390, height: 800}},
+  persist: () => undefined,
+};
+
+interface InnerRoute extends Page {
+  state?: {index?: number; routes: InnerRoute[]};
+}
+
+const textOf = (node: ReactTestInstance | string): string =>
+  typeof node === 'string' ? node : node.children.map(textOf).join('');
+
+const find = (words: string) =>
+  screen.queryAllByText(words).at(-1) ?? screen.queryAllByLabelText(words).at(-1);
+
+const isText = ({type}: ReactTestInstance) => (type as unknown) === 'Text';
+
+export function boot(device: Device) {
+  Object.assign(buildSettings, SETTINGS);
+  moveInto(device);
+  render(<InitProvider />);
+  const laidOut = new WeakSet<object>();
+  const store = (): AppStore => screen.UNSAFE_root.findByType(Provider).props.store;
+  /** Nothing opens before the player is let in. */
+  const isIn = () =>
+    navigationRef.isReady() && navigationRef.getRootState()?.routes.at(-1)?.name === 'App';
+  const current = () => (isIn() ? navigationRef.getCurrentRoute() : undefined);
+
+  return {
+    get store() {
+      return store();
+    },
+    leave: () => screen.unmount(),
+    signIn: (username: string, password: string) =>
+      void store().dispatch(authWithPassword({...oauthClient(), username, password})),
+
+    /** Tells each new view how large it is: many draw nothing until they know. */
+    layOut(): boolean {
+      const views = screen.UNSAFE_root.findAll(
+        view => typeof view.type === 'string' && Boolean(view.props.onLayout) && !laidOut.has(view),
+      );
+      act(() => {
+        for (const view of views) {
+          laidOut.add(view);
+          view.props.onLayout(LAYOUT);
+        }
+      });
+      return views.length > 0;
+    },
+
+    /** The pages that are open, the one in front first. */
+    pages(): Page[] {
+      const app = navigationRef.getRootState()?.routes.find(({name}) => name === 'App')?.state;
+      const routes = (app?.routes ?? []).map(route => {
+        let inside: InnerRoute = route as InnerRoute;
+        while (inside.state) inside = inside.state.routes[inside.state.index ?? 0] ?? inside;
+        return inside;
+      });
+      return routes.map(({name, params}) => ({name, params})).reverse();
+    },
+
+    isInFront: ({name, params}: Page): boolean =>
+      current()?.name === name && JSON.stringify(current()?.params) === JSON.stringify(params),
+
+    /** What the screen in front says. */
+    texts(): string[] {
+      const {key} = current() ?? {};
+      const [page] = screen.UNSAFE_root.findAll(
+        view => Boolean(key) && view.props.route?.key === key,
+      );
+      const texts = page?.findAll(isText, {deep: false}) ?? [];
+      return texts.map(textOf).filter(Boolean);
+    },
+
+    shows: (words: string): boolean => Boolean(find(words)),
+    /** Nobody waits for what comes of it: that takes time. */
+    press: (words: string): void => void fireEvent.press(find(words) as ReactTestInstance),
+
+    /** Opens a page above the others, or with nothing below it but new tabs. */
+    open({name, params}: Page, isAlone = false): boolean {
+      if (!current()) return false;
+      const isTab = wayTo(name).payload.routes[0]?.state.routes.length === 1;
+      const action = isAlone || isTab ? wayTo(name, params) : StackActions.push(name, params);
+      act(() => navigationRef.dispatch(action as never));
+      return true;
+    },
+
+    /** Whether there was a page to go back to. */
+    goBack(): boolean {
+      if (!isIn() || !navigationRef.canGoBack()) return false;
+      act(() => navigationRef.dispatch(CommonActions.goBack()));
+      return true;
+    },
+  };
+}
+
+export type Drawn = ReturnType<typeof boot>;

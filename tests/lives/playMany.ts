@@ -1,0 +1,50 @@
+import {clock} from './clock';
+import {familyOf} from './compare';
+import type {Device} from './device';
+import {type Area, Evening} from './evening';
+import {type App, giveSockets} from './phone';
+
+export interface Order {
+  area: string;
+  seed: number;
+  runs: number;
+  tellsFrames?: boolean;
+}
+
+const say = (line: string) => process.stdout.write(`${line}\n`);
+
+/** Plays evenings, one after another, and tells what is wrong with them. Gives how many were bad. */
+export async function playMany<A extends App>(
+  area: Area<A>,
+  {area: name, seed: first, runs, tellsFrames = false}: Order,
+  boot: (device: Device) => A,
+): Promise<number> {
+  const now = () => Number(process.hrtime.bigint() / 1_000_000n);
+  const start = now();
+  clock.install();
+
+  /** For each kind of fault the evenings that showed it. */
+  const found = new Map<string, {example: string; seeds: number[]}>();
+  const failed = new Set<number>();
+  for (let seed = first; seed < first + runs; seed++) {
+    const evening = new Evening(area, seed, boot);
+    giveSockets(() => evening.network);
+    evening.network.tellsFrames = tellsFrames;
+    const faults = await evening.play();
+    if (runs === 1) say(evening.story.join('\n'));
+    for (const example of faults) {
+      failed.add(seed);
+      const family = found.get(familyOf(example)) ?? {example, seeds: []};
+      found.set(familyOf(example), family);
+      if (family.seeds.at(-1) !== seed) family.seeds.push(seed);
+    }
+  }
+  const byFrequency = [...found.values()].sort((a, b) => b.seeds.length - a.seeds.length);
+  for (const {example, seeds} of byFrequency) {
+    const times = seeds.length > 1 ? `   (${seeds.length} evenings: ${seeds.slice(0, 5)})` : '';
+    say(`npm run lives -- ${name} --seed ${seeds[0]}${times}\n  ${example.slice(0, 500)}`);
+  }
+  const seconds = ((now() - start) / 1000).toFixed(0);
+  say(`${runs} evenings of ${name}, ${failed.size} with faults, ${seconds} s`);
+  return failed.size;
+}

@@ -1,0 +1,41 @@
+import type {Area} from '../evening';
+import type {Headless} from '../headless';
+import {judgeWriting} from './writing';
+
+/** What a phone holds after an evening, otherwise than a new one, and why that is right. */
+const EXCEPTIONS: Record<string, RegExp> = {
+  'how and when something was asked for': /^\w+\.requests\.|^requests\.|Requests\./,
+  'the order of answers and pushes': /\.order\./,
+  'each login has its own': /^(tokens|auth)\./,
+  'the phone counts its gaps': /^gapCount /,
+  'the phone has its own clock': /^time\.entity\./,
+  'how often the connection was lost': /^socketConnection\./,
+  'texts that were not sent, or not yet': /^(localMessages|messageDraft|cooldowns)\./,
+  'a text without mentions has none, or an empty list': /^messages\.\d+\.references /,
+  'rooms tell who is online as one joins, and the sandbox only before':
+    /^(channelGroups|groupChatPresences)\./,
+  'where the player is': /^activeChannels /,
+};
+
+/** Where each record is one more thing that the player belongs to, or has: it may not outlive that. */
+const OWN =
+  /^(channels|counters|hubMemberships|teams|memberships|championshipMemberships|friend|userQueues|userMatches|blocks|productMemberships)/;
+
+/** A phone that has lived longer has read more; that much is right, but for what is the player's own. */
+const isRight = (difference: string): boolean =>
+  Object.values(EXCEPTIONS).some(path => path.test(difference)) ||
+  (difference.endsWith(', not absent') && !OWN.test(difference));
+
+/** What all areas have in common that are played without views: the phone's whole state is compared. */
+export const headlessArea = {
+  opened: phone => [phone.app.openChat()],
+  async read(phone, [chat], evening) {
+    // A room that has failed waits for its reader to come again.
+    await phone.does(app => app.open());
+    await phone.does(app => app.open(chat as string | undefined));
+    await evening.pass(30_000);
+    return phone.state;
+  },
+  isRight,
+  judge: judgeWriting,
+} satisfies Partial<Area<Headless>>;
