@@ -1,7 +1,7 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {ReactTestInstance} from 'react-test-renderer';
-import {createComment} from '#/feed/data/socialActions';
-import {keepRefused} from '#/feed/data/unsent';
+import type {createComment} from '#/feed/data/socialActions';
+import {keepSent} from '#/feed/data/unsent';
 import {renderInApp} from '../../../tests/renderInApp';
 import {CommentEditor} from './CommentEditor';
 
@@ -22,13 +22,12 @@ test('a refused comment comes back to its own post, and is sent again as the sam
   };
 
   fireEvent.changeText(ofMine(fields()), 'What a round');
-  const {payload, meta} = send();
+  const request = send();
   expect(texts()).toEqual(['', '']);
-  const refusal = createComment.failure(new Error(), {...meta, parameters: payload});
-  act(() => void store.dispatch(keepRefused(refusal as never)));
+  act(() => void store.dispatch(keepSent(request as never)));
   expect(texts()).toEqual(['What a round', '']);
 
   // It may have arrived, and is looked for since its first try.
-  const [comment, attempt] = payload;
+  const [comment, attempt] = request.payload;
   expect(send().payload).toEqual([comment, {...attempt, isRepeat: true}]);
 });

@@ -1,5 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
+import {noteOpenForms} from '#/core/memory/drafts';
 import type {Item} from '#sandbox/world/feed/item';
 import {ORGANIZERS, POSTS, playerId} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
@@ -316,4 +317,20 @@ test('a filter that was changed on another device empties the feeds as well', as
   await send(app.fetchPosts, {});
   await send(app.fetchUserContentPreferences, {userId: ME.id});
   expect(state().posts.feeds).not.toEqual({});
+});
+
+test('a post on whose way the login ends waits for its player', async () => {
+  const post = {...written('Half sent'), type: 'post' as const, profile: ME};
+  const kept = () => JSON.stringify(state().drafts);
+  dispatch(withRequestId(app.createPost.request)('sent', post));
+  // The player leaves the app meanwhile.
+  dispatch(noteOpenForms());
+  expect(kept()).toContain('Half sent');
+  await road.until(({requests}) => !requests.sent?.isFetching);
+  expect(kept()).not.toContain('Half sent');
+
+  road.sandbox.control.fail({method: 'POST', path: '/post/v1/posts', delay: 300});
+  dispatch(withRequestId(app.createPost.request)('lost', post));
+  dispatch({type: 'UNAUTH'});
+  expect(kept()).toContain('Half sent');
 });

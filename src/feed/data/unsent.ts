@@ -20,15 +20,15 @@ export const formOf = (requestId: string) => `unsent ${requestId}` as const;
 
 export const keepUnsent = (unsent: Unsent) => keepDraft(formOf(unsent.requestId), unsent);
 
-export interface Refused extends Action {
-  meta: Pick<Unsent, 'requestId' | 'pictureUri'> & {
-    parameters: [Written & {id?: string}, Attempt?];
-  };
+/** The request of a post or a comment. */
+export interface Sending extends Action {
+  payload: [Written & {id?: string}, Attempt?];
+  meta: Pick<Unsent, 'requestId' | 'pictureUri'>;
 }
 
 /** The composers empty themselves before the answer; what fails is kept, to be handed back. */
-export function keepRefused({meta: {requestId, pictureUri, parameters}}: Refused) {
-  const [{id: postId, body, mentions, references}, attempt] = parameters;
+export function keepSent({payload, meta: {requestId, pictureUri}}: Sending) {
+  const [{id: postId, body, mentions, references}, attempt] = payload;
   const written = {body, mentions, references};
   return keepUnsent({...written, requestId, postId, pictureUri, since: attempt?.since});
 }

@@ -1,5 +1,5 @@
 import type {Action, PayloadAction} from '@reduxjs/toolkit';
-import {call, put, select, takeEvery} from 'redux-saga/effects';
+import {call, put, select, take, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {AUTH_SUCCESS, SET_ACCESS_TOKEN} from '#/auth/tokens/actions';
@@ -8,6 +8,7 @@ import {GAP_ENDED} from '#/core/device/gaps';
 import {openToast} from '#/core/feedback/toasts';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectIsFetching} from '#/core/legacyRequests/selectors';
+import {forgetDraft, openForms} from '#/core/memory/drafts';
 import {currentSession, UNAUTH} from '#/core/store/session';
 import {alertIcons} from '#/ui/media/systemIcons';
 import {ruby50} from '#/ui/theme/colors/palette';
@@ -16,7 +17,7 @@ import type {Family} from './family';
 import {selectCurrentUserHasLiked, selectLacksOwnProfiles} from './selectors';
 import * as actions from './socialActions';
 import type {Engagement, Repost} from './types';
-import {keepRefused, type Refused} from './unsent';
+import {formOf, keepSent, type Sending} from './unsent';
 
 type Answer<A> = Action & {meta: {parameters: A}};
 
@@ -120,13 +121,28 @@ const recount = <A extends unknown[], P>(
     yield put(actions.fetchPost.request(postIdOf(meta.parameters)));
   });
 
+const FAILURES = [actions.createComment.FAILURE, actions.createPost.FAILURE];
+
+/**
+ * What is on its way stands in no composer. It counts as an open form until the answer: the app or the
+ * login may end before.
+ */
+function* followSending(sending: Sending): Generator {
+  const unsent = keepSent(sending);
+  const read = () => unsent;
+  const {requestId} = sending.meta;
+  openForms.add(read);
+  const isOver = (action: Action) =>
+    action.type === UNAUTH ||
+    (action.type !== sending.type && (action as Partial<Sending>).meta?.requestId === requestId);
+  const {type} = (yield take(isOver)) as Action<string>;
+  openForms.delete(read);
+  if (FAILURES.includes(type)) yield put(unsent);
+  else if (type !== UNAUTH) yield put(forgetDraft(formOf(requestId)));
+}
+
 export function* watchPosts(): Generator {
-  yield takeEvery(
-    [actions.createComment.FAILURE, actions.createPost.FAILURE],
-    function* (failure: Refused): Generator {
-      yield put(keepRefused(failure));
-    },
-  );
+  yield takeEvery([actions.createComment.REQUEST, actions.createPost.REQUEST], followSending);
   yield takeEvery(actions.createComment.FAILURE, apologize, 'couldNotCreateComment');
   yield takeEvery(actions.createPost.FAILURE, apologize, 'couldNotCreatePost');
   yield recount(actions.createComment, ([{id}]) => id);
