@@ -306,11 +306,16 @@ test('what comes from outside closes no screen of the player', async () => {
   await link('hub/h1');
   await act(async () => navigate('CreateTeam', {}));
   await act(async () => fireEvent.changeText(name(), 'Half a word'));
-  await push('a', 'CANCELLED');
-  await push('b', 'CHECK_IN');
-  expect(shown()).toBe('MatchCheckin b');
-  await goBack();
-  expect(name()).toHaveDisplayValue('Half a word');
+  // They lie above the question of this match, and then of another.
+  for (const [id, state] of [
+    ['a', 'VOTING'],
+    ['b', 'CHECK_IN'],
+  ] as const) {
+    await push(id, state);
+    expect(shown()).toBe(`MatchCheckin ${id}`);
+    await goBack();
+    expect(name()).toHaveDisplayValue('Half a word');
+  }
 
   // Followed in a match room, a link leads back there.
   await act(async () => openMatchroom('r'));

@@ -63,16 +63,14 @@ export function openModal<Name extends keyof RouteParams>(
   screen: Name,
   params?: RouteParams[Name],
 ): void {
-  dispatch(StackActions.push(modal, {screen, params}));
+  // Inside its modal too it comes to the front. Only a match room closes what was opened in it.
+  dispatch(StackActions.push(modal, {screen, params, pop: screen === 'Matchroom'}));
 }
 
-const SUBJECTS = ['matchId', 'championshipId', 'inviteCode'] as const;
-
-/** Questions about different things each lie in a modal of their own. */
+/** A question takes the place of the last one, but each invitation waits for its own answer. */
 export function modalId({params}: {params?: object}): string {
-  const opened = params as {screen?: string; params?: Record<string, string>} | undefined;
-  const asks = opened?.screen !== 'Matchroom';
-  return [opened?.screen, ...SUBJECTS.map(name => asks && opened?.params?.[name])].join(' ');
+  const opened = params as {screen?: string; params?: {inviteCode?: string}} | undefined;
+  return `${opened?.screen} ${opened?.params?.inviteCode}`;
 }
 
 export function toggleDrawer(): void {

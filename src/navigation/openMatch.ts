@@ -1,12 +1,9 @@
-import {navigationRef, openModal, replace} from './navigationService';
+import {openModal} from './navigationService';
 import type {RouteParams} from './routes/params';
 
-/** Asks whether a player takes part in a found match. One question takes the place of another. */
-export function openCheckin(params: RouteParams['MatchCheckin']): void {
-  const isAsked = navigationRef.current?.getCurrentRoute()?.name === 'MatchCheckin';
-  if (isAsked) replace('Modal', {screen: 'MatchCheckin', params});
-  else openModal('Modal', 'MatchCheckin', params);
-}
+/** Asks whether a player takes part in a found match. */
+export const openCheckin = (params: RouteParams['MatchCheckin']) =>
+  openModal('Modal', 'MatchCheckin', params);
 
 /** With a `userId` the match is seen from that player's side. */
 export const openMatchroom = (matchId: string, userId?: string) =>

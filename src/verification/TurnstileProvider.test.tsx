@@ -10,7 +10,7 @@ test('a captcha is asked for once; its token serves until it is given up', async
   const dispatch = jest.fn();
   navigationRef.current = {dispatch} as never;
   const asked = getCaptchaToken();
-  const target = {name: 'Modal', params: {screen: 'Turnstile'}};
+  const target = {name: 'Modal', params: expect.objectContaining({screen: 'Turnstile'})};
   expect(dispatch).toHaveBeenCalledWith(expect.objectContaining({payload: target}));
   setCaptchaToken('solved');
   expect(await Promise.all([asked, getCaptchaToken()])).toEqual(['solved', 'solved']);

@@ -12,6 +12,8 @@ export interface RouteSpec {
 
 const championship = {championshipId: 'championshipId'};
 const game = {gameId: 'gameId'};
+/** There is never more than one in a stack. */
+const single = (): string => '';
 const byId = ({id}: Readonly<Record<string, unknown>>): string => String(id);
 
 /** Every route that the signed-in app can have above its tabs. */
@@ -21,8 +23,8 @@ export const ROUTES = {
   Notifications: {screenName: 'Notifications'},
   NotificationPermissions: {},
 
-  Turnstile: {},
-  VerifyEmail: {},
+  Turnstile: {identity: single},
+  VerifyEmail: {identity: single},
 
   DescriptionDetails: {screenName: 'Tournament Description Details'},
   ErrorScreen: {screenName: 'Tournament Join Error Screen'},
@@ -36,7 +38,11 @@ export const ROUTES = {
   MatchHistory: {screenName: 'User Match History'},
   MatchOverview: {screenName: 'Upcoming Tournament Match', trackingParameters: {game: 'gameId'}},
   Matches: {screenName: 'User Matches'},
-  MatchCheckin: {screenName: 'Match Checkin', trackingParameters: championship},
+  MatchCheckin: {
+    screenName: 'Match Checkin',
+    trackingParameters: championship,
+    identity: single,
+  },
 
   Messages: {screenName: 'Chat Messages'},
   ChatMemberList: {screenName: 'Chat Member List'},
@@ -58,7 +64,7 @@ export const ROUTES = {
   Organizer: {screenName: 'Organizer Screen', identity: byId},
   Hubs: {screenName: 'Hubs'},
   Hub: {screenName: 'View Hub', identity: byId},
-  AcceptInvite: {},
+  AcceptInvite: {identity: single},
 
   Teams: {screenName: 'Teams'},
   InvitePlayers: {screenName: 'Invite Player To Team'},

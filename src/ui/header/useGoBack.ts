@@ -29,7 +29,7 @@ function actionToClose({state, route}: Step) {
 /**
  * Closes the screen that asks, wherever it lies by now: what was opened above it while it waited for an
  * answer stays, and one that has gone closes nothing. Where a link has opened it there is nothing
- * behind it: the app's tabs take its place.
+ * behind it: the app's tabs take its place. Gives whether it was there.
  */
 export function useGoBack() {
   const container = use(NavigationContainerRefContext);
@@ -37,8 +37,9 @@ export function useGoBack() {
   return () => {
     const steps = stepsTo(key, container?.getRootState());
     const step = steps?.find(({state}) => state.routes.length > 1) ?? steps?.at(-1);
-    if (!step) return;
-    container?.dispatch({...actionToClose(step), source: step.route.key, target: step.state.key});
+    if (step)
+      container?.dispatch({...actionToClose(step), source: step.route.key, target: step.state.key});
+    return step !== undefined;
   };
 }
 
@@ -47,6 +48,6 @@ export function useGoBackWhen(isDone: boolean): void {
   const goBack = useEffectEvent(useGoBack());
   useEffect(() => {
     // A navigator that opens with this screen is there only after it.
-    if (isDone) queueMicrotask(() => goBack());
+    if (isDone && !goBack()) queueMicrotask(() => goBack());
   }, [isDone]);
 }
