@@ -26,6 +26,11 @@ test.each([
     [...typed, insertValue(':gg:'), replaceCurrentWord('@x')],
     {value: 'hi\n@bo:gg: @x '},
   ],
+  [
+    'an emoji finds no room',
+    [updateValue('a'.repeat(18)), insertValue(':gg:')],
+    {value: 'a'.repeat(18), selectionStart: 0},
+  ],
 ])('%s', (_, actions, state) => {
-  expect([...actions].reduce(reducer, initialState)).toMatchObject(state);
+  expect([...actions].reduce(reducer, {...initialState, maxLength: 20})).toMatchObject(state);
 });

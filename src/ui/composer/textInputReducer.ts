@@ -5,6 +5,8 @@ export interface TextInputState {
   /** The cursor, in UTF-16 units. */
   selectionStart: number;
   focused: boolean;
+  /** A field holds back only what is typed, not what is written into it. */
+  maxLength?: number;
 }
 
 export const initialState: TextInputState = {
@@ -63,7 +65,7 @@ export default function reducer(state: TextInputState, action: TextInputAction):
     case 'BLUR':
       return {...state, focused: false};
     case 'RESET':
-      return initialState;
+      return {...initialState, maxLength: state.maxLength};
     default:
       return state;
   }
@@ -71,11 +73,13 @@ export default function reducer(state: TextInputState, action: TextInputAction):
 
 /** Writes a word and a blank over the last characters before the cursor. */
 function write(state: TextInputState, word: string, replaced: number): TextInputState {
-  const {value, selectionStart} = state;
+  const {value, selectionStart, maxLength = Infinity} = state;
   const before = `${value.slice(0, Math.max(0, selectionStart - replaced))}${word} `;
+  const text = before + value.slice(selectionStart);
+  if (text.length > maxLength) return {...state};
   return {
     ...state,
-    value: before + value.slice(selectionStart),
+    value: text,
     selectionStart: before.length,
     // A field without the focus reports no cursor, and a stale word would be replaced next.
     currentWord: '',

@@ -17,13 +17,14 @@ import reducer, {
 type SelectionEvent = {nativeEvent: {selection: {start: number}}};
 
 /** The text and the cursor of a composer's field, in the chat and in the feed. */
-export function useComposerInput(focused = false, draft = '') {
+export function useComposerInput(focused = false, draft = '', maxLength?: number) {
   const inputRef = useRef<TextInput>(null);
   const [autocompleteState, dispatch] = useReducer(reducer, {
     ...initialState,
     value: draft,
     selectionStart: draft.length,
     focused,
+    maxLength,
   });
 
   // A field that is given a new text puts its cursor where it likes.

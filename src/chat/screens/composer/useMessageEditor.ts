@@ -19,8 +19,8 @@ export const BODY_LENGTH_LIMIT = 2000;
 export function useMessageEditor({channelId, autofocus}: OfChannel & {autofocus?: boolean}) {
   const dispatch = useAppDispatch();
   const draft = useAppSelector(state => selectMessageDraft(state, {channelId})) ?? '';
-  const input = useComposerInput(autofocus, draft);
-  const {value, currentWord} = input.autocompleteState;
+  const input = useComposerInput(autofocus, draft, BODY_LENGTH_LIMIT);
+  const {value} = input.autocompleteState;
   useDraft({channelId, draft, value, onChangeText: input.onChangeText});
 
   // One notice in ten seconds is enough, and none is due once the message has gone.
@@ -31,18 +31,9 @@ export function useMessageEditor({channelId, autofocus}: OfChannel & {autofocus?
   useEffect(() => tellTyping.cancel, [tellTyping]);
 
   const isEmpty = value.trim() === '';
-  // The field holds back only what is typed. A blank follows each word.
-  const hasRoomFor = (word: string, replaced = '') =>
-    value.length - replaced.length + word.length < BODY_LENGTH_LIMIT;
   return {
     ...input,
     isEmpty,
-    insertWord(word: string) {
-      if (hasRoomFor(word)) input.insertWord(word);
-    },
-    replaceWord(word: string) {
-      if (hasRoomFor(word, currentWord)) input.replaceWord(word);
-    },
     onInput(text: string) {
       isTyping.current = true;
       tellTyping();
