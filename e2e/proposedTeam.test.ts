@@ -63,7 +63,7 @@ test('with a wrong clock, after a restart and without any push, the team is not 
   await press(page, 'Close');
   await see(page, /^\d{2,3}s$/);
   await press(page, 'Accept');
-  await page.getByText('Team ready').click();
+  await page.getByRole('button', {name: 'Team ready'}).click();
   await accepted(page);
   await tell(`${NIGHT_OPEN}/answer`, {nickname, doAccept: true});
   await see(page, 'Joined');
