@@ -96,6 +96,8 @@ test('what one reads of the matches stays in sight when a page brings some of ev
     resolve => void page.route(/match\?.*offset=([89]|\d\d)0/, resolve),
   );
   await scrollUntil(page, later);
+  // A browser can't scroll beyond the end that the list had before.
+  await page.mouse.wheel(0, -1000);
 
   /** The card in the middle, and how long the list is. */
   const look = () =>
