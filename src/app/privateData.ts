@@ -87,6 +87,8 @@ function* startChat(): Generator {
 function* loadPrivateData(): Generator {
   yield fork(() => readUntilLoaded(getGames, {}));
   yield* fetchSession();
+  // A phone makes a few calls at a time: what the open screen asks for goes first.
+  yield delay(0);
   yield fork(() => readUntilLoaded(getMemberships, undefined));
   yield fork(() => readUntilLoaded(getTime, undefined));
   yield fork(() => readUntilLoaded(getFeatureFlags, undefined));

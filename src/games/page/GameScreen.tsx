@@ -89,7 +89,7 @@ function Game({id, openLibrary}: {id: string; openLibrary: () => void}) {
         }}
         ListHeaderComponent={
           <>
-            <GameImageHeader id={id} scroll={scroll} />
+            <GameImageHeader id={id} scroll={scroll} isLoading={page.search.isLoading} />
             <GameButtons id={id} />
             <EntityTabs
               isCrowded

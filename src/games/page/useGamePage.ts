@@ -39,10 +39,8 @@ export function useGamePage(gameId: string, tab: Tab) {
   const status = sortBy === 'past' ? 'finished' : 'inProgress';
 
   const session = useSessionRefresh(`session_${gameId}`);
-  const games = useGetGames({params: {filter: gameId}});
-  const presence = useGetUserPresenceRequest(undefined);
+  // Asked for in this order: a phone makes a few calls at a time, and the page shows with these three.
   const search = useSearchTournaments(() => ({params: need(filter)}));
-  const missions = useMissions(gameId, tab === 'missions');
   const memberships = useGetUserChampionshipMemberships(
     () => ({userId: need(userId), championshipStatus: status, games: gameId}),
     {staleTime: 0},
@@ -53,6 +51,9 @@ export function useGamePage(gameId: string, tab: Tab) {
     region,
     country: need(country),
   }));
+  const missions = useMissions(gameId, tab === 'missions');
+  const games = useGetGames(() => ({params: {filter: need(userId && gameId)}}));
+  const presence = useGetUserPresenceRequest(() => void need(userId));
 
   const all = loadingAll(session, missions.loading, presence, memberships, featured, games, search);
   useAfterGap(all.revalidate);

@@ -1,6 +1,7 @@
 import {useIsFocused} from '@react-navigation/native';
 import isEqual from 'fast-deep-equal';
 import {useEffect, useState} from 'react';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectCurrentUserGameRegion, selectSkillLevel} from '#/auth/currentUser/games';
 import {setDefaultFilter, setFilter} from '#/core/memory/searchFilter';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -18,13 +19,15 @@ export function useTournamentFilter(gameId: string): TournamentsFilter | undefin
   const dispatch = useAppDispatch();
   // Two pages of different games would take it from each other without end.
   const isFocused = useIsFocused();
+  // Before that nothing is known of the standing, and a search without it would be made in vain.
+  const isAccountKnown = useAppSelector(state => Boolean(selectCurrentUserId(state)));
   const region = useAppSelector(state => selectCurrentUserGameRegion(state, {gameId}));
   const skill = useAppSelector(state => selectSkillLevel(state, gameId));
   const base = useAppSelector(selectDefaultTournamentsSearchParams);
   const params = useAppSelector(selectTournamentsSearchParams);
 
   useEffect(() => {
-    if (!isFocused || !gameId) return;
+    if (!isFocused || !gameId || !isAccountKnown) return;
     const standing = {region, skill};
     if (!isOfGame(base, gameId)) {
       dispatch(setDefaultFilter({type, filters: makeDefaultFilter(gameId, standing)}));
@@ -32,9 +35,13 @@ export function useTournamentFilter(gameId: string): TournamentsFilter | undefin
       dispatch(setDefaultFilter({type, filters: withStanding(base, standing)}));
       dispatch(setFilter({type, filters: withStanding(params ?? base, standing)}));
     }
-  }, [isFocused, gameId, region, skill, base, params, dispatch]);
+  }, [isFocused, gameId, isAccountKnown, region, skill, base, params, dispatch]);
 
-  return isOfGame(params, gameId) ? params : undefined;
+  // The stored one follows a draw later, and the search would be asked for twice.
+  if (!isAccountKnown) return undefined;
+  const standing = {region, skill};
+  if (isOfGame(params, gameId)) return withStanding(params, standing);
+  return isFocused && gameId ? makeDefaultFilter(gameId, standing) : undefined;
 }
 
 /** Whether the player's own tournaments are those ahead or those past. Each page begins ahead. */

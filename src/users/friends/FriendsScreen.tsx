@@ -55,7 +55,7 @@ export function FriendsScreen() {
   const online = useAppSelector(selectOnlineFriendsIds);
   const offline = useAppSelector(selectOfflineFriendsIds);
   const isOnline = useAppSelector(selectIsOnline);
-  const suggested = useSuggestedFriends();
+  const suggested = useSuggestedFriends(friendsIds?.length === 0);
   const refresh = useFriendsRefresh();
   useGetChunkedUserSummaries(friendsIds);
 

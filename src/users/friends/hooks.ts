@@ -20,8 +20,8 @@ import {type Person, toPeople} from './people';
 /** Friends and pending requests stand in the session. All who refresh them share one request. */
 export const useFriendsRefresh = (): Loading => useSessionRefresh('session_friends');
 
-export const useSuggestedFriends = (): Person[] =>
-  toPeople(useGetRecommendedFriends({}, {pagination: {pageSize: 3}}).data);
+export const useSuggestedFriends = (isWanted = true): Person[] =>
+  toPeople(useGetRecommendedFriends(() => need(isWanted && {}), {pagination: {pageSize: 3}}).data);
 
 const REFUSALS = {
   freq_br1: sharedMessages.friendRequestsLimitReached,

@@ -2,6 +2,7 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {selectFeatureFlagValue} from '#/core/flags/selectors';
+import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {fromMembership, TournamentCard} from '#/games/page/tournamentCards';
 import type {GamePage} from '#/games/page/useGamePage';
@@ -41,12 +42,13 @@ export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Pro
       gameId === FEATURED_HUB.gameId &&
       Boolean(selectFeatureFlagValue(state, {flagCode: 'MOBILE_HUBS'})),
   );
+  const hasNothing = !hasHubs && !found.length && !joined.length;
   // A game isn't called empty while something is featured in any region.
-  const anywhere = useGetFeaturedRecommendations({
-    game: gameId,
+  const anywhere = useGetFeaturedRecommendations(() => ({
+    game: need(hasNothing && !search.isLoading && gameId),
     type: [FeaturedTypes.Championship],
-  });
-  const isEmpty = !hasHubs && !found.length && !joined.length && !anywhere.data?.length;
+  }));
+  const isEmpty = hasNothing && !anywhere.data?.length;
 
   return (
     <View>

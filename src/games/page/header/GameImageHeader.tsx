@@ -33,11 +33,20 @@ const Playing = styled(Text)`
 `;
 
 /** The game's poster and name, on the main colour of that poster. */
-export function GameImageHeader({id, scroll}: {id: string; scroll: ScrollAnimatedValue}) {
+export function GameImageHeader({
+  id,
+  scroll,
+  isLoading,
+}: {
+  id: string;
+  scroll: ScrollAnimatedValue;
+  /** What the page is about is still to come. */
+  isLoading: boolean;
+}) {
   const {formatMessage, formatNumber} = useIntl();
   const {top} = useSafeAreaInsets();
   const {art, name} = useGameLook(id);
-  const color = useDominantColor(art);
+  const color = useDominantColor(art, !isLoading);
   const online = useAppSelector(state => selectGamePresence(state, {id})?.count);
   const fading = useAnimatedStyle(() => ({opacity: 1 - coverMotion(scroll.get()).fade}));
   return (

@@ -1,0 +1,25 @@
+import {act} from '@testing-library/react-native';
+import {setAccount} from '#/auth/session/actions';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {renderInApp} from '../../../tests/renderInApp';
+import {GameScreen} from './GameScreen';
+
+test('a page that is there before the account asks for its tournaments once, for the player’s region', async () => {
+  const asked: string[] = [];
+  zelvanApi.setAdapter(async config => {
+    if (/search|featured/.test(`${config.baseURL}${config.url}`))
+      asked.push(JSON.stringify(config.params));
+    return {data: {payload: []}, status: 200, statusText: '', headers: {}, config};
+  });
+  const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 20)));
+  const {store} = renderInApp(<GameScreen route={{params: {id: 'g'}}} />);
+  await settle();
+  expect(asked).toEqual([]);
+  const geolocation = {country_code: 'fi'};
+  const games = {g: {region: 'EU', skill_level: 3}};
+  act(() => void store.dispatch(setAccount({guid: 'me', geolocation, games} as never)));
+  await settle();
+  const isForRegion = asked.map(params => params.includes('EU'));
+  // Where nothing is found for it, something may be featured anywhere.
+  expect(isForRegion).toEqual([true, true, false]);
+});
