@@ -115,12 +115,13 @@ async function startApp({link = '', notification}: {link?: string; notification?
   };
 }
 
+const said = () =>
+  jest
+    .mocked(AccessibilityInfo.announceForAccessibilityWithOptions)
+    .mock.calls.splice(0)
+    .map(([text]) => text);
+
 test('a found match opens and is said once, over any screen, and again when everybody has accepted', async () => {
-  const said = () =>
-    jest
-      .mocked(AccessibilityInfo.announceForAccessibilityWithOptions)
-      .mock.calls.splice(0)
-      .map(([text]) => text);
   const {push, close} = await startApp();
   expect(said()).toEqual(['Match ready']);
   await goBack();
@@ -311,8 +312,11 @@ test('what comes from outside closes no screen of the player', async () => {
     ['a', 'VOTING'],
     ['b', 'CHECK_IN'],
   ] as const) {
+    said();
+    said();
     await push(id, state);
     expect(shown()).toBe(`MatchCheckin ${id}`);
+    expect(said()).toEqual(['Match ready']);
     await goBack();
     expect(name()).toHaveDisplayValue('Half a word');
   }

@@ -1,6 +1,7 @@
 import {act, screen} from '@testing-library/react-native';
 import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
+import {getMatch} from '#/matchmaking/data/match/requests';
 import {getMatchDemocracy} from '#/matchmaking/data/votes/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {MatchroomBanner} from './MatchroomBanner';
@@ -41,4 +42,22 @@ test('each turn is said once, and never its time', () => {
     ['Voting, Ants turn to drop'],
   ]);
   jest.useRealTimers();
+});
+
+test('a captain who picks twice in a row is told so twice', async () => {
+  const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
+  say.mockClear();
+  const captainPick = {order: ['faction1', 'faction2', 'faction2']};
+  const at = (step: number) => {
+    const match = {id: 'm', state: 'CAPTAIN_PICK', teams: {faction2: {name: 'Bees'}}};
+    return {...match, version: step, captainPick: {...captainPick, step}};
+  };
+  const state = {matches: {entities: {m: at(1)}, requests: {}}} as unknown as Partial<RootState>;
+  const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
+  const pick = {matchId: 'm', userId: 'u'};
+  await act(async () => void store.dispatch(getMatch.success('id', at(2) as never, pick)));
+  expect(say.mock.calls.map(([text]) => text)).toEqual([
+    'Team, Bees turn to pick',
+    'Team, Bees turn to pick',
+  ]);
 });

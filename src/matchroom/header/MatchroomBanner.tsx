@@ -6,6 +6,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {
   selectCaptainPickTurnEnd,
   selectMatchCaptainPickCurrentPickingFaction,
+  selectMatchCaptainPickStep,
   selectMatchState,
   selectMatchTeams,
   selectTimeToConnectEnd,
@@ -48,7 +49,7 @@ interface BannerProps {
   isUrgent?: boolean;
   endTime?: number;
   /** A new one is said even if it reads like the last. */
-  turn?: string;
+  turn?: string | number;
 }
 
 function Banner({title, subtitle, isUrgent = false, endTime, turn}: BannerProps) {
@@ -70,10 +71,12 @@ function PickBanner({matchId}: MatchProps) {
   const {formatMessage} = useIntl();
   const teams = useOfMatch(selectMatchTeams, matchId);
   const turn = useOfMatch(selectMatchCaptainPickCurrentPickingFaction, matchId);
+  const step = useOfMatch(selectMatchCaptainPickStep, matchId);
   const end = useOfMatch(selectCaptainPickTurnEnd, matchId);
   if (!teams || !turn) return null;
   return (
     <Banner
+      turn={step}
       title={formatMessage(sharedMessages.team)}
       subtitle={formatMessage(sharedMessages.teamTurnToPick, {team: teams[turn]?.name ?? ''})}
       endTime={end !== undefined && end > clientTimeNow() ? end : undefined}

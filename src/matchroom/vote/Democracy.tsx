@@ -57,7 +57,7 @@ export function Democracy({matchId}: MatchProps) {
         variant="filled"
         disabled={status !== 'open' || !isOwnTurn}
         isLoading={vote.isLoading && vote.meta?.args.entity === entity}
-        accessibilityLabel={`${translate({id: action})}, ${properties?.name}`}
+        accessibilityLabel={`${translate({id: action})}, ${properties?.name ?? ''}`}
         onPress={() => {
           if (!vote.isLoading) vote.dispatchRequest({matchId, ticket, entity, round, action});
         }}

@@ -100,7 +100,10 @@ test('a dialog closes first and then tells; a toast shows above it', () => {
 
 test('a toast is said once, also over a dialog, and again when it is opened again', () => {
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
-  const said = () => say.mock.calls.splice(0).map(([text]) => text);
+  const said = () => {
+    jest.runAllTicks();
+    return say.mock.calls.splice(0).map(([text]) => text);
+  };
   const {tell} = start();
   say.mockClear();
   act(() => toast.open({title: 'Failed'}));

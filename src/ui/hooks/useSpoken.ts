@@ -1,5 +1,6 @@
 import {NavigationContext} from '@react-navigation/native';
-import {isValidElement, type ReactNode, use, useEffect, useEffectEvent} from 'react';
+import {isValidElement, type ReactNode, use, useEffect} from 'react';
+import {appState} from '#/platform/appState';
 import {say} from '#/platform/screenReader';
 import {nameOfEmoji} from '#/ui/emoji/nameOfEmoji';
 
@@ -20,14 +21,19 @@ function wordsOf(content: ReactNode): string {
 
 /**
  * Says a text to those who hear the screen, once it appears and whenever it changes, unless another
- * screen is in front. A new `occasion` has the same text said again.
+ * screen or app is in front. A new `occasion` has the same text said again.
  */
 export function useSpoken(content: ReactNode, occasion?: unknown): void {
   const screen = use(NavigationContext);
   const text = wordsOf(content).replace(/\s+/g, ' ').trim();
-  const speak = useEffectEvent(() => {
-    if (text && screen?.isFocused() !== false) say(text);
-  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: these say when it is news
-  useEffect(() => speak(), [text, occasion]);
+  useEffect(() => {
+    if (!text) return;
+    // A navigator opens its next screen only after that has been drawn.
+    queueMicrotask(() => {
+      // Android would say it over another app.
+      const isInFront = screen?.isFocused() !== false && appState.current() !== 'background';
+      if (isInFront) say(text);
+    });
+  }, [text, occasion]);
 }

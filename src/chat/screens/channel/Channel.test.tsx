@@ -245,6 +245,7 @@ test('of an open chat only the newest message of somebody else is said, and only
     });
   const said = () => {
     act(() => jest.advanceTimersByTime(1000));
+    jest.runAllTicks();
     return say.mock.calls.splice(0).map(([text]) => text);
   };
   receive(20);
@@ -257,19 +258,22 @@ test('of an open chat only the newest message of somebody else is said, and only
   receive(23, {body: 'edited'});
   expect(said()).toEqual(['Ann, text 23']);
   receivePage(1, 2);
-  receive(24, {from: 'me'});
   expect(said()).toEqual([]);
+  // One's own message takes no other's words.
+  receive(24);
+  receive(25, {from: 'me'});
+  expect(said()).toEqual(['Ann, text 24']);
   // After a reconnection the last pages come again.
   act(() => void store.dispatch(forgetHistory({channelId: 'ann'})));
-  receivePage(23, 24);
+  receivePage(24, 25);
   expect(said()).toEqual([]);
 
   rerender(chat(false));
-  receive(25);
+  receive(26);
   expect(said()).toEqual([]);
   rerender(chat(true));
   expect(said()).toEqual([]);
-  receive(26, {body: '', upload: {src: 'https://a.test/map.png'}});
+  receive(27, {body: '', upload: {src: 'https://a.test/map.png'}});
   expect(said()).toEqual(['Ann, Image']);
   jest.useRealTimers();
 });

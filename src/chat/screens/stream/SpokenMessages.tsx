@@ -21,12 +21,14 @@ const REST_MS = 500;
 const parsePreview = makePreviewParser();
 
 /**
- * The newest message that has come while the channel is being read. Only the server's times are
- * compared: a page of history brings old messages, and a reconnection the same ones again.
+ * The newest message of somebody else that has come while the channel is being read. Only the
+ * server's times are compared: a page of history brings old messages, and a reconnection the same
+ * ones again.
  */
 function useNews({channelId}: OfChannel, isBeingRead: boolean): Message | undefined {
   const hasPage = useAppSelector(state => selectHasRequestedHistory(state, {channelId}));
   const newest = useAppSelector(state => selectChannelNewestMessage(state, {channelId}));
+  const userId = useAppSelector(selectCurrentUserId);
   const knownUpTo = useRef<number>(undefined);
   const [news, setNews] = useState<Message>();
   useEffect(() => {
@@ -37,9 +39,10 @@ function useNews({channelId}: OfChannel, isBeingRead: boolean): Message | undefi
     }
     if (!hasPage) return;
     const time = newest ? normalizeEpoch(newest.timestamp) : 0;
-    if (knownUpTo.current !== undefined && time > knownUpTo.current) setNews(newest);
+    const isNew = time > (knownUpTo.current ?? Infinity);
+    if (isNew && newest?.from !== userId && !newest?.eventType) setNews(newest);
     knownUpTo.current = Math.max(time, knownUpTo.current ?? 0);
-  }, [isBeingRead, hasPage, newest]);
+  }, [isBeingRead, hasPage, newest, userId]);
   return news;
 }
 
@@ -47,13 +50,11 @@ function useNews({channelId}: OfChannel, isBeingRead: boolean): Message | undefi
 export function SpokenMessages({channelId, isBeingRead}: OfChannel & {isBeingRead: boolean}) {
   const {formatMessage} = useIntl();
   const news = useDebouncedProp(useNews({channelId}, isBeingRead), REST_MS);
-  const {id, from, body, upload, eventType} = news ?? {};
+  const {id, from, body, upload} = news ?? {};
   useEnsureVCard(from);
   const nickname = useAppSelector(state => from && selectNickname(state, {userId: from}));
-  const isOwn = useAppSelector(state => selectCurrentUserId(state) === from);
   const text = body ? parsePreview(undefined, xmlUnescape(body)) : '';
   const picture = upload?.src ? formatMessage(sharedMessages.image) : '';
-  const isSaid = nickname && !isOwn && !eventType;
-  useSpoken(isSaid && [nickname, ', ', text || picture], id);
+  useSpoken(nickname && [nickname, ', ', text || picture], id);
   return null;
 }
