@@ -6,6 +6,7 @@ import {selectOnDeviceClock} from '#/core/time/serverTime';
 import {GameModeType} from '#/games/data/modes/types';
 import {formatDate} from '#/l10n/dateTexts';
 import {SafeFormattedMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import {CountUp} from '#/matchmaking/bars/CountUp';
 import {MATCH_CONSTANTS} from '#/matchmaking/data/match/constants';
 import {MatchState} from '#/matchmaking/data/match/types';
@@ -48,11 +49,12 @@ function Standing({state, createdAt = '', schedule = ''}: Match) {
 
 /** One of the player's matches that is under way or still to come. */
 export function UserMatch({match, onPress}: {match: Match; onPress: () => void}) {
+  const {formatMessage} = useIntl();
   const teamName = useOfMatch(selectTeamName, match.id);
   return (
     <MatchCard
       overline={useModeOverline(match)}
-      title={match.title || teamName || bothNames(match)}
+      title={match.title || teamName || bothNames(match) || formatMessage(sharedMessages.matchroom)}
       subtitle={
         <Subtitle>
           <Standing {...match} />

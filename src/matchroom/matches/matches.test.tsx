@@ -6,18 +6,19 @@ import {Matches} from './MatchesScreen';
 
 zelvanApi.setAdapter(() => new Promise(() => {}));
 
-test('the next match comes first, and one without the player is named after both teams', () => {
+test('the next match comes first, and each has a name, also for a substitute', () => {
   const team = (name: string) => ({name, roster: [{id: name}]});
   const matches = [
     {id: 'a', teams: {faction1: team('me'), faction2: team('Ants')}},
     {id: 'b', schedule: '2030-02-01', teams: {faction1: team('me'), faction2: team('Bees')}},
     {id: 'c', schedule: '2030-01-01', teams: {faction1: team('Cats'), faction2: team('Dogs')}},
+    {id: 'd', schedule: '2029-01-01', gameModeType: 'ffa', teams: {faction1: team('Eels')}},
   ];
   const entities = Object.fromEntries(
     matches.map(match => [`me|${match.id}`, {...match, state: 'SCHEDULED'}]),
   );
   const state = {session: {guid: 'me'}, userMatches: {entities, requests: {}}};
   renderInApp(<Matches />, {state: state as unknown as Partial<RootState>});
-  const names = screen.getAllByText(/Ants|Bees|Cats/).map(({props}) => props.children);
-  expect(names).toEqual(['Cats · Dogs', 'Bees', 'Ants']);
+  const names = screen.getAllByText(/Ants|Bees|Cats|Matchroom/).map(({props}) => props.children);
+  expect(names).toEqual(['Matchroom', 'Cats · Dogs', 'Bees', 'Ants']);
 });
