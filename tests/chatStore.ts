@@ -4,6 +4,7 @@ import {type RootState, rootReducer} from '#/app/rootReducer';
 import {chatApi} from '#/chat/state/chatApi';
 import type {Message} from '#/chat/state/messages/types';
 import type {ChatServices} from '#/chat/state/services';
+import zelvanApi from '#/core/rest/zelvanApi';
 import {cleanOnUnauth} from '#/core/store/cleanOnUnauth';
 
 Object.assign(globalThis, {__XMPP_DOMAIN__: 'chat.test', __XMPP_ROOM_DOMAIN__: 'rooms.test'});
@@ -45,9 +46,13 @@ export function makeChatStore() {
   return {dispatch, getState: getState as () => RootState, frames};
 }
 
-/** Answers the chat's REST calls with a body, or with a status where that is a number. */
+/**
+ * Answers the chat's REST calls with a body, or with a status where that is a number. The platform's
+ * other services say nothing.
+ */
 export function answerChatCalls(answer: (call: InternalAxiosRequestConfig) => unknown): string[] {
   const calls: string[] = [];
+  zelvanApi.setAdapter(() => new Promise(() => undefined));
   chatApi.setAdapter(async config => {
     calls.push(`${config.method} ${config.baseURL?.replace(/^.*\.test/, '')}${config.url}`);
     const data = answer(config);

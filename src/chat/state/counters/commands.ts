@@ -15,7 +15,7 @@ import type {ChatCommand} from '../services';
 import {stanza, xml} from '../stanzaText';
 import {ANSWER_TIME_LIMIT, later} from '../timers';
 import * as actions from './actions';
-import {selectChannelCounters, selectLastSent} from './selectors';
+import {selectChannelCounters, selectLastSent, selectUnreadMessages} from './selectors';
 import {isBehind} from './slice';
 import type {Counters} from './types';
 
@@ -70,13 +70,23 @@ export const recount =
 export const receiveCounters = ({entities: {counters}}: {entities: {counters: Counters}}) =>
   dispatchAndEmit(actions.receiveCountersAction({counters}), 'RECEIVE_COUNTERS');
 
+/** Whoever reads on another device in a busy room is a message behind, and catches up by themselves. */
+const CATCHING_UP = 5000;
+
+const recountUnread =
+  ({channelId}: OfChannel): ChatCommand =>
+  (dispatch, getState) => {
+    if (selectUnreadMessages(getState(), {channelId})) dispatch(recount({channelId}));
+  };
+
 /** The user has read a channel, here or on another device, up to some message. */
 export const receiveMarkAsRead =
   (marker: actions.ReadMarker): ChatCommand =>
   (dispatch, getState) => {
     const counter = selectChannelCounters(getState(), marker);
     dispatch(dispatchAndEmit(actions.markChannelAsReadAction(marker), 'CHANNEL_MARKED_AS_READ'));
-    if (counter && isBehind(counter, marker)) dispatch(recount(marker));
+    if (counter && isBehind(counter, marker))
+      dispatch(later(`behind ${marker.channelId}`, CATCHING_UP, recountUnread(marker)));
   };
 
 export const markAsRead =

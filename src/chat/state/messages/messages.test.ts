@@ -172,10 +172,13 @@ describe('receiving', () => {
     for (const message of [first, second]) arrive(message);
     dispatch(receiveMarkAsRead({channelId: 'ann', timestamp: first.timestamp}));
     expect(selectUnreadChats(getState())).toBe(2);
-    jest.advanceTimersByTime(1000);
+    jest.advanceTimersByTime(10_000);
     expect(frames).toEqual([expect.stringContaining('xmpp:msgcounters')]);
-    dispatch(receiveMarkAsRead({channelId: 'ann', timestamp: second.timestamp}));
+    for (const {timestamp} of [first, second])
+      dispatch(receiveMarkAsRead({channelId: 'ann', timestamp}));
     expect(selectUnreadChats(getState())).toBe(0);
+    jest.advanceTimersByTime(10_000);
+    expect(frames).toHaveLength(1);
   });
 
   test("an unknown team's message is dropped; a party stays one, and on top", () => {
