@@ -299,6 +299,14 @@ test('an aborted match goes once the list lacks it, and a new date stands in the
   await until(() => own()?.schedule === '2030-01-01T12:00:00Z');
   expect(selectDraft(state(), `results ${matchId}`)).toBeDefined();
 
+  // A list that the player has asked for before comes after.
+  const {getUserMatches} =
+    require('./userMatches/requests') as typeof import('./userMatches/requests');
+  const old = structuredClone({payload: matches.byState(userId)});
+  const late = {path: '/match/v1/matches/groupByState', delay: 300, status: 200, body: old};
+  road.sandbox.control.fail(late);
+  await until(() => !isAskingForMatches());
+  void road.store.dispatch(getUserMatches({userId}, {force: true}));
   matches.finish(matchId);
   push('match_status_update', {state: 'ABORTED', playing: true});
   await until(() => !own());

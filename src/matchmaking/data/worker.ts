@@ -138,7 +138,8 @@ function* followList<R>(
       if (yield select(selectIsWaiting)) standing = 'waiting';
       const timeout: number | undefined =
         standing === 'free' ? undefined : chooseTimeout?.(failures);
-      const isAnswered = yield* read(getList, {userId, ...(timeout && {timeout})});
+      // The player may have asked for the list too, before it changed.
+      const isAnswered = yield* read(getList, {userId, ...(timeout && {timeout})}, {anew: true});
       failures = isAnswered ? 0 : failures + 1;
       if (isAnswered) standing = AFTER_ANSWER[standing];
 
