@@ -49,6 +49,15 @@ test('what stands in an open form comes back if the app ends, and only then', as
   store.dispatch(appStateActive());
   await persistor.flush();
   expect(await draftAfterRestart()).toBeUndefined();
+
+  // It closed itself while the app was on its way out of sight.
+  openForms.add(read);
+  for (const state of ['inactive', 'background']) {
+    for (const tell of listeners) tell(state);
+    openForms.clear();
+  }
+  await new Promise(resolve => setTimeout(resolve));
+  expect(await draftAfterRestart()).toBeUndefined();
 });
 
 test('whoever signs in on the phone finds only what is theirs, also without a sign-out before', async () => {

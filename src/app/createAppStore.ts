@@ -6,7 +6,7 @@ import {createChatServices} from '#/chat/connection/createChatServices';
 import type {ChatServices} from '#/chat/state/services';
 import {isSet} from '#/core/config/settings';
 import logger from '#/core/log/logger';
-import {noteOpenForms, openForms} from '#/core/memory/drafts';
+import {noteOpenForms} from '#/core/memory/drafts';
 import {cleanOnUnauth} from '#/core/store/cleanOnUnauth';
 import {persistSlices, restorable} from '#/core/store/persistence';
 import {endSession, UNAUTH} from '#/core/store/session';
@@ -19,7 +19,7 @@ const sessionMiddleware: Middleware =
   next =>
   action => {
     if ((action as {type?: unknown}).type === UNAUTH) {
-      if (openForms.size) dispatch(noteOpenForms());
+      dispatch(noteOpenForms());
       endSession();
     }
     return next(action);
@@ -60,7 +60,7 @@ export function createAppStore(
         .concat(workers, socketMiddleware),
     devTools: isSet('__IS_NOT_DEPLOYMENT__') && {name: 'mobile', maxAge: 200},
   });
-  const noteForms = () => openForms.size && store.dispatch(noteOpenForms());
+  const noteForms = () => store.dispatch(noteOpenForms());
   // Before the persistor hears of it, and writes.
   appState.onChange(state => state !== 'active' && noteForms());
   const persistor = persistSlices(store, PERSISTED_SLICES, selectLeft, logger.error);

@@ -10,7 +10,8 @@ import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {configureStore} from '@reduxjs/toolkit';
 import {act, render} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
-import {drafts, keepDraft} from '#/core/memory/drafts';
+import {drafts, keepDraft, noteOpenForms} from '#/core/memory/drafts';
+import {appState} from '#/platform/appState';
 import {useClosedFromOutside} from './useClosedFromOutside';
 
 const Stack = createNativeStackNavigator();
@@ -53,6 +54,10 @@ test.each([
       </NavigationContainer>
     </Provider>,
   );
+  // A late answer may close it out of sight. What was noted as the app was left counts no longer.
+  jest.spyOn(appState, 'current').mockReturnValue('background');
+  store.dispatch(noteOpenForms());
   await act(async () => close());
   expect(Boolean(store.getState().drafts.kept.createTeam)).toBe(isKept);
+  expect(store.getState().drafts.open).toEqual({});
 });

@@ -1,8 +1,9 @@
 import {NavigationContainerRefContext, useNavigation, useRoute} from '@react-navigation/native';
 import {use, useEffect, useEffectEvent} from 'react';
-import {type keepDraft, openForms} from '#/core/memory/drafts';
+import {type keepDraft, noteOpenForms, openForms} from '#/core/memory/drafts';
 import {useAppDispatch} from '#/core/store/hooks';
 import {currentSession} from '#/core/store/session';
+import {appState} from '#/platform/appState';
 import {stepsTo} from '#/ui/header/useGoBack';
 
 /**
@@ -34,6 +35,8 @@ export function useClosedFromOutside(
       openForms.delete(readNow);
       const draft = !isOwnWish && session === currentSession() && readLatest();
       if (draft) dispatch(draft);
+      // Closed out of sight, as by a late answer, it doesn't come back at the next start either.
+      if (appState.current() !== 'active') dispatch(noteOpenForms());
     };
   }, [navigation, dispatch, container, key]);
 }

@@ -55,13 +55,13 @@ export const drafts = createReducer<DraftsState>(
   {kept: {}, open: {}},
   {
     [keepDraft.type]: ({kept}, {form, draft}) => {
+      delete kept[form];
       Object.assign(kept, {[form]: draft});
       const forms = Object.keys(kept) as Form[];
       for (const oldest of forms.slice(0, -MOST_KEPT)) delete kept[oldest];
     },
-    [forgetDraft.type]: ({kept, open}, form: Form) => {
+    [forgetDraft.type]: ({kept}, form: Form) => {
       delete kept[form];
-      delete open[form];
     },
     [noteOpenForms.type]: (state, open: Kept) => ({...state, open}),
     [APP_STATE_ACTIVE]: state => {

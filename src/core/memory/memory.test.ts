@@ -1,4 +1,4 @@
-import {drafts, forgetDraft, keepDraft, noteOpenForms, openForms} from './drafts';
+import {drafts, keepDraft} from './drafts';
 import {recentSearch} from './recentSearch';
 import * as filters from './searchFilter';
 
@@ -42,15 +42,9 @@ test('a filter is staged, put into force, and returned to its default', () => {
   });
 });
 
-test('drafts give way to newer ones, and what was sent while the app was out of sight is gone', () => {
-  const scores = Array.from({length: 101}, (_, i) => keepDraft(`results ${i}`, []));
-  const full = scores.reduce(drafts, undefined as never);
-  expect([full.kept['results 0'], full.kept['results 1']]).toEqual([undefined, []]);
-
-  const form = () => keepDraft('createTeam', {name: 'Owls', tag: ''});
-  openForms.add(form);
-  const left = drafts(full, noteOpenForms());
-  openForms.delete(form);
-  expect(left.open).toEqual({createTeam: {name: 'Owls', tag: ''}});
-  expect(drafts(left, forgetDraft('createTeam')).open).toEqual({});
+test('drafts give way to newer ones, by when they were last kept', () => {
+  const keep = (i: number) => keepDraft(`results ${i}`, []);
+  const kept = [...Array.from({length: 100}, (_, i) => keep(i)), keep(0), keep(100)];
+  const full = kept.reduce(drafts, undefined as never).kept;
+  expect([full['results 0'], full['results 1'], full['results 100']]).toEqual([[], undefined, []]);
 });
