@@ -49,7 +49,7 @@ jest.mock('./screens', () => {
   const show = () => () => null;
   const SCREENS = {
     MatchCheckin: () => require('#/matchroom/checkin/MatchCheckinScreen').MatchCheckin,
-    AcceptInvite: show,
+    AcceptInvite: () => require('#/invitations/AcceptInviteScreen').AcceptInvite,
     CreateTeam: () => require('#/teams/create/CreateTeamScreen').CreateTeamScreen,
     Hub: () => () => {
       const {Text} = require('react-native');
@@ -285,6 +285,7 @@ test("a link to a game's page opens it below the question of a found match, and 
   const openForm = () => act(async () => navigate('CreateTeam', {}));
   await openForm();
   await act(async () => fireEvent.changeText(screen.getByLabelText('Name'), 'Half a word'));
+  await act(async () => openMatchroom('r'));
   await push('b', 'CHECK_IN');
   await act(async () => mockSystem.openLink(pageAt('cs2/tournaments')));
   expect(shown()).toBe('MatchCheckin b');
@@ -334,6 +335,11 @@ test('what comes from outside closes no screen of the player', async () => {
   await link('inv/xyz');
   await goBack();
   expect(navigationRef.getCurrentRoute()?.params).toMatchObject({inviteCode: 'abc'});
+  await link('hub/h1');
+  await link('teams/t1');
+  await link('inv/abc');
+  await act(async () => fireEvent.press(screen.getByText('Ignore')));
+  expect(shown()).toBe('Team');
 
   // The question lies covered, and keeps nobody from a tab.
   await link('cs2/tournaments');

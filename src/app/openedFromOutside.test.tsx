@@ -148,10 +148,12 @@ test('a short link that leads somewhere late covers nothing that was opened sinc
   let answer = () => {};
   const late = new Promise(resolve => (answer = () => resolve({url: `${SITE}/en/hub/h1`})));
   globalThis.fetch = jest.fn(async url => (url === `${SHORT}/1` ? late : {url})) as never;
-  mockSystem.hand('link', `${SHORT}/1`);
   const {store, view} = startApp();
   for (const step of [setIsAppInitialized(true), signedIn, accountOf('a')])
     await act(async () => void store.dispatch(step as UnknownAction));
+  act(() => navigate('Championship', {id: 'c1'}));
+  await act(async () => mockSystem.hand('link', `${SHORT}/1`));
+  act(() => navigationRef.goBack());
   act(() => navigate('Team', {id: 't1'}));
   await act(async () => answer());
   expect(shown()?.name).toBe('Team');

@@ -1,14 +1,13 @@
-import {useNavigation} from '@react-navigation/native';
 import {Image} from 'expo-image';
 import {useIntl} from 'react-intl';
 import {ScrollView, StyleSheet} from 'react-native';
 import {selectIsOnline} from '#/core/device/connectivity';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {goBackFromModal} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useAfterGap} from '#/navigation/useAfterGap';
 import {WideButton} from '#/ui/buttons/WideButton';
+import {useGoBack} from '#/ui/header/useGoBack';
 import {EDGE} from '#/ui/loaded/edges';
 import {reload} from '#/ui/loaded/loading';
 import {appIcons} from '#/ui/media/appIcons';
@@ -96,10 +95,9 @@ function LoadingContent({onLeave}: {onLeave: () => void}) {
 
 function Content({code}: {code?: string}) {
   const {formatMessage} = useIntl();
-  const navigation = useNavigation();
   const championship = useAcceptChampionshipInvite(code);
   const {invite, read, isInvalidLink, ...hub} = useAcceptHubInvite(code);
-  const leave = () => goBackFromModal(navigation);
+  const leave = useGoBack();
   useAfterGap(options => read.error && read.revalidate(options));
 
   if (championship.isLoading || hub.isLoading) return <LoadingContent onLeave={leave} />;

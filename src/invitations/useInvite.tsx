@@ -17,9 +17,10 @@ import {useDispatchableAcceptInvite, useGetInviteByCode} from '#/hubs/data/invit
 import {getIsInviteExpired, selectInviteByCode} from '#/hubs/data/invitations/selectors';
 import type {InviteRecord} from '#/hubs/data/invitations/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {dispatchHere, goBackFromModal} from '#/navigation/navigationService';
+import {dispatchHere} from '#/navigation/navigationService';
 import {attempt} from '#/ui/feedback/attempt';
 import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useGoBack} from '#/ui/header/useGoBack';
 import TextBlock from '#/ui/text/TextBlock';
 
 type EntityType = NonNullable<InviteRecord['entity']>['type'];
@@ -53,6 +54,7 @@ export function useReportErrors(errors: {title: string}[], report: (reason: stri
 export function useInviteAnswer(code: string | undefined, type: EntityType) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
+  const goBack = useGoBack();
   const outcome = useOutcome();
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
@@ -104,7 +106,7 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
     onIgnore(): void {
       trackError('ignored by user');
       hasGone.current = true;
-      goBackFromModal(navigation);
+      goBack();
     },
     /** Once, and in the invitation's place: the way back doesn't lead to what is answered. */
     goInside(): void {

@@ -1,7 +1,8 @@
-import {CommonActions, StackActions} from '@react-navigation/native';
+import {CommonActions} from '@react-navigation/native';
 import {uncoverScreens} from '#/ui/covers';
-import {getRootState, type Modal, navigationRef, openModal} from './navigationService';
-import type {RouteTarget} from './routes/params';
+import {type Modal, navigationRef, openModal} from './navigationService';
+import {openCheckin} from './openMatch';
+import type {RouteParams, RouteTarget} from './routes/params';
 import type {Origin} from './routes/routeTable';
 
 export type ScreenTarget = RouteTarget & {
@@ -18,14 +19,10 @@ export function openScreen({within, screen, params}: ScreenTarget, origin: Origi
   else navigationRef.current?.dispatch(CommonActions.navigate(screen, all));
 }
 
-/** The screens above the tabs close, but for the question of a found match: the page opens under it. */
+/** The screens above the tabs close. Only the question of a found match is asked again. */
 function openInTab(tab: string, target: object): void {
+  const {name, params} = navigationRef.current?.getCurrentRoute() ?? {};
   const inTab = {screen: tab, params: target};
-  const isAsked = navigationRef.current?.getCurrentRoute()?.name === 'MatchCheckin';
-  const tabsOwnStack = getRootState()?.routes.find(({name}) => name === 'App')?.state?.key;
-  navigationRef.current?.dispatch(
-    isAsked && tabsOwnStack
-      ? {...StackActions.popTo('TabBar', inTab), target: tabsOwnStack}
-      : CommonActions.navigate('App', {screen: 'TabBar', params: inTab}),
-  );
+  navigationRef.current?.dispatch(CommonActions.navigate('App', {screen: 'TabBar', params: inTab}));
+  if (name === 'MatchCheckin') openCheckin(params as RouteParams['MatchCheckin']);
 }

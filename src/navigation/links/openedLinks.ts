@@ -3,15 +3,18 @@ import {getRootState, navigationRef} from '#/navigation/navigationService';
 import {links} from '#/platform/links';
 import {isShortLink, resolveShortLink} from './shortLinks';
 
-/** How many screens lie above one another. The tabs, or the way in, are one. */
-const countOpen = () =>
-  (getRootState()?.routes ?? []).reduce((sum, {state}) => sum + (state?.routes.length ?? 1), 0);
+/** The screens that lie above one another, by key. The tabs, or the way in, are one. */
+const openScreens = (): string[] =>
+  (getRootState()?.routes ?? []).flatMap(({key, state}) =>
+    state ? state.routes.map(screen => screen.key ?? '') : key,
+  );
 
-/** Settles once what was opened since there were so many screens is closed again. */
-const untilBackAt = (count: number) =>
+/** Settles once one of these screens is in front, or nothing is open. */
+const untilBackAt = (screens: readonly string[]) =>
   new Promise<void>(resolve => {
     const look = () => {
-      if (countOpen() > Math.max(count, 1)) return;
+      const open = openScreens();
+      if (open.length > 1 && !screens.includes(open.at(-1) ?? '')) return;
       stop();
       resolve();
     };
@@ -21,9 +24,9 @@ const untilBackAt = (count: number) =>
 
 /** Finding out where a short link leads may take long: its page covers nothing that was opened since. */
 async function followShortLink(link: string): Promise<string | undefined> {
-  const count = countOpen();
+  const screens = openScreens();
   const url = await resolveShortLink(link);
-  await untilBackAt(count);
+  await untilBackAt(screens);
   return url;
 }
 
