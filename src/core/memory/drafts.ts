@@ -60,8 +60,9 @@ export const drafts = createReducer<DraftsState>(
       const forms = Object.keys(kept) as Form[];
       for (const oldest of forms.slice(0, -MOST_KEPT)) delete kept[oldest];
     },
-    [forgetDraft.type]: ({kept}, form: Form) => {
+    [forgetDraft.type]: ({kept, open}, form: Form) => {
       delete kept[form];
+      delete open[form];
     },
     [noteOpenForms.type]: (state, open: Kept) => ({...state, open}),
     [APP_STATE_ACTIVE]: state => {

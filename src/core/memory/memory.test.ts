@@ -1,4 +1,4 @@
-import {drafts, keepDraft} from './drafts';
+import {drafts, forgetDraft, keepDraft, noteOpenForms, openForms} from './drafts';
 import {recentSearch} from './recentSearch';
 import * as filters from './searchFilter';
 
@@ -47,4 +47,13 @@ test('drafts give way to newer ones, by when they were last kept', () => {
   const kept = [...Array.from({length: 100}, (_, i) => keep(i)), keep(0), keep(100)];
   const full = kept.reduce(drafts, undefined as never).kept;
   expect([full['results 0'], full['results 1'], full['results 100']]).toEqual([[], undefined, []]);
+});
+
+test('what was on its way as the app was left, and has arrived since, is gone', () => {
+  const post = () => keepDraft('unsent 1', {requestId: '1', body: 'Hello'});
+  openForms.add(post);
+  const left = drafts(undefined, noteOpenForms());
+  openForms.delete(post);
+  expect(left.open).toHaveProperty('unsent 1');
+  expect(drafts(left, forgetDraft('unsent 1')).open).toEqual({});
 });
