@@ -1,8 +1,10 @@
 const KEPT_MS = 5000;
+/** Browsers say what is put into a live region, but not what it holds when it appears. */
+const APPEARS_MS = 100;
 
 let region: HTMLElement | undefined;
 
-/** Browsers say what is put into a live region. Nobody sees this one, nor finds its texts in the page. */
+/** Nobody sees it, nor finds its texts in the page. */
 function makeRegion(): HTMLElement {
   const host = document.body.appendChild(document.createElement('div'));
   host.style.cssText = 'position: absolute; clip-path: inset(50%)';
@@ -16,6 +18,6 @@ export function say(text: string): void {
   region ??= makeRegion();
   const line = document.createElement('p');
   line.textContent = text;
-  region.append(line);
+  setTimeout(() => region?.append(line), APPEARS_MS);
   setTimeout(() => line.remove(), KEPT_MS);
 }
