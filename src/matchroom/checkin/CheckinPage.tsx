@@ -2,7 +2,6 @@ import {useIsFocused} from '@react-navigation/native';
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet} from 'react-native';
-import {useAppState} from '#/core/device/useAppState';
 import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {MinutesLeft} from '#/matchmaking/bars/MinutesLeft';
@@ -70,10 +69,8 @@ const untilNoUnit = (minutes: number, seconds: number) => formatTime(minutes, se
 /** How the app asks whether a player takes part in what has been found. */
 export function CheckinPage({title, name, isWaiting, end, onTimeOut, onClose, children}: Props) {
   const {formatMessage} = useIntl();
-  const isFocused = useIsFocused();
-  const isAway = useAppState() === 'background';
   // Also when it comes to the front again: its time runs.
-  useSpoken(title, isFocused && !isAway);
+  useSpoken(title, useIsFocused());
   return (
     <Page>
       <Column>

@@ -49,11 +49,15 @@ test('nothing is said of a screen behind another, also not once it is in front a
   expect(await said()).toEqual(['Their turn']);
 });
 
-test('nothing is said while another app is in front', async () => {
+test('what comes while another app is in front is said once that has gone', async () => {
   const current = jest.spyOn(appState, 'current').mockReturnValue('background');
   render(<Speaker text="Your turn" />);
   expect(await said()).toEqual([]);
   current.mockRestore();
+  screen.rerender(<Speaker text="Your turn" />);
+  expect(await said()).toEqual(['Your turn']);
+  screen.rerender(<Speaker text="Your turn" />);
+  expect(await said()).toEqual([]);
 });
 
 test('an element is said by its texts', async () => {

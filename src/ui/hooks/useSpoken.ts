@@ -1,6 +1,6 @@
 import {NavigationContext} from '@react-navigation/native';
-import {isValidElement, type ReactNode, use, useEffect} from 'react';
-import {appState} from '#/platform/appState';
+import {isValidElement, type ReactNode, use, useEffect, useRef} from 'react';
+import {useAppState} from '#/core/device/useAppState';
 import {say} from '#/platform/screenReader';
 import {nameOfEmoji} from '#/ui/emoji/nameOfEmoji';
 
@@ -21,19 +21,20 @@ function wordsOf(content: ReactNode): string {
 
 /**
  * Says a text to those who hear the screen, once it appears and whenever it changes, unless another
- * screen or app is in front. A new `occasion` has the same text said again.
+ * screen is in front. A new `occasion` has the same text said again. While another app is in front,
+ * over which Android would say it, it waits.
  */
 export function useSpoken(content: ReactNode, occasion?: unknown): void {
   const screen = use(NavigationContext);
   const text = wordsOf(content).replace(/\s+/g, ' ').trim();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these say when it is news
+  const isAway = useAppState() === 'background';
+  const last = useRef<{text: string; occasion: unknown}>(undefined);
   useEffect(() => {
-    if (!text) return;
+    if (isAway || (last.current?.text === text && last.current.occasion === occasion)) return;
+    last.current = {text, occasion};
     // A navigator opens its next screen only after that has been drawn.
     queueMicrotask(() => {
-      // Android would say it over another app.
-      const isInFront = screen?.isFocused() !== false && appState.current() !== 'background';
-      if (isInFront) say(text);
+      if (text && screen?.isFocused() !== false) say(text);
     });
-  }, [text, occasion]);
+  }, [text, occasion, isAway, screen]);
 }
