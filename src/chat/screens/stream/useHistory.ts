@@ -76,12 +76,12 @@ export function useHistory({channelId, isAtEnd = () => true}: Reading) {
     if (stored.hasPage && held.length > 0 && isAtEnd()) letGo();
     else dispatch(loadMoreMessages({channelId, howMany}));
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each page may leave another one missing
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each page may leave another one missing, and so may letting go
   useEffect(() => {
     if (!isDue) return;
     const timer = setTimeout(() => ask(), failures && pauseAfterFailure(failures - 1));
     return () => clearTimeout(timer);
-  }, [isDue, failures, oldestId]);
+  }, [isDue, howMany, failures, oldestId]);
 
   return {
     messages: held.length > 0 ? [...held, ...stored.messages] : stored.messages,
