@@ -4,9 +4,9 @@ import {truncateBody} from './textRules';
 
 /** Blank lines are drawn as one gap. Phones begin a line after the rarer signs too. */
 const LINE_END = /[\r\n][ \r\n]*|[\v\f\u0085\u2028\u2029]/g;
-const MAX_LINES = 50;
+const MAX_LINES = 70;
 
-/** What a row shows of a text: so many characters, in no more lines than fill a screen or two. */
+/** What a row shows of a text: so many characters, in no more lines than fill two screens. */
 export function shorten(body: string, limit: number): string {
   const ends = [...body.slice(0, limit).trimEnd().matchAll(LINE_END)];
   const last = ends[MAX_LINES - 1];

@@ -302,9 +302,10 @@ test('what is expected is not reported, and no report holds what somebody wrote'
   ];
   for (const frame of [...quiet, friend('remove'), friend('both')])
     expect(receive(frame)).toBeNull();
-  expect(
-    receive(`<presence from='${ROOM}/me' type='error'><error><forbidden/></error></presence>`),
-  ).toMatchObject({type: 'ERROR'});
+  for (const condition of ['forbidden', 'service-unavailable']) {
+    const refusal = `<presence from='${ROOM}/me' type='error'><error><${condition}/></error></presence>`;
+    expect(receive(refusal)).toMatchObject({type: 'ERROR'});
+  }
   expect(logged).not.toHaveBeenCalled();
 
   const secret = `<body>secret</body><data a='b'>secret</data><status>secret</status>`;

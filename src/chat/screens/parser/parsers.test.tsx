@@ -54,7 +54,13 @@ test.each([
   const drawn = JSON.stringify(screen.toJSON());
   expect(drawn.match(/"type":"Image"/g)?.length ?? 0).toBeLessThanOrEqual(50);
   expect(drawn.match(/"type":"\w+"/g)?.length).toBeLessThan(300);
-  expect(drawn.match(/\\n/g)?.length ?? 0).toBeLessThanOrEqual(50);
+  expect(drawn.match(/\\n/g)?.length ?? 0).toBeLessThanOrEqual(70);
+});
+
+test('a list of 64 players reads whole', () => {
+  const players = Array.from({length: 64}, (_, place) => `${place + 1}. player_${place + 1}`);
+  renderInApp(<MessageBody text={players.join('\n')} />);
+  expect(screen.getByText(/player_64/)).toBeOnTheScreen();
 });
 
 test('a preview is one line in which nothing can be pressed', () => {
