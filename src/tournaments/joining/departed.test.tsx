@@ -1,7 +1,8 @@
-import {act, screen} from '@testing-library/react-native';
+import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
+import {selectDraft} from '#/core/memory/drafts';
 import {noOvertaking} from '#/core/requests/overtaking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -81,6 +82,21 @@ test('a line-up whose team was withdrawn elsewhere says that it is gone', async 
   const entity = {id: 's', championship: {id: 'c'}};
   act(() => void store.dispatch(championshipLeftAction({entity})));
   expect(await screen.findByText('No longer available')).toBeOnTheScreen();
+});
+
+test('a line-up that something closes on its way is kept until it has arrived', async () => {
+  const lineUp = {leader: 'me', roster: ['me', 'Bo'], substitutes: [], coaches: []};
+  const params = {championshipId: 'c', teamId: 't', isJoinTournament: true, lineUp};
+  const {store} = draw(<TeamManage route={{params}} />);
+  fireEvent.press(await screen.findByRole('button', {name: 'Join tournament'}));
+  screen.unmount();
+  const draft = () => selectDraft(store.getState(), 'lineUp c t');
+  expect(draft()).toEqual(lineUp);
+  // The screen has nowhere to go back to here.
+  const leave = jest.spyOn(console, 'error').mockImplementation();
+  await waitFor(() => expect(leave).toHaveBeenCalledWith(expect.stringContaining('POP')));
+  leave.mockRestore();
+  expect(draft()).toBeUndefined();
 });
 
 test('who has joined the team since it was read stays in the line-up', async () => {

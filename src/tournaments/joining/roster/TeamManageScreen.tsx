@@ -2,9 +2,10 @@ import {StackActions, useNavigation} from '@react-navigation/native';
 import {useLayoutEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
-import {keepDraft} from '#/core/memory/drafts';
+import {forgetDraft, keepDraft} from '#/core/memory/drafts';
 import {useKeptDraft} from '#/core/memory/useKeptDraft';
 import {need} from '#/core/requests/requestArgsHooks';
+import {useAppDispatch} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {dispatchHere} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -48,6 +49,7 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const join = useJoinChampionship();
   const outcome = useOutcome();
   const refusal = useRefusal();
+  const dispatch = useAppDispatch();
 
   const teamSize = championship?.matchConfiguration?.overview?.team_size;
   const memberIds = team.data?.members_ids;
@@ -79,6 +81,7 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
     const joining = join.dispatchAndWait({championshipId, teamId, team});
     if (!(await attempt(joining, error => refusal.showScreen(error, 'team', backToTournament))))
       return;
+    dispatch(forgetDraft(form));
     trackStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
     outcome.succeeded(formatMessage(sharedMessages.joined));
     backToTournament();
