@@ -65,6 +65,16 @@ test('the tables of a free-for-all’s matches aren’t read in search of one th
   expect(page.count('v2/ranking')).toBe(1);
 });
 
+test('a free-for-all shows the first table of its groups that has a result', async () => {
+  const tables = [1, 2].map(group => ({
+    leaderboard: {id: `of group ${group}`, group, round: null},
+    rankings: group === 1 ? [] : [{position: 1}],
+  }));
+  const page = await open({status: 'started', type: 'ffaLeague'} as never, {'v2/ranking': tables});
+  await page.tap('Standings');
+  expect(page.count('of%20group%202')).toBe(1);
+});
+
 test('the end of the matches brings one page, however many titles stand among them', async () => {
   const matches = Array.from({length: 10}, (_, i) => ({id: `${i}`, entityCustom: {group: i + 1}}));
   const groups = Object.fromEntries(matches.map((_, i) => [i + 1, {}]));

@@ -26,12 +26,13 @@ export function useRankings({championshipId, isShown}: TabProps) {
     }),
     ANEW,
   );
-  const board = isFfa ? boards.data?.find(isOverall) : boards.data?.[selected];
-  // A free-for-all has a table for each match too: those are read only until its own is found.
-  useAllPages(boards, !(isFfa && board));
+  // A free-for-all has a table for each match too: those are read only until one of its own is found.
+  const overall = isFfa ? (boards.data?.filter(isOverall) ?? []) : [];
+  useAllPages(boards, !overall.length);
 
-  // Before the first result it is empty.
-  const leaderboardId = isFfa && !board?.rankings?.length ? undefined : board?.leaderboard?.id;
+  // Before the first result of its group it is empty.
+  const board = isFfa ? overall.find(({rankings}) => rankings?.length) : boards.data?.[selected];
+  const leaderboardId = board?.leaderboard?.id;
   const page = () => ({leaderboardId: need(leaderboardId)});
   const short = useGetLeaderboardRankings(() => need(!isFfa && page()), ANEW);
   const long = useGetLeaderboardRankings(() => need(isFfa && page()), {
