@@ -12,7 +12,7 @@ import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {EDGE, ROW_INSET, useBottomSpace} from './edges';
 import {Absence, type FrameProps} from './Loaded';
-import {hasNextPage, isBusy, reload} from './loading';
+import {hasNextPage, isBusy, isReadAgain, reload} from './loading';
 import {IsUnseen} from './unseen';
 import {useNextPage} from './useNextPage';
 
@@ -99,7 +99,8 @@ export function LoadedList<Row>({
 
   const drawFoot = () => {
     if (!hasRows) return null;
-    if (loading.isLoading) {
+    // A list that is read again at each return shows no sign of it.
+    if (loading.isLoading && (nextPage.isAsked || !isReadAgain(loading))) {
       return (
         <Foot>
           <ProgressIndicator />

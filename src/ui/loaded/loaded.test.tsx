@@ -106,6 +106,16 @@ test.each([
   expect(loadMore).toHaveBeenLastCalledWith(2);
 });
 
+test('a list that is read again at a return waits for nothing below its rows, but for a next page', () => {
+  const readAgain = {isLoading: true, isRevalidating: () => true};
+  render(list(['Ann'], readAgain));
+  expect(screen.queryByRole('progressbar')).toBeNull();
+  screen.rerender(list(['Ann']));
+  reachEnd();
+  screen.rerender(list(['Ann'], readAgain));
+  expect(screen.getByRole('progressbar')).toBeTruthy();
+});
+
 test('below its rows too, a list asks again for what failed without a network', () => {
   const endGap = () => act(() => void store.dispatch(realtimeResumed()));
   render(list(['Ann']));

@@ -14,8 +14,10 @@ export interface Loading {
   loadMore?(rows?: number): unknown;
 }
 
-export const isBusy = ({isLoading, isRevalidating}: Loading): boolean =>
-  isLoading || Boolean(typeof isRevalidating === 'function' ? isRevalidating() : isRevalidating);
+export const isReadAgain = ({isRevalidating}: Loading): boolean =>
+  Boolean(typeof isRevalidating === 'function' ? isRevalidating() : isRevalidating);
+
+export const isBusy = (loading: Loading): boolean => loading.isLoading || isReadAgain(loading);
 
 export const hasNextPage = ({hasMoreResults, loadMore}: Loading): boolean =>
   Boolean(hasMoreResults && loadMore);

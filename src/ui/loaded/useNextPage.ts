@@ -28,6 +28,7 @@ export function useNextPage(loading: Loading, rows: number, lastKey: string) {
   const isStuck = step === 'asked' && canAsk;
   return {
     ask,
+    isAsked: step === 'asked',
     isStuck,
     onEndReached() {
       if (step === 'above') setPlace({end, step: 'reached'});
