@@ -448,6 +448,33 @@ test('a late list of memberships names no team that was left meanwhile', () => {
   ]);
 });
 
+test('a tournament that the list of those in progress no longer has is none of the player’s', () => {
+  const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
+  const {success} = app.getUserChampionshipMemberships;
+  const championshipStatus = 'inProgress' as const;
+  const list = (names: string[], more: {limit?: number; games?: string} = {}) => {
+    const items = names.map(id => ({
+      id,
+      user: {id: userId},
+      championship: {id, game: 'g'},
+      championshipStatus,
+      teamId: 't',
+    }));
+    return success('list', {items}, {userId, championshipStatus, offset: 0, limit: 10, ...more});
+  };
+  const joinedAfter = (...lists: UnknownAction[]) =>
+    Object.values(
+      lists.reduce<RootState>(rootReducer, state()).championshipMemberships_next.entities,
+    ).flatMap(({championship, teamId}) =>
+      teamId && championship.game === 'g' ? championship.id : [],
+    );
+  const both = list(['a', 'b']);
+  expect(joinedAfter(both, list(['a']))).toEqual(['a']);
+  // Those of another game, and the first of several pages, say nothing of the rest.
+  expect(joinedAfter(both, list([], {games: 'h'}))).toEqual(['a', 'b']);
+  expect(joinedAfter(both, list(['a'], {limit: 1}))).toEqual(['a', 'b']);
+});
+
 test('a place that can’t be read doesn’t end the results', async () => {
   const page = {championshipId: 'any', offset: 0, limit: 2};
   const placements = [null, {id: 'A', name: 'A'}];

@@ -10,6 +10,7 @@ import {
   type Overtaking,
 } from '#/core/requests/overtaking';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
+import type {Items} from '../championship/types';
 import {
   championshipJoined,
   championshipLeft,
@@ -19,6 +20,7 @@ import {
   unwrapSubscription,
 } from '../subscriptions/events';
 import type {ParticipationMessage} from '../subscriptions/types';
+import type {UserMembershipFilters} from './api';
 import {
   createChampionshipMembership,
   deleteChampionshipMembership,
@@ -70,6 +72,29 @@ const storeRead = (store: typeof storeOne | typeof storeList) => ({
   },
 });
 
+/** A tournament that is over, or was called off, is only told by its absence from those in progress. */
+function leaveUnlisted(
+  state: State,
+  action: SucceededAction<UserMembershipFilters, Items<ChampionshipMembership>>,
+): void {
+  const {id, args} = action.meta.request;
+  const {userId, championshipStatus, games, offset, limit} = args;
+  const keys = action.payload?.items && state.requests[id]?.result;
+  const isWhole = Array.isArray(keys) && !offset && limit && keys.length < limit;
+  if (!isWhole || !championshipStatus) return;
+  for (const [key, membership] of Object.entries(state.entities)) {
+    const {user, championship} = membership;
+    const isMissing =
+      !keys.includes(key) &&
+      user.id === userId &&
+      membership.championshipStatus === championshipStatus &&
+      (!games || games === championship.game);
+    if (isMissing && !isOvertaken(state, action, key)) delete membership.teamId;
+  }
+}
+
+const LISTED = storeRead(storeList);
+
 /** A membership is replaced whole: what the new one lacks, a team or a right, is gone. */
 export const championshipMemberships_next = createDomain(
   'championshipMemberships_next',
@@ -79,8 +104,14 @@ export const championshipMemberships_next = createDomain(
   .addRequest(getChampionshipMembership, storeRead(storeOne))
   .addRequest(createChampionshipMembership, {success: storeOne(keyOf)})
   .addRequest(updateChampionshipMembership, {success: storeOne(keyOf)})
-  .addRequest(getChampionshipMemberships, storeRead(storeList))
-  .addRequest(getUserChampionshipMemberships, storeRead(storeList))
+  .addRequest(getChampionshipMemberships, LISTED)
+  .addRequest(getUserChampionshipMemberships, {
+    request: noteAsked,
+    success(state, action) {
+      LISTED.success(state, action);
+      leaveUnlisted(state, action);
+    },
+  })
   .addRequest(deleteChampionshipMembership, {
     success(state, action) {
       const {championshipId, userId} = action.meta.request.args;
