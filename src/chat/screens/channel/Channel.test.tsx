@@ -18,10 +18,12 @@ import {receiveInvite} from '#/chat/state/rooms/actions';
 import type {RoomPhase} from '#/chat/state/rooms/opening';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
 import {receiveComposingAction} from '#/chat/state/typing/actions';
+import {fetchVCardsSuccess} from '#/chat/state/vCards/actions';
 import {blockEntity, unblockEntity} from '#/users/data/blocks/requests';
 import {answerChatCalls, archiveId, makeMessage} from '../../../../tests/chatStore';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {Channel} from './Channel';
+import {ChannelHeader} from './header';
 import {MessagesScreen} from './MessagesScreen';
 import {chooseRoomView} from './useChannel';
 
@@ -181,6 +183,14 @@ test('the screen bears to be opened without params, and registers no chat for th
   });
   expect(await screen.findByText(/Cannot load chat history/)).toBeTruthy();
   expect(store.getState().channels).toEqual({});
+});
+
+test('who isn’t known yet stands in no header as a button without a name', () => {
+  const {store} = renderInApp(<ChannelHeader channelId="ann" />);
+  expect(screen.queryByRole('button')).toBeNull();
+  const cards = {entities: {vCards: {ann: {n: 'Ann'}}}, result: ['ann']};
+  act(() => void store.dispatch(fetchVCardsSuccess(cards)));
+  expect(screen.getByRole('button', {name: 'Ann'})).toBeOnTheScreen();
 });
 
 test('a room that has turned somebody away is asked once more for each invitation', async () => {

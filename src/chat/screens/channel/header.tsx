@@ -39,14 +39,15 @@ const Row = styled.View`
 `;
 
 export function ChannelHeader({channelId}: OfChannel) {
-  const name = <Name size={6}>{useChannelName(channelId)}</Name>;
+  const name = useChannelName(channelId);
   const isGroupChat = useAppSelector(state => selectIsGroupChat(state, {channelId}));
   const isOnline = useAppSelector(state => selectIsUserOnline(state, {userId: channelId}));
   const openProfile = useOpenProfile();
-  if (isGroupChat) return name;
+  const title = <Name size={6}>{name}</Name>;
+  if (isGroupChat || !name) return title;
   return (
     <Person accessibilityRole="button" hitSlop={sizing(3)} onPress={() => openProfile(channelId)}>
-      {name}
+      {title}
       {isOnline && <Status type="online" />}
     </Person>
   );
