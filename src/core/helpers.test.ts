@@ -100,6 +100,8 @@ test.each([
   ['ırak', 'Irak'],
   [' cote ', 'Côte d’Ivoire'],
   ['대한', '대한민국'],
+  ['المانيا', 'ألمانيا'],
+  ['الإمارات', 'الامارات'],
 ])('the search for %j finds %j', (typed, name) => {
   expect(searchFor(typed)(name)).toBe(true);
   expect(searchFor(`${typed}x`)(name)).toBe(false);

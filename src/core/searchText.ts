@@ -1,9 +1,12 @@
-/** As one types it in a hurry: "Irak", "İsveç" and "Québec" are found by "ırak", "isvec" and "quebec". */
+/**
+ * As one types it in a hurry: "Irak", "İsveç" and "Québec" are found by "ırak", "isvec" and "quebec",
+ * and an Arabic alef by one without its hamza.
+ */
 const plain = (text: string): string =>
   text
     .toLowerCase()
     .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
+    .replace(/[\u0300-\u036f\u064b-\u0655]/g, '')
     .replace(/ı/g, 'i');
 
 /** Whether a name holds what somebody has typed to find it. */

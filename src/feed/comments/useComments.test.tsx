@@ -1,4 +1,5 @@
 import {act} from '@testing-library/react-native';
+import {AxiosError, type AxiosResponse} from 'axios';
 import {rootReducer} from '#/app/rootReducer';
 import type {LegacyAction} from '#/core/legacyRequests/createApiModule';
 import {normalizePost, normalizePosts} from '#/feed/data/normalize';
@@ -45,6 +46,16 @@ test('whole pages of hidden comments hide none that follow', async () => {
   await act(async () => store.dispatch(fetchComments.failure(new Error(), refresh.meta)));
   await act(async () => comments?.loading.loadMore?.());
   expect(offsets().slice(-2)).toEqual([undefined, '[gt]35']);
+
+  // A refresh brings what is shown, or what a service allows that finds this too much.
+  await answer(36, 0, 'visible');
+  for (const limit of [15, 10]) {
+    await act(async () => comments?.loading.revalidate());
+    const {payload, meta} = asked().at(-1) as LegacyAction<[{limit: number}]>;
+    expect(payload[0].limit).toBe(limit);
+    const refusal = new AxiosError('', '', {} as never, {}, {status: 400} as AxiosResponse);
+    await act(async () => store.dispatch(fetchComments.failure(refusal, meta)));
+  }
 });
 
 test('a second visit and a pull show what has come and gone elsewhere since', async () => {

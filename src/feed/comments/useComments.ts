@@ -2,6 +2,7 @@ import {useEffect, useEffectEvent, useState} from 'react';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectRequest} from '#/core/legacyRequests/selectors';
 import {ChronologicalOffsetComparisonOperator, Sort} from '#/core/rest/client';
+import {isRefusal} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {makeFetchCommentsRequestId} from '#/feed/data/ids';
 import * as select from '#/feed/data/selectors';
@@ -44,7 +45,9 @@ export function useComments(postId: string, visit?: object) {
       next.page === 'next'
         ? `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`
         : undefined;
-    const shown = next.page === 'first' ? (ids?.length ?? 0) : 0;
+    // The service may refuse more than a usual page.
+    const isLong = next.page === 'first' && !isRefusal(request?.error);
+    const shown = isLong ? (ids?.length ?? 0) : 0;
     const limit = Math.min(Math.max(PAGE_SIZE, shown), MOST_AT_ONCE);
     const query = {postId, limit, sort: Sort.Asc, offset};
     dispatch(withRequestId(fetchComments.request)(requestId, query));

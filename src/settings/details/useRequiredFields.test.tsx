@@ -19,7 +19,7 @@ const type = (name: 'firstname' | 'lastname', text: string) =>
   act(() => form.bind(name).onChangeText(text));
 
 test('only what was typed is saved, without the spaces around it', () => {
-  const store = open();
+  const store = open({session: {...account, lastname: 'Lee '}});
   type('firstname', ' Ann ');
   expect([form.canSave, form.changes]).toEqual([false, {}]);
   type('firstname', 'Ann Marie ');

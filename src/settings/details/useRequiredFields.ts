@@ -10,7 +10,7 @@ export function useRequiredFields<Name extends string>(
 ) {
   type Texts = Partial<Record<Name, string>>;
   const names = Object.keys(account) as Name[];
-  const stored = (name: Name) => String(account[name] ?? '');
+  const stored = (name: Name) => String(account[name] ?? '').trim();
   const draft = useKeptDraft(form) as Texts | undefined;
   const [typed, setTyped] = useState<Texts>(draft ?? {});
   const textOf = (name: Name) => typed[name] ?? stored(name);

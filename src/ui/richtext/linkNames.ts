@@ -5,6 +5,9 @@ import {sanitizeUrl} from './sanitizeUrl';
 /** Cherokee and Lisu, most of whose letters look like Latin capitals. */
 const DOUBLES = /[\u13a0-\u13ff\ua4d0-\ua4ff\uab70-\uabbf]/;
 const FOREIGN_TO_LATIN = /[^a-z\d\u00c0-\u024f-]/;
+/** Of Cyrillic letters that look Latin, and no others, below a Latin ending. */
+const DISGUISED =
+  /(^|\.)(?![\d-]+\.)[\d\u0430\u0435\u043e\u0440\u0441\u0443\u0445\u0455\u0456\u0458\u04bb\u04cf\u0475\u0501\u051b\u051d-]+\.[a-z\d.-]+$/;
 
 /**
  * Letters, digits, dots and hyphens: any other sign may look like the end of the host, and a letter
@@ -13,6 +16,7 @@ const FOREIGN_TO_LATIN = /[^a-z\d\u00c0-\u024f-]/;
 const isPlainHost = (host: string): boolean =>
   /^[\p{L}\p{M}\p{N}.-]+$/u.test(host) &&
   !DOUBLES.test(host) &&
+  !DISGUISED.test(host) &&
   host.split('.').every(part => !/[a-z]/.test(part) || !FOREIGN_TO_LATIN.test(part));
 
 /** Other than "https://zelvan.com@evil.test", which names one site and leads to another. */

@@ -34,6 +34,10 @@ test.each([
   ['[M\u00fcller.de](https://m\u00fcller.de)', 'M\u00fcller.de'],
   ['https://mu\u0308ller.de:80?a', 'https://mu\u0308ller.de:80?a'],
   ['https://\u092d\u093e\u0930\u0924.com', 'https://\u092d\u093e\u0930\u0924.com'],
+  [
+    'https://\u0440\u043e\u0441\u0441\u0438\u044f.com',
+    'https://\u0440\u043e\u0441\u0441\u0438\u044f.com',
+  ],
   ['[We\u2019re here: \u4f60\u597d](https://a.test)', 'We\u2019re here: \u4f60\u597d'],
   ['[Mail: an.ann@c.test](mailto:An.Ann@c.test?subject=a)', 'Mail: an.ann@c.test'],
   ['[help@zelvan.com](mailto:a@evil.test)', 'mailto:a@evil.test'],
@@ -78,6 +82,7 @@ test.each([
   ['https://zelvan.com\u2215a.evil.test/', 'https://zelvan.com\u2215a.evil.test/'],
   ['https://zelvan.com\ua4f8evil.test', 'https://zelvan.com\ua4f8evil.test'],
   ['https://\ua4dc\ua4f0.com', 'https://\ua4dc\ua4f0.com'],
+  ['https://\u0435\u0440\u0456\u0441.com', 'https://\u0435\u0440\u0456\u0441.com'],
   ['https://a.b/cu\u200b\u200b...', 'https://a.b/cu\u200b\u200b'],
 ])('%j is no link but the text %j', (source, text) => {
   draw(makeLinkAndUrlRule({}), source);
