@@ -57,7 +57,7 @@ test('the matches that are chosen are asked for once', async () => {
 test('the tables of a free-for-all’s matches aren’t read in search of one that is still empty', async () => {
   const tables = Array.from({length: 10}, (_, i) => ({
     leaderboard: {id: `${i}`, group: 1, round: i || null},
-    rankings: [],
+    rankings: i ? [] : null,
   }));
   const page = await open({status: 'started', type: 'ffaLeague'} as never, {'v2/ranking': tables});
   await page.tap('Standings');

@@ -20,8 +20,9 @@ function storePushedPage(
   if (payload?.entity) storeEntity(state, meta.entityId, payload.entity);
 }
 
+// A table that is still empty may come as null.
 const storeBoards = storeList<RankingsPage, unknown>(({leaderboard, rankings}) =>
-  rankings ? leaderboard?.id : undefined,
+  rankings === undefined ? undefined : leaderboard?.id,
 );
 
 /** A page stands under its request's arguments, its leaderboard's id or, if pushed, its tournament's. */
