@@ -32,10 +32,15 @@ test('a card opens pages of the web only, and plays no video that isn’t encryp
   expect(trackCall).not.toHaveBeenCalled();
 });
 
-test('a page that calls itself another site is shown with its own name', () => {
-  show({url: LINK, title: 'Log in', provider_name: 'zelvan.com'});
-  expect(screen.getByText('a.test')).toBeOnTheScreen();
-  expect(screen.queryByText('zelvan.com')).toBeNull();
+test.each([
+  ['zelvan.com', 'a.test'],
+  ['ZELVAN', 'a.test'],
+  [undefined, 'a.test'],
+  ['A', 'A'],
+])('a page that calls itself %j is shown as %j', (provider_name, shown) => {
+  show({url: LINK, title: 'Log in', provider_name});
+  expect(screen.getByText(shown)).toBeOnTheScreen();
+  if (provider_name !== shown) expect(screen.queryByText(String(provider_name))).toBeNull();
 });
 
 test('the compact form names the link while it loads, and after a failure', () => {

@@ -6,7 +6,6 @@ import {isSafePlayer} from '#/embeds/video/iframeUrl';
 import {WebViewVideo} from '#/embeds/video/WebViewVideo';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
-import {isHonest} from '#/ui/richtext/linkNames';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset, sizing, space, theme, white} from '#/ui/theme/tokens';
@@ -96,9 +95,10 @@ function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
 function Metadata({embed, trackEmbedPressed}: Props) {
   const {url = '', title, description, icon, preview_image: picture, provider_name} = embed;
   if (!(picture || title || description || icon || provider_name)) return null;
-  // A page says of itself what it likes, also that it is another one.
-  const isTrue = isHonest([title, description, provider_name].join(' '), url);
-  const provider = isTrue ? provider_name : hostOf(url);
+  // A page says of itself what it likes, also that it is another one: its address knows better.
+  const host = hostOf(url);
+  const isOwnName = provider_name?.replaceAll(' ', '').toLowerCase() === host?.split('.').at(-2);
+  const provider = isOwnName ? provider_name : host;
   return (
     <EmbedTouch accessibilityRole="link" onPress={() => followLink(url, 'link', trackEmbedPressed)}>
       <MetaWrapper>

@@ -51,7 +51,7 @@ const findSites = (text: string): string[] =>
     .concat(text.split('://').slice(1));
 
 /** A label that names another site than the link's own would send its readers astray. */
-export function isHonest(label: string, url: string): boolean {
+function isHonest(label: string, url: string): boolean {
   const text = asSeen(label);
   const host = hostOf(url);
   const mailAddress = /^mailto:([^?@]+@[^?]+)/.exec(url.toLowerCase())?.[1];
