@@ -59,6 +59,12 @@ async function listen(): Promise<void> {
   });
 }
 
+/** Who has joined a queue is followed there, and a read beside that one wouldn't be sent. */
+const untilQueueIsRead = () =>
+  road.until(({championshipJoinQueueEntries: {requests}}) =>
+    Object.values(requests).every(({status}) => status === 'loaded'),
+  );
+
 beforeAll(async () => {
   road = await startRoad({isSignedIn: true});
   app = load();
@@ -146,6 +152,7 @@ test('an empty answer says that there is no entry, no place in a queue and no pr
     state().championshipScreeningUserProgress.entities.s,
   ];
   await listen();
+  await untilQueueIsRead();
   expect(held()).not.toContain(undefined);
 
   const read = async (body: unknown) => {
@@ -539,9 +546,7 @@ test('a player who lets the time run out is out of the queue; a failed read is n
   Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 300});
   await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await listen();
-  await road.until(({championshipJoinQueueEntries: {requests}}) =>
-    Object.values(requests).every(({status}) => status === 'loaded'),
-  );
+  await untilQueueIsRead();
   road.sandbox.control.fail({path: '/championships', status: 403});
   await send(app.getChampionshipJoinQueueEntry({championshipId, userId}));
   expect(entry()).toBeDefined();
@@ -559,6 +564,24 @@ test('a player who lets the time run out is out of the queue; a failed read is n
     undefined,
     {},
   ]);
+});
+
+test('the team that everybody has accepted is read after that, whatever was on its way', async () => {
+  const {id: championshipId} = named('Night Open');
+  await joinAlone(championshipId);
+  await listen();
+  const path = `/championships/v1/championship/${championshipId}/subscription/user`;
+  road.sandbox.control.fail({path, status: 404, delay: 200});
+  const early = send(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
+  await Promise.resolve();
+  const entity = {championshipId, matchAccepted: true};
+  road.store.dispatch({
+    type: app.championshipJoinQueueMatchReplied.dataActionType,
+    payload: {entity},
+  });
+  await early;
+  await road.until(() => own(championshipId));
+  await send(app.removeSubscription({championshipId, teamId: own(championshipId)?.team?.id ?? ''}));
 });
 
 test('every tournament of the sandbox can be played to its end, and answers every read', async () => {

@@ -91,6 +91,9 @@ function championshipOf(action: Action): string | undefined {
 const toast = (sharedMessage: MessageKey) =>
   put(openToast({sharedMessage, iconSource: appIcons.icon_check_alone, showCloseButton: true}));
 
+/** Who has just heard how a proposal ended takes no answer from before that. */
+const readOwnEntry = (by: ByUser) => read(getChampionshipSubscriptionsByUser, by, {anew: true});
+
 /** The slices have seen the outcome: an entry that is left is one that waits on. */
 function* tellRefusal(by: ByChampionship): Generator {
   yield toast(
@@ -104,13 +107,12 @@ function* tellPushedOutcome({payload}: UnknownAction): Generator {
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
   if (!championshipId || !userId) return;
   if (!matchAccepted) yield* tellRefusal({championshipId});
-  else if (yield* read(getChampionshipSubscriptionsByUser, {championshipId, userId}))
-    yield toast('joined');
+  else if (yield* readOwnEntry({championshipId, userId})) yield toast('joined');
 }
 
 /** An outcome that wasn't heard shows in whether the user has a team now. */
 function* tellMissedOutcome(by: ByUser): Generator {
-  const isAnswered = yield* read(getChampionshipSubscriptionsByUser, by);
+  const isAnswered = yield* readOwnEntry(by);
   if (yield select(selectChampionshipSubscriptionByUserId, by)) yield toast('joined');
   // That there is none is an answer too; a lost network is none, and no reason to report a refusal.
   else if (isAnswered || (yield select(wasNotFound(getChampionshipSubscriptionsByUser, by))))
