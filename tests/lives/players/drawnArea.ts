@@ -20,12 +20,24 @@ const withoutTimes = (text: string) =>
     .replace(/\d+:\d\d(:\d\d)?/g, '#')
     .replace(/(less than |about |almost |over )?(a|an|\d+) (second|minute|hour|day)s?/g, '#');
 
+/** What the platform's rules don't allow at the moment is a step that isn't taken. */
+function unlessRefused<T>(act: () => T): T | undefined {
+  try {
+    return act();
+  } catch (error) {
+    if (error instanceof Refusal) return undefined;
+    throw error;
+  }
+}
+
 /** An area whose screens decide what is read: the whole app is drawn, and its texts are compared. */
 export function drawnArea({pages, presses, others, steps}: Doings): Area<Drawn> {
   const visits = allVisits().filter(([name]) => pages.includes(name));
   const opens: Step<Drawn> = async (phone, {chance, network}) => {
     const [name, visit] = chance.pick(visits);
-    const params = visit.params?.({url: '', ...network.platform});
+    const ready = unlessRefused(() => ({params: visit.params?.({url: '', ...network.platform})}));
+    if (!ready) return undefined;
+    const {params} = ready;
     const isAlone = chance.happens(0.3);
     if (!(await phone.does(app => app.open({name, params}, isAlone)))) return undefined;
     return `opens ${name} ${JSON.stringify(params) ?? ''}${isAlone ? ' and nothing else' : ''}`;
@@ -49,12 +61,9 @@ export function drawnArea({pages, presses, others, steps}: Doings): Area<Drawn> 
         const button = chance.pick(
           platform.control.buttons.filter(({path}) => others.some(start => path.startsWith(start))),
         );
-        try {
-          return `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`;
-        } catch (error) {
-          if (error instanceof Refusal) return undefined;
-          throw error;
-        }
+        return unlessRefused(
+          () => `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`,
+        );
       },
       ...steps,
     },
