@@ -23,6 +23,11 @@ const LAYOUT = {
   persist: () => undefined,
 };
 
+interface Host {
+  props: Record<string, unknown>;
+  children: (Host | string)[] | null;
+}
+
 interface InnerRoute extends Page {
   state?: {index?: number; routes: InnerRoute[]};
 }
@@ -92,7 +97,18 @@ export function boot(device: Device) {
       return texts.map(textOf).filter(Boolean);
     },
 
-    shows: (words: string): boolean => Boolean(find(words)),
+    /** Those of the words that stand somewhere on the screen, or name something there. */
+    among(words: string[]): string[] {
+      const said = new Set<unknown>();
+      const read = (view: Host | string) => {
+        if (typeof view === 'string') return void said.add(view);
+        said.add(view.props['aria-label'] ?? view.props.accessibilityLabel);
+        for (const child of view.children ?? []) read(child);
+      };
+      for (const view of [screen.toJSON() ?? []].flat()) read(view as Host);
+      return words.filter(one => said.has(one));
+    },
+
     /** Nobody waits for what comes of it: that takes time. */
     press: (words: string): void => void fireEvent.press(find(words) as ReactTestInstance),
 

@@ -70,7 +70,8 @@ export const mishaps: Record<string, Step> = {
     phone.cutLines(isHalfOpen);
     return `loses its connections${isHalfOpen ? ' unnoticed' : ''}`;
   },
-  async restart(phone) {
+  async restart(phone, {chance}) {
+    if (chance.happens(0.5)) return undefined;
     // What was done in the last quarter of a second may be lost.
     await clock.pass(300);
     await phone.restart();

@@ -43,7 +43,7 @@ export function drawnArea({pages, presses, others, steps}: Doings): Area<Drawn> 
     return `opens ${name} ${JSON.stringify(params) ?? ''}${isAlone ? ' and nothing else' : ''}`;
   };
   const pressing: Step<Drawn> = async (phone, {chance}) => {
-    const there = await phone.does(app => presses.filter(app.shows));
+    const there = await phone.does(app => app.among(presses));
     if (!there.length) return undefined;
     const words = chance.pick(there);
     await phone.does(app => app.press(words));
