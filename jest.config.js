@@ -82,7 +82,7 @@ const phone = platform => ({
   ...views,
   displayName: platform,
   preset: `jest-expo/${platform}`,
-  testMatch: ['<rootDir>/tests/phones/*.test.tsx'],
+  testMatch: ['<rootDir>/tests/{phones,lives}/*.test.tsx'],
   // Real calls and sockets need Node's own builds of these.
   moduleNameMapper: {...views.moduleNameMapper, ...forNode('axios', 'ws')},
   transform: {

@@ -56,6 +56,7 @@ check('schema of events', 'scripts/schema.mjs');
 check('types', 'node_modules/typescript/bin/tsc');
 test('rules, roads and views');
 test('phones', {SUITE: 'phones'});
+check('evenings', 'node_modules/tsx/dist/cli.mjs', 'tests/lives/run.ts');
 // The browser's tests walk what this exports.
 check('builds', 'node_modules/tsx/dist/cli.mjs', 'scripts/check-builds.ts');
 test('browser', {SUITE: 'browser'});

@@ -1,3 +1,4 @@
+import {Refusal} from '#sandbox/http';
 import type {Format} from '#sandbox/world/matches';
 import {GAMES, HUBS, makeId, playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import type {World} from '#sandbox/world/world';
@@ -52,7 +53,7 @@ export function stageMatch(
   world.matches.schedule({id, mode, teams, fields, scores: teams.map((_, i) => 13 - i)});
   if (state !== 'SCHEDULED') world.matches.begin(id, STILL);
   for (let now = world.matches.get(id).state; now !== state; now = world.matches.advance(id)) {
-    if (now === 'FINISHED') throw new Error(`The match is never ${state}`);
+    if (now === 'FINISHED') throw new Refusal(409, 'not_now', `The match is never ${state}`);
   }
   return id;
 }

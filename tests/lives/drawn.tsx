@@ -110,7 +110,11 @@ export function boot(device: Device) {
     },
 
     /** Nobody waits for what comes of it: that takes time. */
-    press: (words: string): void => void fireEvent.press(find(words) as ReactTestInstance),
+    press(words: string): boolean {
+      const found = find(words);
+      if (found) fireEvent.press(found);
+      return Boolean(found);
+    },
 
     /** Opens a page above the others, or with nothing below it but new tabs. */
     open({name, params}: Page, isAlone = false): boolean {

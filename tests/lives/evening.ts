@@ -1,3 +1,4 @@
+import {Refusal} from '#sandbox/http';
 import type {Nickname} from '#sandbox/world/story';
 import {Chance} from './chance';
 import {clock} from './clock';
@@ -89,12 +90,22 @@ export class Evening<A extends App = App> {
     for (let left = chance.between(10, 40); left > 0; left--) {
       const phone = chance.pick(this.phones);
       const step = chance.pick(chance.happens(0.3) ? troubles : steps);
-      const done = !phone.life.isAsleep && (await step(phone, this));
+      const done = !phone.life.isAsleep && (await this.attempt(step, phone));
       if (done) this.tell(phone.name, `— ${done}`);
       await this.pass(chance.happens(0.3) ? chance.number(20) : chance.number(8000));
     }
     await this.calmDown();
     return judge(this);
+  }
+
+  /** What the platform refuses at the moment is not done. */
+  private async attempt(step: Step<A>, phone: Phone<A>): Promise<string | undefined> {
+    try {
+      return await step(phone, this);
+    } catch (error) {
+      if (error instanceof Refusal) return undefined;
+      throw error;
+    }
   }
 
   /** Everybody and everything is well again, for an hour. */

@@ -3,8 +3,8 @@ import type {Evening} from './evening';
 import type {App, Phone} from './phone';
 
 const MINUTE_MS = 60_000;
-/** By one phone to one path, in ten minutes of calm. */
-const MOST_CALLS = 40;
+/** By one phone to one path, in ten minutes of calm. A found match is looked for every ten seconds. */
+const MOST_CALLS = 80;
 
 /** Gives what is wrong an hour after an evening. The same rules hold for all areas. */
 export async function judge<A extends App>(evening: Evening<A>): Promise<string[]> {

@@ -11,18 +11,20 @@ export interface Order {
   tellsFrames?: boolean;
 }
 
-const say = (line: string) => process.stdout.write(`${line}\n`);
+export interface Outcome {
+  failures: number;
+  /** What is wrong, each with the line that repeats it; the story if there was but one evening. */
+  report: string[];
+}
 
-/** Plays evenings, one after another, and tells what is wrong with them. Gives how many were bad. */
+/** Plays evenings, one after another. */
 export async function playMany<A extends App>(
   area: Area<A>,
   {area: name, seed: first, runs, tellsFrames = false}: Order,
   boot: (device: Device) => A,
-): Promise<number> {
-  const now = () => Number(process.hrtime.bigint() / 1_000_000n);
-  const start = now();
+): Promise<Outcome> {
   clock.install();
-
+  const report: string[] = [];
   /** For each kind of fault the evenings that showed it. */
   const found = new Map<string, {example: string; seeds: number[]}>();
   const failed = new Set<number>();
@@ -31,7 +33,7 @@ export async function playMany<A extends App>(
     giveSockets(() => evening.network);
     evening.network.tellsFrames = tellsFrames;
     const faults = await evening.play();
-    if (runs === 1) say(evening.story.join('\n'));
+    if (runs === 1) report.push(...evening.story);
     for (const example of faults) {
       failed.add(seed);
       const family = found.get(familyOf(example)) ?? {example, seeds: []};
@@ -42,9 +44,10 @@ export async function playMany<A extends App>(
   const byFrequency = [...found.values()].sort((a, b) => b.seeds.length - a.seeds.length);
   for (const {example, seeds} of byFrequency) {
     const times = seeds.length > 1 ? `   (${seeds.length} evenings: ${seeds.slice(0, 5)})` : '';
-    say(`npm run lives -- ${name} --seed ${seeds[0]}${times}\n  ${example.slice(0, 500)}`);
+    report.push(
+      `npm run lives -- ${name} --seed ${seeds[0]}${times}`,
+      `  ${example.slice(0, 500)}`,
+    );
   }
-  const seconds = ((now() - start) / 1000).toFixed(0);
-  say(`${runs} evenings of ${name}, ${failed.size} with faults, ${seconds} s`);
-  return failed.size;
+  return {failures: failed.size, report};
 }

@@ -1,5 +1,4 @@
 import type {ScreenParams} from '#/navigation/routes/params';
-import {Refusal} from '#sandbox/http';
 import {allVisits} from '../../visit';
 import type {Drawn, Page} from '../drawn';
 import type {Area, Step} from '../evening';
@@ -11,33 +10,23 @@ interface Doings {
   presses: string[];
   /** The beginnings of the sandbox's buttons by which others act. */
   others: string[];
+  /** Pages that stay as they are until the player pulls them down. */
+  still?: (keyof ScreenParams)[];
   steps?: Record<string, Step<Drawn>>;
 }
 
 /** Times say something else a minute later. */
 const withoutTimes = (text: string) =>
   text
-    .replace(/\d+:\d\d(:\d\d)?/g, '#')
+    .replace(/\d+:\d\d(:\d\d)?|\d+[DHMS]\b/g, '#')
     .replace(/(less than |about |almost |over )?(a|an|\d+) (second|minute|hour|day)s?/g, '#');
 
-/** What the platform's rules don't allow at the moment is a step that isn't taken. */
-function unlessRefused<T>(act: () => T): T | undefined {
-  try {
-    return act();
-  } catch (error) {
-    if (error instanceof Refusal) return undefined;
-    throw error;
-  }
-}
-
 /** An area whose screens decide what is read: the whole app is drawn, and its texts are compared. */
-export function drawnArea({pages, presses, others, steps}: Doings): Area<Drawn> {
+export function drawnArea({pages, presses, others, still = [], steps}: Doings): Area<Drawn> {
   const visits = allVisits().filter(([name]) => pages.includes(name));
   const opens: Step<Drawn> = async (phone, {chance, network}) => {
     const [name, visit] = chance.pick(visits);
-    const ready = unlessRefused(() => ({params: visit.params?.({url: '', ...network.platform})}));
-    if (!ready) return undefined;
-    const {params} = ready;
+    const params = visit.params?.({url: '', ...network.platform});
     const isAlone = chance.happens(0.3);
     if (!(await phone.does(app => app.open({name, params}, isAlone)))) return undefined;
     return `opens ${name} ${JSON.stringify(params) ?? ''}${isAlone ? ' and nothing else' : ''}`;
@@ -46,8 +35,7 @@ export function drawnArea({pages, presses, others, steps}: Doings): Area<Drawn> 
     const there = await phone.does(app => app.among(presses));
     if (!there.length) return undefined;
     const words = chance.pick(there);
-    await phone.does(app => app.press(words));
-    return `presses "${words}"`;
+    return (await phone.does(app => app.press(words))) ? `presses "${words}"` : undefined;
   };
   return {
     phones: ['demo'],
@@ -61,13 +49,11 @@ export function drawnArea({pages, presses, others, steps}: Doings): Area<Drawn> 
         const button = chance.pick(
           platform.control.buttons.filter(({path}) => others.some(start => path.startsWith(start))),
         );
-        return unlessRefused(
-          () => `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`,
-        );
+        return `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`;
       },
       ...steps,
     },
-    opened: phone => phone.app.pages(),
+    opened: phone => phone.app.pages().filter(({name}) => !still.includes(name as never)),
     async read(phone, opened, evening) {
       const seen: Record<string, Record<string, number>> = {};
       for (const page of opened as Page[]) {

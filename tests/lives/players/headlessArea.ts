@@ -14,6 +14,9 @@ const EXCEPTIONS: Record<string, RegExp> = {
   'a text without mentions has none, or an empty list': /^messages\.\d+\.references /,
   'rooms tell who is online as one joins, and the sandbox only before':
     /^(channelGroups|groupChatPresences)\./,
+  'rooms of hubs and tournaments tell only who is in them; their pages ask for the rest':
+    /^counters\.(hub|championship)-/,
+  'a card is read for the row that shows it': /^vCards\./,
   'where the player is': /^activeChannels /,
 };
 
@@ -26,15 +29,21 @@ const isRight = (difference: string): boolean =>
   Object.values(EXCEPTIONS).some(path => path.test(difference)) ||
   (difference.endsWith(', not absent') && !OWN.test(difference));
 
+/** How far back somebody has read is their own affair. */
+const newest = (lists: Record<string, string[]>) =>
+  Object.fromEntries(Object.entries(lists).map(([channelId, ids]) => [channelId, ids.slice(-10)]));
+
 /** What all areas have in common that are played without views: the phone's whole state is compared. */
 export const headlessArea = {
   opened: phone => [phone.app.openChat()],
   async read(phone, [chat], evening) {
-    // A room that has failed waits for its reader to come again.
-    await phone.does(app => app.open());
-    await phone.does(app => app.open(chat as string | undefined));
-    await evening.pass(30_000);
-    return phone.state;
+    // Only a reader's return makes sure of what has failed: a room, or a message.
+    const chats = evening.written.filter(one => one.phone === phone).map(one => one.channelId);
+    for (const channelId of [...new Set(chats), undefined, chat as string | undefined]) {
+      await phone.does(app => app.open(channelId));
+      await evening.pass(15_000);
+    }
+    return {...phone.state, channelMessageIds: newest(phone.state.channelMessageIds)};
   },
   isRight,
   judge: judgeWriting,
