@@ -105,6 +105,7 @@ export const clock = {
     Math.random = () => noise.number();
     Object.assign(nodeCrypto, {randomBytes, randomUUID: () => randomBytes(16).toString('hex')});
     Object.defineProperty(crypto, 'getRandomValues', {
+      configurable: true,
       value: (bytes: Uint8Array) => bytes.map((_, i) => (bytes[i] = noise.number(256))),
     });
     Object.assign(globalThis, {

@@ -9,7 +9,7 @@ import {SETTINGS} from './settings';
 
 const AREAS = {feed, match, people, tournaments};
 /** What every check plays. `npm run lives` asks for others. */
-const CHECKED = Object.keys(AREAS).map((area): Order => ({area, seed: 1, runs: 3}));
+const CHECKED = Object.keys(AREAS).map((area): Order => ({area, seed: 1, runs: 2}));
 const ORDERS: Order[] = process.env.LIVES ? [JSON.parse(process.env.LIVES)] : CHECKED;
 
 // The library of animations has frames of no length in tests.

@@ -73,8 +73,9 @@ export function boot(device: Device) {
       return views.length > 0;
     },
 
-    /** The pages that are open, the one in front first. */
+    /** The pages that are open, the one in front first; none while a question lies over them. */
     pages(): Page[] {
+      if (!isIn()) return [];
       const app = navigationRef.getRootState()?.routes.find(({name}) => name === 'App')?.state;
       const routes = (app?.routes ?? []).map(route => {
         let inside: InnerRoute = route as InnerRoute;

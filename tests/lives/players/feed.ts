@@ -4,5 +4,6 @@ import {drawnArea} from './drawnArea';
 export const feed = drawnArea({
   pages: ['Home', 'Post', 'Organizer', 'User', 'WhoToFollow'],
   presses: ['Follow', 'Following', 'Like', 'Repost', 'Retry', 'Unfollow', 'Comment'],
+  still: ['Home'],
   others: ['feed/mention', 'notify'],
 });
