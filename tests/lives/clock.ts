@@ -67,20 +67,14 @@ export const clock = {
     }
   },
 
-  /** Lets time pass, or less if something comes true before. */
-  async pass(ms: number, isDone?: () => unknown): Promise<boolean> {
+  async pass(ms: number): Promise<void> {
     const end = now + ms;
-    while (!isDone?.()) {
-      const next = nextBefore(end);
-      if (!next) {
-        now = end;
-        return false;
-      }
+    for (let next = nextBefore(end); next; next = nextBefore(end)) {
       timers.splice(timers.indexOf(next), 1);
       now = Math.max(now, next.due);
       if (!next.process?.isOver) await clock.perform(next.process, next.act);
     }
-    return true;
+    now = end;
   },
 
   /** The process has slept so long: its timers go on where they stood. */
