@@ -36,7 +36,10 @@ export async function playMany<A extends App>(
     if (runs === 1) report.push(...evening.story);
     for (const example of faults) {
       failed.add(seed);
-      const family = found.get(familyOf(example)) ?? {example, seeds: []};
+      const known = found.get(familyOf(example));
+      // A long run may be ended before it sums up.
+      if (!known && runs > 1) process.stderr.write(`seed ${seed}: ${example.slice(0, 200)}\n`);
+      const family = known ?? {example, seeds: []};
       found.set(familyOf(example), family);
       if (family.seeds.at(-1) !== seed) family.seeds.push(seed);
     }
