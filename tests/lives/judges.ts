@@ -43,9 +43,11 @@ async function outdated<A extends App>(evening: Evening<A>, phone: Phone<A>): Pr
 }
 
 /** An error is what the app does wrong, or what a service answers; a lost network is none. */
-const unfounded = <A extends App>({reports}: Phone<A>): string[] =>
+const unfounded = <A extends App>({reports, network}: Phone<A>): string[] =>
   reports
     .filter(report => !/"status":\d/.test(report))
+    // That an answer lacks something is worth a report; to stumble over it is not.
+    .filter(report => !network.hasSentNulls || /TypeError/.test(report))
     .map(report => `reports ${report.slice(0, 300)}`);
 
 /** Calls that go on too quickly. The first minutes of a refusal may see more of them. */

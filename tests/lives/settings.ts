@@ -8,4 +8,6 @@ import {parseEnv} from 'node:util';
 export const SETTINGS: Record<string, string> = {
   ...parseEnv(readFileSync('.env.example', 'utf8').replaceAll('localhost:4600', 'platform')),
   APP_ANALYTICS_URI: '',
+  // What is reported as an error is judged.
+  __SENTRY_ENABLED__: 'true',
 };
