@@ -15,7 +15,14 @@ export const STILL = {
   voteTurn: 118_000,
 };
 
-let staged = 0;
+const staged = new WeakMap<World, number>();
+
+/** Counted in each world, so that the same doings give the same ids. */
+function nextId(world: World): string {
+  const count = (staged.get(world) ?? 0) + 1;
+  staged.set(world, count);
+  return makeId(4, 0x1000 + count);
+}
 
 interface Staging {
   mode?: Format;
@@ -30,7 +37,7 @@ export function stageMatch(
   {mode = world.queues.formatOf(world.queues.captains), captains = ['demo', 'Jun']}: Staging = {},
 ): string {
   if (!mode) throw new Error('No such mode');
-  const id = makeId(4, 0x1000 + ++staged);
+  const id = nextId(world);
   const leaders = captains.map(playerId);
   const others = [...world.players.keys()].filter(other => !leaders.includes(other)).reverse();
   const teams = Array.from({length: mode.factions}, (_, i) => {
@@ -61,7 +68,7 @@ export function stageMatch(
 /** A match in which the demo player may bring in the substitute of their team. */
 export function stageSubstitution(world: World) {
   const championshipId = TOURNAMENTS.autumnClash.id;
-  const matchId = makeId(4, 0x1000 + ++staged);
+  const matchId = nextId(world);
   const teams = [TEAMS.fiveAlive, TEAMS.paperTigers].map(({id, name, memberIds}) => ({
     id,
     name,

@@ -30,6 +30,7 @@ let timers: Timer[] = [];
 /** Whose code runs: one process at a time does something, until it has nothing left to do. */
 let running: Process | undefined;
 let immediates = 0;
+let seed = 0;
 let noise = new Chance(0);
 
 /** The one time of an evening. None passes but by `pass`, and that takes no real time. */
@@ -40,8 +41,9 @@ export const clock = {
   sinceStart: () => now - START,
   running: () => running,
 
-  reset(seed: number): void {
+  reset(newSeed: number): void {
     [now, timers, running, immediates] = [START, [], undefined, 0];
+    seed = newSeed;
     noise = new Chance(seed);
   },
 
@@ -71,7 +73,11 @@ export const clock = {
     const end = now + ms;
     for (let next = nextBefore(end); next; next = nextBefore(end)) {
       timers.splice(timers.indexOf(next), 1);
-      now = Math.max(now, next.due);
+      if (next.due > now) {
+        now = next.due;
+        // Each moment has its own: packages load but once, and what they draw then shifts nothing later.
+        noise = new Chance(seed + now * 1000);
+      }
       if (!next.process?.isOver) await clock.perform(next.process, next.act);
     }
     now = end;
