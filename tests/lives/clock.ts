@@ -75,7 +75,7 @@ export const clock = {
       timers.splice(timers.indexOf(next), 1);
       if (next.due > now) {
         now = next.due;
-        // Each moment has its own: packages load but once, and what they draw then shifts nothing later.
+        // Anew at each moment: a package draws as it loads, but loads only in the first evening.
         noise = new Chance(seed + now * 1000);
       }
       if (!next.process?.isOver) await clock.perform(next.process, next.act);

@@ -32,7 +32,8 @@ export async function playMany<A extends App>(
     const evening = new Evening(area, seed, boot);
     giveSockets(() => evening.network);
     evening.network.tellsFrames = tellsFrames;
-    const faults = await evening.play();
+    // What the app throws is a fault like others: it needs its seed.
+    const faults = await evening.play().catch(error => [`breaks off: ${error?.stack ?? error}`]);
     if (runs === 1) report.push(...evening.story);
     for (const example of faults) {
       failed.add(seed);
