@@ -1,5 +1,6 @@
 import type {Control} from '../control';
 import {type Call, Refusal, type Router} from '../http';
+import type {Player} from '../world/players';
 import type {World} from '../world/world';
 
 export function addMatchService(router: Router, world: World, control: Control): void {
@@ -50,14 +51,40 @@ export function addMatchService(router: Router, world: World, control: Control):
   control.command('matches/:id/advance', ({params}) => ({
     state: world.matches.advance(params.id ?? ''),
   }));
-  control.button({
-    group: 'Matches',
-    label: 'Move my match on',
-    path: 'advance-match',
-    press(player) {
-      const id = world.matches.currentOf(player.id);
-      if (!id) throw new Refusal(404, 'match_not_found', 'You are in no match.');
-      return `Your match is now ${world.matches.advance(id).toLowerCase().replace('_', ' ')}.`;
-    },
+  const button = (label: string, path: string, act: (id: string, player: Player) => string) =>
+    control.button({
+      group: 'Matches',
+      label,
+      path,
+      press(player) {
+        const id = matches.currentOf(player.id);
+        if (!id) throw new Refusal(404, 'match_not_found', 'You are in no match.');
+        return act(id, player);
+      },
+    });
+  const inWords = (state: string) => state.toLowerCase().replace('_', ' ');
+  button(
+    'Move my match on',
+    'advance-match',
+    id => `Your match is now ${inWords(matches.advance(id))}.`,
+  );
+  button(
+    'Hold my match up',
+    'matches/pause',
+    id => `An admin has stepped in: your match is now ${inWords(matches.pause(id))}.`,
+  );
+  button('Have us vote again', 'matches/revote', id => {
+    matches.revote(id);
+    return 'An admin has the captains vote once more.';
+  });
+  button('Dispute my result', 'matches/dispute', (id, player) => {
+    const {faction1, faction2} = matches.get(id).teams;
+    const rival = faction1.leader === player.id ? faction2 : faction1;
+    matches.reviewResult(id, rival.leader, false);
+    return `${rival.name} disputes the result.`;
+  });
+  button('Abort my match', 'matches/abort', id => {
+    matches.abort(id);
+    return 'An admin has aborted your match.';
   });
 }

@@ -25,7 +25,9 @@ type State =
   | 'READY'
   | 'ONGOING'
   | 'MANUAL_RESULT'
+  | 'PAUSED'
   | 'FINISHED'
+  | 'ABORTED'
   | 'CANCELLED';
 
 export type Member = ReturnType<typeof rosterEntry>;
@@ -86,7 +88,7 @@ interface Running {
 /** How long things take, in ms. */
 export type Pace = Matches['pace'];
 
-const OVER: readonly State[] = ['FINISHED', 'CANCELLED'];
+const OVER: readonly State[] = ['FINISHED', 'ABORTED', 'CANCELLED'];
 
 export const overviewOf = ({modeName, teamSize, mode, bestOf = 1, hasManualResult}: Format) => ({
   name: modeName,
@@ -362,6 +364,27 @@ export class Matches {
     match.onFinished?.();
   }
 
+  /** An admin holds a match up, or lets it go on. */
+  pause(id: string): State {
+    const match = this.runningIn(id, 'READY', 'ONGOING', 'PAUSED');
+    if (match.record.state === 'PAUSED') this.enter(match, 'ONGOING');
+    else this.change(match, {state: 'PAUSED'});
+    return match.record.state;
+  }
+
+  /** An admin calls a match off. */
+  abort(id: string): void {
+    const match = this.running(id);
+    if (!OVER.includes(match.record.state)) this.change(match, {state: 'ABORTED'});
+  }
+
+  /** An admin has the captains vote once more. */
+  revote(id: string): void {
+    this.voteOf(id);
+    this.enter(this.runningIn(id, 'VOTING', 'CONFIGURING', 'READY'), 'VOTING');
+    this.world.push(`democracy-${id}`, 'voting_update', {entity: this.voteOf(id).record});
+  }
+
   accept(id: string, playerId: string): void {
     const match = this.running(id);
     if (match.record.state !== 'CHECK_IN') throw new Refusal(409, 'late', 'Check-in is over');
@@ -493,7 +516,7 @@ export class Matches {
     } else if (state === 'VOTING') {
       const voters = {faction1: [teams.faction1.leader], faction2: [teams.faction2.leader]};
       match.vote = new Vote(id, voters, voteTurn, this.world);
-      this.change(match, {state});
+      this.change(match, match.record.voting ? {state, voting: null} : {state});
       this.awaitVote(match);
     } else if (state === 'CONFIGURING') {
       this.change(match, {state, voting: match.vote?.result});
@@ -549,9 +572,10 @@ export class Matches {
     });
   }
 
-  private runningIn(id: string, state: State): Running {
+  private runningIn(id: string, ...states: State[]): Running {
     const match = this.running(id);
-    if (match.record.state !== state) throw new Refusal(409, 'late', 'The match has moved on');
+    if (!states.includes(match.record.state))
+      throw new Refusal(409, 'late', 'The match has moved on');
     return match;
   }
 
@@ -571,7 +595,8 @@ export class Matches {
     const {round} = vote.record.conditions;
     const isHuman = this.isHuman(match, vote.captain);
     this.world.after(isHuman ? pace.voteTurn : pace.vote, () => {
-      if (match.record.state !== 'VOTING' || vote.record.conditions.round !== round) return;
+      const isOpen = match.record.state === 'VOTING' && match.vote === vote;
+      if (!isOpen || vote.record.conditions.round !== round) return;
       vote.castAny();
       this.afterVote(match);
     });

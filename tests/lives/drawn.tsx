@@ -1,12 +1,14 @@
 // The whole app as an iPhone draws it. Each start on a phone loads this file and all of the app anew.
 import {CommonActions, StackActions} from '@react-navigation/native';
 import {act, fireEvent, render, screen} from '@testing-library/react-native/pure';
+import {Alert} from 'react-native';
 import {Provider} from 'react-redux';
 import type {ReactTestInstance} from 'react-test-renderer';
 import type {AppStore} from '#/app/createAppStore';
 import {InitProvider} from '#/app/InitProvider';
 import {oauthClient} from '#/auth/oauthClient';
 import {authWithPassword} from '#/auth/tokens/actions';
+import {MatchmakingQueueBar} from '#/matchmaking/queueBar/MatchmakingQueueBar';
 import {navigationRef} from '#/navigation/navigationService';
 import {buildSettings} from '#/platform/buildSettings';
 import {wayTo} from '../wayTo';
@@ -42,13 +44,16 @@ const isText = ({type}: ReactTestInstance) => (type as unknown) === 'Text';
 
 export function boot(device: Device) {
   Object.assign(buildSettings, SETTINGS);
+  // Players say yes to what the phone asks them, after a moment.
+  Alert.alert = (_title, _text, buttons) =>
+    void setTimeout(() => act(() => buttons?.at(-1)?.onPress?.()), 1000);
   moveInto(device);
   render(<InitProvider />);
   const laidOut = new WeakSet<object>();
   const store = (): AppStore => screen.UNSAFE_root.findByType(Provider).props.store;
   /** Nothing opens before the player is let in. */
   const isIn = () =>
-    navigationRef.isReady() && navigationRef.getRootState()?.routes.at(-1)?.name === 'App';
+    navigationRef.isReady() && navigationRef.getRootState()?.routes[0]?.name === 'App';
   const current = () => (isIn() ? navigationRef.getCurrentRoute() : undefined);
 
   return {
@@ -73,28 +78,31 @@ export function boot(device: Device) {
       return views.length > 0;
     },
 
-    /** The pages that are open, the one in front first; none while a question lies over them. */
+    /** The pages that are open, the one in front first. What has come by itself lies over the others. */
     pages(): Page[] {
       if (!isIn()) return [];
-      const app = navigationRef.getRootState()?.routes.find(({name}) => name === 'App')?.state;
-      const routes = (app?.routes ?? []).map(route => {
-        let inside: InnerRoute = route as InnerRoute;
-        while (inside.state) inside = inside.state.routes[inside.state.index ?? 0] ?? inside;
-        return inside;
-      });
+      const stacks = (navigationRef.getRootState()?.routes ?? []) as InnerRoute[];
+      const routes = stacks
+        .flatMap(({state}) => state?.routes ?? [])
+        .map(route => {
+          let inside = route;
+          while (inside.state) inside = inside.state.routes[inside.state.index ?? 0] ?? inside;
+          return inside;
+        });
       return routes.map(({name, params}) => ({name, params})).reverse();
     },
 
     isInFront: ({name, params}: Page): boolean =>
       current()?.name === name && JSON.stringify(current()?.params) === JSON.stringify(params),
 
-    /** What the screen in front says. */
+    /** What the screen in front says, and the bar below it. */
     texts(): string[] {
       const {key} = current() ?? {};
       const [page] = screen.UNSAFE_root.findAll(
         view => Boolean(key) && view.props.route?.key === key,
       );
-      const texts = page?.findAll(isText, {deep: false}) ?? [];
+      const bar = screen.UNSAFE_root.findAllByType(MatchmakingQueueBar).at(-1);
+      const texts = [page, bar].flatMap(part => part?.findAll(isText, {deep: false}) ?? []);
       return texts.map(textOf).filter(Boolean);
     },
 
@@ -115,6 +123,15 @@ export function boot(device: Device) {
       const found = find(words);
       if (found) fireEvent.press(found);
       return Boolean(found);
+    },
+
+    /** Types into the fields of that name, or that ask for it, one after another. */
+    type(name: string, ...texts: string[]): boolean {
+      const named = screen.queryAllByLabelText(name);
+      const fields = named.length ? named : screen.queryAllByPlaceholderText(name);
+      const inFront = fields.slice(-texts.length);
+      for (const [i, field] of inFront.entries()) fireEvent.changeText(field, texts[i]);
+      return inFront.length > 0;
     },
 
     /** Opens a page above the others, or with nothing below it but new tabs. */

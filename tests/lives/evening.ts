@@ -19,6 +19,8 @@ export interface Area<A extends App = App> {
   /** Who signs in on a phone, perhaps on two. */
   phones: readonly Nickname[];
   steps: Record<string, Step<A>>;
+  /** How much happens, where an evening takes long to begin. What can't be done doesn't count. */
+  length?: number;
   /** Trouble begins with the app's start. */
   isRoughFromStart?: boolean;
   /** What is open on a phone, for a new one to open too. */
@@ -87,11 +89,12 @@ export class Evening<A extends App = App> {
     await this.pass(area.isRoughFromStart ? chance.number(3000) : MINUTE_MS / 2);
     const steps = Object.values(area.steps);
     const troubles: Step<A>[] = Object.values(mishaps as never);
-    for (let left = chance.between(10, 40); left > 0; left--) {
+    for (let left = area.length ?? chance.between(10, 40); left > 0; ) {
       const phone = chance.pick(this.phones);
       const step = chance.pick(chance.happens(0.3) ? troubles : steps);
       const done = !phone.life.isAsleep && (await this.attempt(step, phone));
       if (done) this.tell(phone.name, `— ${done}`);
+      if (done || !area.length) left--;
       await this.pass(chance.happens(0.3) ? chance.number(20) : chance.number(8000));
     }
     await this.calmDown();

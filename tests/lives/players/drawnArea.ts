@@ -39,7 +39,10 @@ export function drawnArea({pages, presses, others, still = [], steps}: Doings): 
   };
   return {
     phones: ['demo'],
+    length: 40,
     steps: {
+      signsIn: async phone =>
+        phone.isRejected ? phone.signIn().then(() => 'signs in') : undefined,
       opens,
       opensMore: opens,
       presses: pressing,

@@ -1,11 +1,76 @@
+import {stageSubstitution} from '../../matches';
+import type {Drawn, Page} from '../drawn';
+import type {Evening, Step} from '../evening';
+import type {Phone} from '../phone';
 import {drawnArea} from './drawnArea';
 
+const HOURS = 10_000_000;
+
+/** The player's matches: under way, to come and played. */
+function matchesOf(phone: Phone<Drawn>, {network}: Evening<Drawn>) {
+  const {matches} = network.platform.world;
+  const present = Object.values(matches.byState(phone.playerId)).flat() as {id: string}[];
+  const past = matches.finished(({id}) => matches.playerIdsOf(id).includes(phone.playerId));
+  return [...present.map(({id}) => id), ...past.slice(0, 2).map(({record}) => record.id)];
+}
+
+const opensRoom: Step<Drawn> = async (phone, evening) => {
+  const matchId = evening.chance.pick(matchesOf(phone, evening));
+  const isOpen =
+    matchId && (await phone.does(app => app.open({name: 'Matchroom', params: {matchId}})));
+  return isOpen ? `opens the room of ${matchId}` : undefined;
+};
+
 /** From the queue through the match room to the result. */
-export const match = drawnArea({
-  pages: ['Matchroom', 'Matches', 'Hub', 'SetResults', 'TeamLineup', 'MatchCheckin'],
+const area = drawnArea({
+  pages: ['Hub', 'Home', 'MyTournaments'],
   presses: [
     ...['Play', 'Leave queue', 'Accept', 'Go to matchroom', 'Pick', 'Drop', 'Call admin'],
-    ...['Set result', 'Review results', 'Confirm results', 'Dispute', 'Save', 'Retry'],
+    ...['Set result', 'Review results', 'Confirm results', 'Dispute', 'Submit Results'],
+    ...['Save for later', 'Choose lineup', 'Save', 'Retry', 'Scoreboard', 'Join hub'],
   ],
-  others: ['find-match', 'captain-match', 'advance-match', 'advance-match'],
+  others: [
+    ...['find-match', 'captain-match', 'advance-match', 'matches/', 'tournaments/propose'],
+    ...['tournaments/advance', 'tournaments/play'],
+  ],
+  steps: {
+    opensRoom,
+    async opensMatches(phone) {
+      const isOpen = await phone.does(app => app.open({name: 'Matches'}));
+      return isOpen ? 'opens the list of matches' : undefined;
+    },
+    async typesResult(phone, {chance}) {
+      const scores = chance.pick([
+        ['13', '7', '13', '2'],
+        ['13'],
+        ['4', '13', '16', '14', '9', '13'],
+      ]);
+      const isTyped = await phone.does(app => app.type('Enter score', ...scores));
+      return isTyped ? `types ${scores}` : undefined;
+    },
+    /** A tournament's match begins, and its captains choose who plays. */
+    isCalled(phone, {network}) {
+      const {world} = network.platform;
+      if (world.matches.isPlaying(phone.playerId)) return undefined;
+      return `is called to ${stageSubstitution(world).matchId}`;
+    },
+    /** So that some matches and queues still are as they are when all is calm. */
+    takesTime(_phone, {network}) {
+      const {pace} = network.platform.world.matches;
+      if (pace.play === HOURS) return undefined;
+      const slow = {search: HOURS, voteTurn: HOURS, connect: HOURS, play: HOURS, reportTurn: HOURS};
+      Object.assign(pace, slow);
+      return 'everybody takes hours from now on';
+    },
+  },
 });
+
+/** What the player is in or has played is looked at, whether or not its room is open. */
+export const match: typeof area = {
+  ...area,
+  opened(phone) {
+    const open = area.opened(phone) as Page[];
+    const others = [{name: 'Matches'}];
+    return [...open, ...others.filter(({name}) => !open.some(page => page.name === name))];
+  },
+};
