@@ -17,7 +17,7 @@ import {getProductMemberships, productMembershipsTracker} from '#/chat/state/pro
 import {loadAndSubscribeToChannels} from '#/chat/state/rooms/commands';
 import {sendPresence} from '#/chat/state/rooms/stanzas';
 import type {ChatCommand} from '#/chat/state/services';
-import {later, stopTimers} from '#/chat/state/timers';
+import {askUntilCome, later, stopTimers} from '#/chat/state/timers';
 import {getVCards} from '#/chat/state/vCards/commands';
 import type {FlagRecord} from '#/core/flags/api';
 import {getFeatureFlags} from '#/core/flags/slice';
@@ -49,12 +49,17 @@ const findTeams = (userId: string) => getUserTeams({userId, offset: 0, limit: 10
 const findChampionships = (userId: string) =>
   fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'});
 
-/** Without an answer the player counts as in no party: the other chats don't depend on it. */
-const findLobby = () =>
-  lobbyApi.getLobbySelfV4().then(
-    ({data}) => data?.payload,
-    () => undefined,
+/** Until there is an answer, the player counts as in no party: the other chats don't depend on it. */
+const findLobby = (): ChatCommand<Promise<boolean>> => dispatch => {
+  const session = currentSession();
+  return lobbyApi.getLobbySelfV4().then(
+    ({data}) => {
+      if (data?.payload && session === currentSession()) dispatch(addLobbyV4Channel(data.payload));
+      return true;
+    },
+    () => false,
   );
+};
 
 /** What the chat reads of other services is read by nobody else: a failure must not be the end. */
 export function* insistOnRooms({numHubs}: Rooms): Generator {
@@ -109,9 +114,7 @@ export const initChat =
       dispatch(getHubMemberships(numHubs)),
       dispatch(getProductMemberships({userId})),
       dispatch(findChampionships(userId)),
-      findLobby().then(lobby => {
-        if (lobby && session === currentSession()) dispatch(addLobbyV4Channel(lobby));
-      }),
+      dispatch(askUntilCome('lobby', findLobby())),
     ]);
     if (session !== currentSession()) return;
     if (selectGroupChatChannelIds(getState()).length > 0) dispatch(loadAndSubscribeToChannels());

@@ -39,11 +39,11 @@ import {forgetRoom, regainRoom, subscribe} from '#/chat/state/rooms/commands';
 import {selectHasReceivedInvite} from '#/chat/state/rooms/selectors';
 import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
-import {ANSWER_TIME_LIMIT, later} from '#/chat/state/timers';
+import {ANSWER_TIME_LIMIT, askUntilCome, later} from '#/chat/state/timers';
 import {getMissingVCards} from '#/chat/state/vCards/commands';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
-import {currentSession, UNAUTH} from '#/core/store/session';
+import {UNAUTH} from '#/core/store/session';
 import {makeDecayer} from '#/core/time/decayer';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
@@ -102,18 +102,9 @@ function* followOwnTeams(): Generator {
   );
 }
 
-const pauseBeforeSummaries = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
-
-/** No row asks for the summaries of those whom it shows, so these are asked for until they have come. */
-const getSummaries =
-  (userIds: readonly string[], attempt = 0): ChatCommand<Promise<void>> =>
-  async dispatch => {
-    const session = currentSession();
-    const hasAll = await dispatch(getMissingUserSummaries(userIds));
-    if (hasAll || session !== currentSession()) return;
-    const again = getSummaries(userIds, attempt + 1);
-    dispatch(later(`summaries ${userIds}`, pauseBeforeSummaries(attempt), again));
-  };
+/** No row asks for the summaries of those whom it shows. */
+const getSummaries = (userIds: readonly string[]) =>
+  askUntilCome(`summaries ${userIds}`, getMissingUserSummaries(userIds));
 
 /** A new conversation needs the other player's name and picture; a team brings and takes its room. */
 export function* watchChannelsNext(): Generator {

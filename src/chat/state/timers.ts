@@ -1,5 +1,6 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {currentSession} from '#/core/store/session';
+import {makeDecayer} from '#/core/time/decayer';
 import type {ChatCommand} from './services';
 
 /** How long the chat server has to answer a query or a join. */
@@ -23,6 +24,18 @@ export const later =
       if (session === currentSession()) dispatch(command);
     }, milliseconds);
     timers.set(key, timer);
+  };
+
+const pauseBeforeAsking = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
+
+/** For what no view asks for again: repeats a command, ever less often, until it says that all has come. */
+export const askUntilCome =
+  (key: string, ask: ChatCommand<Promise<boolean>>, attempt = 0): ChatCommand<Promise<void>> =>
+  async dispatch => {
+    const session = currentSession();
+    const hasCome = await dispatch(ask);
+    if (hasCome || session !== currentSession()) return;
+    dispatch(later(key, pauseBeforeAsking(attempt), askUntilCome(key, ask, attempt + 1)));
   };
 
 export const stopTimers = (): ChatCommand => (_dispatch, getState) => {

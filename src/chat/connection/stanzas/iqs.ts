@@ -16,6 +16,7 @@ import {IqType, NamespaceType, NodeName} from '#/chat/state/namespaces';
 import {addReaction, pinned, removeReaction, unpinned} from '#/chat/state/operations/actions';
 import * as operations from '#/chat/state/operations/trackers';
 import {productMembershipsUpdated} from '#/chat/state/products/actions';
+import {wasAsked} from '#/chat/state/requests/makeIqTracker';
 import {handleUserMuted, handleUserUnmuted} from '#/chat/state/rooms/actions';
 import {updateSubscriptionTracker} from '#/chat/state/rooms/trackers';
 import {attribute, stanza as stanzaText} from '#/chat/state/stanzaText';
@@ -274,6 +275,7 @@ const RULES: Rule[] = [
     ),
   },
   {type: 'ENTITY_UNBLOCKED', test: isBlockPush('unblock')},
+  {type: 'LATE_ANSWER', test: ({asJson}) => wasAsked(asJson._id)},
   {type: 'IGNORED', test: isOfPerson},
 ];
 

@@ -2,6 +2,7 @@
 
 import type {OfUser} from '../ids';
 import {makeRequester} from '../requests/makeRequester';
+import type {ChatCommand} from '../services';
 import * as api from './api';
 
 export const productsTracker = makeRequester<{entityId: string}, 'entityId', api.Products>({
@@ -21,5 +22,13 @@ export const productMembershipsTracker = makeRequester<
   stateKey: 'productMembershipsRequests',
   method: ({userId}) => api.getProductMemberships(userId),
 });
+
+/** An organizer's; resolves with whether they have come. */
+export const getProducts =
+  (entityId: string): ChatCommand<Promise<boolean>> =>
+  async dispatch =>
+    productsTracker.actions.success.match(
+      await dispatch(productsTracker.requestMethod({entityId})),
+    );
 
 export const getProductMemberships = productMembershipsTracker.requestMethod;

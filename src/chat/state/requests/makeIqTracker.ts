@@ -11,6 +11,11 @@ interface IqOptions<A, K> {
   customHandlers?: TrackerHandlers<A>;
 }
 
+const askedIds = new Set<string>();
+
+/** Its answer may come when nobody waits for it any more. */
+export const wasAsked = (queryId = '') => askedIds.has(queryId);
+
 /** Tracks requests that are one IQ each. `R` is what a success tells beside the request. */
 export function makeIqTracker<A extends object, K extends keyof A & string, R = object>({
   makeStanza,
@@ -21,7 +26,9 @@ export function makeIqTracker<A extends object, K extends keyof A & string, R = 
     addQueryId: true,
     method: (params, context) => {
       const text = makeStanza(params, context);
-      if (text) context.chatConnection.enqueue('sendIQ', [text]);
+      if (!text) return;
+      askedIds.add(params.queryId);
+      context.chatConnection.enqueue('sendIQ', [text]);
     },
   });
 }

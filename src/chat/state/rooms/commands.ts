@@ -4,8 +4,9 @@ import {jidConstructor} from '../addressing/jids';
 import {selectChannel, selectGroupChatChannels} from '../channels/selectors';
 import {forgetHistory} from '../history/actions';
 import {idInChannel, makeMemberRecordId, type OfChannel} from '../ids';
-import {productsTracker} from '../products/trackers';
+import {getProducts} from '../products/trackers';
 import type {ChatCommand} from '../services';
+import {askUntilCome} from '../timers';
 import {
   alreadySubscribed,
   lostRoom,
@@ -62,7 +63,7 @@ export const openRoom =
 
     dispatch(subscribe({channelId, channelType, level: 'ALL'}));
     const entityId = groupChatInfos[channelId]?.organizerId;
-    if (entityId) dispatch(productsTracker.requestMethod({entityId}));
+    if (entityId) dispatch(askUntilCome(`products ${entityId}`, getProducts(entityId)));
   };
 
 /** Who believes to be in a room, and isn't, hears nothing there. */

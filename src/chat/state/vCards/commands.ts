@@ -3,6 +3,7 @@ import {ONCE} from '#/core/rest/client';
 import {isNotFound} from '#/core/rest/errors';
 import {currentSession} from '#/core/store/session';
 import {clientTimeNow} from '#/core/time/clock';
+import {ensureNotInFuture} from '#/core/time/comparisons';
 import {getMissingUserSummaries} from '#/users/data/summaries/missing';
 import {getJidNodeChannelType} from '../addressing/channelIds';
 import {dispatchAndEmit} from '../hostEvents';
@@ -21,7 +22,8 @@ const LONGEST_PAUSE = 60_000;
 let failingSince: number | undefined;
 
 function pauseAfterFailure(): number {
-  failingSince ??= clientTimeNow();
+  // Where the clock was set back meanwhile, it begins anew.
+  failingSince = ensureNotInFuture(failingSince ?? clientTimeNow());
   const lasted = clientTimeNow() - failingSince;
   return Math.min(Math.max(lasted, PAUSE_AFTER_FAILURE), LONGEST_PAUSE);
 }
