@@ -1,5 +1,6 @@
 import {setupChannel} from '#/chat/state/channels/commands';
 import {archiveConversation} from '#/chat/state/channels/trackers';
+import {reconnectedAction} from '#/chat/state/connectionState';
 import {loadMoreMessages} from '#/chat/state/history/commands';
 import {sendMessage} from '#/chat/state/messages/commands';
 import * as operations from '#/chat/state/operations/trackers';
@@ -214,6 +215,15 @@ describe('an IQ', () => {
     expect(refusal).toMatchObject({type: `${stem}_FAILURE`, payload: status});
     const result = receive(`<iq id='${ask(command())}' from='${ROOM}' type='result'/>`);
     expect(result).toMatchObject({type: `${stem}_SUCCESS`});
+  });
+
+  test('whose asker has given up is no error; what nobody has asked for is one', () => {
+    const id = ask(subscribe({channelId, channelType: 'HUB', level: 'ALL'}));
+    store.dispatch(reconnectedAction());
+    receive(`<iq id='${id}' from='${ROOM}' type='result'/>`);
+    expect(logged).not.toHaveBeenCalled();
+    receive(`<iq id='another' from='${ROOM}' type='result'/>`);
+    expect(logged).toHaveBeenCalledWith('UNIDENTIFIED_IQ', expect.anything());
   });
 
   test('that refuses a pin counts, whatever its code', () => {

@@ -265,8 +265,11 @@ describe('receiving', () => {
       }
       return calls.length - before;
     };
-    await pass(3);
-    expect(await pass(5)).toBe(5);
+    for (const clockError of [0, -9]) {
+      jest.setSystemTime(Date.now() + clockError * 3_600_000);
+      await pass(3);
+      expect(await pass(5)).toBe(5);
+    }
     answer = {n: 'Ann'};
     await pass(2);
     expect(getState().vCards.ann?.n).toBe('Ann');

@@ -1,3 +1,5 @@
+import {AxiosError} from 'axios';
+import zelvanApi from '#/core/rest/zelvanApi';
 import {endSession} from '#/core/store/session';
 import {answerChatCalls, ME, makeChatStore} from '../../../../tests/chatStore';
 import {hideChannel, setupChannel} from '../channels/commands';
@@ -35,6 +37,14 @@ const META: MetaAnswer = {
     {u: 'bot', o: true},
   ],
 };
+
+const PRODUCTS = [
+  {
+    productNumber: {productId: 'gold'},
+    entityDetails: {entityId: {id: 'org'}},
+    emojis: ['gold_smile.png'],
+  },
+];
 
 let {dispatch, getState, frames} = makeChatStore();
 let answer: unknown;
@@ -139,6 +149,28 @@ describe('opening a room', () => {
     dispatch(hideChannel(room));
     await open();
     expect(frames.map(frame => frame.includes("type='unavailable'"))).toEqual([false, true, false]);
+  });
+
+  test("an organizer's emoji are asked for, ever less often, until they have come", async () => {
+    let isWell = false;
+    const sent: string[] = [];
+    zelvanApi.setAdapter(async config => {
+      sent.push(`${config.url}`);
+      const response = {data: {payload: PRODUCTS}, statusText: '', headers: {}, config};
+      if (isWell) return {...response, status: 200};
+      throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, {...response, status: 403});
+    });
+    answer = {...META, room_meta: {...META.room_meta, organizer_id: 'org'}};
+    await open();
+    await jest.advanceTimersByTimeAsync(3_600_000);
+    expect(sent.length).toBeGreaterThan(5);
+    expect(sent.length).toBeLessThan(20);
+    isWell = true;
+    await jest.advanceTimersByTimeAsync(1_200_000);
+    expect(getState().products).toMatchObject({gold: {emojis: ['gold_smile.png']}});
+    const count = sent.length;
+    await jest.advanceTimersByTimeAsync(3_600_000);
+    expect(sent.length).toBe(count);
   });
 
   test('an id stays one segment of the path, and an answer for somebody who has left is dropped', async () => {
