@@ -54,6 +54,28 @@ export function addChampionshipControls(control: Control, world: World): void {
     tournament.entries.addPlayer(entry, friend);
     return `${friend.nickname} has joined for ${tournament.seed.name}.`;
   });
+  button('Hand my team to another captain', 'captain', player => {
+    const {tournament, entry} = own(player);
+    const heir = entry.roster.find(id => id !== entry.leader) ?? refuse('Nobody else plays');
+    tournament.entries.update(entry, world.player(entry.leader), {leader: heir});
+    return `${world.player(heir).nickname} is captain for ${tournament.seed.name}.`;
+  });
+  button('My captain checks in', 'check-in', player => {
+    const {tournament, entry} = own(player);
+    tournament.entries.checkIn(entry, world.player(entry.leader));
+    return `Your team is checked in for ${tournament.seed.name}.`;
+  });
+  button('Strike my team off', 'strike', player => {
+    const {tournament, entry} = own(player);
+    tournament.entries.leave(entry, world.player(entry.leader));
+    return `Your team is out of ${tournament.seed.name}.`;
+  });
+  button('Call my tournament off', 'cancel', player => {
+    const {tournament} = own(player);
+    if (tournament.play) refuse(`${tournament.seed.name} has begun`);
+    tournament.enter('cancelled');
+    return `${tournament.seed.name} is called off.`;
+  });
   button('Move my tournament on', 'advance', player => {
     const {tournament} = own(player);
     const before = tournament.status;

@@ -1,5 +1,6 @@
-import type {Control} from '../control';
+import type {Button, Control} from '../control';
 import {type Call, Refusal, type Router} from '../http';
+import type {Player} from '../world/players';
 import {TEAMS} from '../world/story';
 import type {Team} from '../world/teams';
 import type {World} from '../world/world';
@@ -98,14 +99,35 @@ export function addTeamsService(router: Router, world: World, control: Control):
     ),
   );
 
-  control.button({
-    group: 'Friends and teams',
-    label: 'Invite me to a team',
-    path: 'teams/invite',
-    press(player) {
-      const team = teams.get(TEAMS.duskPatrol.id);
-      teams.invite(team, player);
-      return `${team.name} has invited ${player.nickname}.`;
-    },
+  const button = (label: string, path: string, press: Button['press']) =>
+    control.button({group: 'Friends and teams', label, path: `teams/${path}`, press});
+
+  button('Invite me to a team', 'invite', player => {
+    const team = teams.get(TEAMS.duskPatrol.id);
+    teams.invite(team, player);
+    return `${team.name} has invited ${player.nickname}.`;
+  });
+  button('A player leaves my team', 'quit', player => {
+    const team = teams.of(player.id).find(({members_ids}) => members_ids.length > 1);
+    const others = team?.members_ids.filter(id => id !== team.leader && id !== player.id);
+    const quitter = others?.at(-1);
+    if (!team || !quitter) throw new Refusal(409, 'no_teammate', 'Nobody is left to leave');
+    teams.remove(team, quitter);
+    return `${world.player(quitter).nickname} has left ${team.name}.`;
+  });
+  const ledByOthers = (player: Player): Team => {
+    const team = teams.of(player.id).find(({leader}) => leader !== player.id);
+    if (!team) throw new Refusal(409, 'no_team', `${player.nickname} leads every team`);
+    return team;
+  };
+  button('Throw me out of a team', 'kick', player => {
+    const team = ledByOthers(player);
+    teams.remove(team, player.id, 'kicked');
+    return `${player.nickname} is no longer in ${team.name}.`;
+  });
+  button('Make me leader of a team', 'lead', player => {
+    const team = ledByOthers(player);
+    teams.setRole(team, player.id, 'leader');
+    return `${player.nickname} leads ${team.name}.`;
   });
 }

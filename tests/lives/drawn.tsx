@@ -55,6 +55,15 @@ export function boot(device: Device) {
   const isIn = () =>
     navigationRef.isReady() && navigationRef.getRootState()?.routes[0]?.name === 'App';
   const current = () => (isIn() ? navigationRef.getCurrentRoute() : undefined);
+  /** The page in front. */
+  const page = () => {
+    const {key} = current() ?? {};
+    return screen.UNSAFE_root.findAll(view => Boolean(key) && view.props.route?.key === key)[0];
+  };
+  const tabs = () =>
+    page()?.findAll(
+      view => typeof view.type === 'string' && view.props.accessibilityRole === 'tab',
+    ) ?? [];
 
   return {
     get store() {
@@ -97,13 +106,20 @@ export function boot(device: Device) {
 
     /** What the screen in front says, and the bar below it. */
     texts(): string[] {
-      const {key} = current() ?? {};
-      const [page] = screen.UNSAFE_root.findAll(
-        view => Boolean(key) && view.props.route?.key === key,
-      );
       const bar = screen.UNSAFE_root.findAllByType(MatchmakingQueueBar).at(-1);
-      const texts = [page, bar].flatMap(part => part?.findAll(isText, {deep: false}) ?? []);
+      const texts = [page(), bar].flatMap(part => part?.findAll(isText, {deep: false}) ?? []);
       return texts.map(textOf).filter(Boolean);
+    },
+
+    /** The names of its tabs, that of the chosen one first. */
+    tabs(): string[] {
+      const isChosen = (tab: ReactTestInstance) => Boolean(tab.props.accessibilityState?.selected);
+      return [...tabs()].sort((a, b) => +isChosen(b) - +isChosen(a)).map(textOf);
+    },
+
+    choose(tab: string): void {
+      const view = tabs().find(one => textOf(one) === tab);
+      if (view) fireEvent.press(view);
     },
 
     /** Those of the words that stand somewhere on the screen, or name something there. */

@@ -1,13 +1,16 @@
 import type {ScreenParams} from '#/navigation/routes/params';
 import {allVisits} from '../../visit';
 import type {Drawn, Page} from '../drawn';
-import type {Area, Step} from '../evening';
+import type {Area, Evening, Step} from '../evening';
+import type {Phone} from '../phone';
 
 interface Doings {
   /** Which pages the player opens: with what, `tests/visits` knows. */
   pages: (keyof ScreenParams)[];
   /** What the player presses where it stands on the screen. */
   presses: string[];
+  /** What the player presses one after another, as far as it comes up. */
+  roads?: string[][];
   /** The beginnings of the sandbox's buttons by which others act. */
   others: string[];
   /** Pages that stay as they are until the player pulls them down. */
@@ -18,11 +21,26 @@ interface Doings {
 /** Times say something else a minute later. */
 const withoutTimes = (text: string) =>
   text
-    .replace(/\d+:\d\d(:\d\d)?|\d+[DHMS]\b/g, '#')
+    .replace(/\d+:\d\d(:\d\d)?|\d+[dhms]\b/gi, '#')
     .replace(/(less than |about |almost |over )?(a|an|\d+) (second|minute|hour|day)s?/g, '#');
 
+/** What could not be read for long may say so, until the player comes back to it. */
+async function awayAndBack(phone: Phone<Drawn>, evening: Evening<Drawn>): Promise<void> {
+  await phone.sleep();
+  await evening.pass(60_000);
+  await phone.wake();
+  await evening.pass(10_000);
+}
+
 /** An area whose screens decide what is read: the whole app is drawn, and its texts are compared. */
-export function drawnArea({pages, presses, others, still = [], steps}: Doings): Area<Drawn> {
+export function drawnArea({
+  pages,
+  presses,
+  roads = [],
+  others,
+  still = [],
+  steps,
+}: Doings): Area<Drawn> {
   const visits = allVisits().filter(([name]) => pages.includes(name));
   const opens: Step<Drawn> = async (phone, {chance, network}) => {
     const [name, visit] = chance.pick(visits);
@@ -37,6 +55,20 @@ export function drawnArea({pages, presses, others, still = [], steps}: Doings): 
     const words = chance.pick(there);
     return (await phone.does(app => app.press(words))) ? `presses "${words}"` : undefined;
   };
+  const walking: Step<Drawn> = async (phone, evening) => {
+    const {chance} = evening;
+    const isThere = (words = '') => phone.does(app => app.among([words]).length > 0);
+    const firsts = await phone.does(app => app.among(roads.map(([first = '']) => first)));
+    if (!firsts.length) return undefined;
+    const pressed: string[] = [];
+    for (const words of chance.pick(roads.filter(([first = '']) => firsts.includes(first)))) {
+      for (let left = 5; left > 0 && !(await isThere(words)); left--) await evening.pass(2000);
+      if (phone.life.isAsleep || !(await phone.does(app => app.press(words)))) break;
+      pressed.push(words);
+      await evening.pass(chance.number(2000));
+    }
+    return pressed.length ? `has pressed "${pressed.join('", "')}"` : undefined;
+  };
   return {
     phones: ['demo'],
     length: 40,
@@ -47,6 +79,7 @@ export function drawnArea({pages, presses, others, still = [], steps}: Doings): 
       opensMore: opens,
       presses: pressing,
       pressesMore: pressing,
+      ...(roads.length && {walks: walking, walksMore: walking}),
       goesBack: async phone => ((await phone.does(app => app.goBack())) ? 'goes back' : undefined),
       othersAct(phone, {chance, network: {platform}}) {
         const button = chance.pick(
@@ -62,11 +95,20 @@ export function drawnArea({pages, presses, others, still = [], steps}: Doings): 
       for (const page of opened as Page[]) {
         await phone.does(app => app.isInFront(page) || app.open(page, true));
         await evening.pass(20_000);
-        const texts = (await phone.does(app => app.texts())).map(withoutTimes);
-        evening.tell(phone.name, `shows ${page.name}: ${texts.join(' | ')}`);
-        const lines: Record<string, number> = {};
-        for (const text of texts) lines[text] = (lines[text] ?? 0) + 1;
-        seen[`${page.name} ${JSON.stringify(page.params) ?? ''}`] = lines;
+        const [shown = '', ...others] = await phone.does(app => app.tabs());
+        for (const tab of [shown, ...others]) {
+          if (tab !== shown) {
+            await phone.does(app => app.choose(tab));
+            await evening.pass(3000);
+          }
+          const offersRetry = (await phone.does(app => app.texts())).includes('Retry');
+          if (offersRetry) await awayAndBack(phone, evening);
+          const texts = (await phone.does(app => app.texts())).map(withoutTimes);
+          evening.tell(phone.name, `shows ${page.name} ${tab}: ${texts.join(' | ')}`);
+          const lines: Record<string, number> = {};
+          for (const text of texts) lines[text] = (lines[text] ?? 0) + 1;
+          seen[`${page.name} ${tab} ${JSON.stringify(page.params) ?? ''}`] = lines;
+        }
         await phone.does(app => app.goBack());
       }
       return seen;

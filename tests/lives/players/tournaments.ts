@@ -1,11 +1,57 @@
+import {HUBS, TEAMS} from '#sandbox/world/story';
+import {SEEDS} from '#sandbox/world/tournaments/seeds';
 import {drawnArea} from './drawnArea';
+
+const open = (name: string, those: readonly {id: string}[]) =>
+  those.map(({id}) => ({name, params: {id}}));
+
+/** What stands in lists and searches, and may still change. */
+const FOUND = [
+  ...open(
+    'Championship',
+    SEEDS.filter(({status}) => status !== 'finished' && status !== 'cancelled'),
+  ),
+  ...open('Hub', Object.values(HUBS)),
+  ...open('Team', Object.values(TEAMS)),
+];
+
+const MATES = ['Mirelle', 'Tarkin_9', 'Ostrava', 'kilo.byte'];
 
 /** Tournaments, with the teams and hubs that lead to them. */
 export const tournaments = drawnArea({
-  pages: ['Championship', 'MyTournaments', 'Hubs', 'Hub', 'Teams', 'Team', 'TeamManage'],
-  presses: [
-    ...['Join', 'Join hub', 'Join tournament', 'Leave', 'Leave hub', 'Leave tournament', 'Confirm'],
-    ...['Check-in', 'Accept', 'Accept invitation', 'Decline', 'Save', 'Yes', 'Retry'],
+  pages: [
+    ...(['Championship', 'MyTournaments', 'Hubs', 'Hub', 'Teams', 'Team', 'TeamManage'] as const),
+    ...(['SelectTeam', 'JoinSoloQueue', 'JoinScreeningSteps', 'InvitePlayers'] as const),
   ],
-  others: ['tournaments/', 'hubs/', 'teams/'],
+  presses: [
+    ...['Join hub', 'Join tournament', 'Leave queue', 'Check-in', 'Accept', 'Accept invitation'],
+    ...['Decline', 'Save', 'Confirm', 'Cancel', 'Close', 'Retry', 'Invite'],
+    ...['Overview', 'Teams', 'Players', 'Matches', 'Bracket', 'Standings', 'Rules', 'Leaderboard'],
+  ],
+  roads: [
+    ['Join tournament', 'Team', 'Five Alive', 'Join tournament'],
+    ['Join tournament', 'Solo', 'Queue'],
+    ['Invite', 'Select team', 'Five Alive', ...MATES, 'Confirm'],
+    ['Manage team', 'Edit: Players', 'Ostrava', 'Jun', 'Confirm', 'Confirm'],
+    ['Manage team', 'Edit: Substitutes', 'Jun', 'Confirm', 'Confirm'],
+    ['Manage team', 'Captain', 'Mirelle', 'Confirm', 'Confirm'],
+    ['Leave tournament', 'Leave'],
+    ['More Options', 'Leave tournament', 'Disband the team'],
+    ['More Options', 'Leave tournament', 'Leave team'],
+    ['More', 'Leave Hub', 'Leave'],
+    ['More', 'Leave team'],
+    ['More', 'Delete team'],
+    ['More: Jun', 'Promote to officer'],
+    ['More: Jun', 'Promote to leader'],
+    ['More: Jun', 'Remove'],
+    ['Invite players', 'Invite'],
+  ],
+  others: ['tournaments/', 'hubs/', 'teams/', 'invitations/'],
+  steps: {
+    async finds(phone, {chance}) {
+      const page = chance.pick(FOUND);
+      if (!(await phone.does(app => app.open(page)))) return undefined;
+      return `finds ${page.name} ${page.params.id}`;
+    },
+  },
 });
