@@ -19,6 +19,7 @@ import type {RoomPhase} from '#/chat/state/rooms/opening';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
 import {receiveComposingAction} from '#/chat/state/typing/actions';
 import {fetchVCardsSuccess} from '#/chat/state/vCards/actions';
+import {appStateActive} from '#/core/device/appState';
 import {blockEntity, unblockEntity} from '#/users/data/blocks/requests';
 import {answerChatCalls, archiveId, makeMessage} from '../../../../tests/chatStore';
 import {renderInApp} from '../../../../tests/renderInApp';
@@ -209,6 +210,18 @@ test('a room that has turned somebody away is asked once more for each invitatio
     expect(calls).toHaveLength(count);
     await act(async () => void store.dispatch(receiveInvite('hub-1')));
   }
+});
+
+test('a room that could not be read is asked for again when the player is back', async () => {
+  let answer: unknown = 429;
+  answerChatCalls(() => answer);
+  const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
+    state: {session: {guid: 'me'}} as never,
+  });
+  expect(await screen.findByText('Something went wrong.')).toBeOnTheScreen();
+  answer = {};
+  await act(async () => void store.dispatch(appStateActive()));
+  expect(screen.queryByText('Something went wrong.')).toBeNull();
 });
 
 test('an empty chat waits for its first connection, misses a lost one, and tells of a refused page', () => {

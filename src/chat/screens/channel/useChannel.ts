@@ -16,6 +16,7 @@ import {
 import type {ChatCommand} from '#/chat/state/services';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
+import {useAfterGap} from '#/navigation/useAfterGap';
 import {selectBlock} from '#/users/data/blocks/selectors';
 import {BlockType} from '#/users/data/blocks/types';
 
@@ -87,6 +88,10 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
   useEffect(() => {
     if (isConnected) onReason();
   }, [isConnected]);
+  // A refusal may have outlasted every try, with the connection up all the while.
+  useAfterGap(() => {
+    if (phase === 'failed') setUp();
+  });
   // Whoever was turned away may be let in later.
   const isInvited = useAppSelector(state => selectHasReceivedInvite(state, {channelId}));
   useEffect(() => {
