@@ -91,8 +91,13 @@ export class Evening<A extends App = App> {
     const troubles: Step<A>[] = Object.values(mishaps as never);
     for (let left = area.length ?? chance.between(10, 40); left > 0; ) {
       const phone = chance.pick(this.phones);
-      const step = chance.pick(chance.happens(0.3) ? troubles : steps);
-      const done = !phone.life.isAsleep && (await this.attempt(step, phone));
+      const choice = chance.happens(0.3) ? troubles : steps;
+      let done: string | false | undefined;
+      // Who finds one thing impossible does another.
+      for (let tries = area.length && choice === steps ? 10 : 1; tries > 0 && !done; tries--) {
+        const step = chance.pick(choice);
+        done = !phone.life.isAsleep && (await this.attempt(step, phone));
+      }
       if (done) this.tell(phone.name, `— ${done}`);
       if (done || !area.length) left--;
       await this.pass(chance.happens(0.3) ? chance.number(20) : chance.number(8000));

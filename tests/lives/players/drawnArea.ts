@@ -11,7 +11,7 @@ interface Doings {
   presses: string[];
   /** What the player presses one after another, as far as it comes up. */
   roads?: string[][];
-  /** The beginnings of the sandbox's buttons by which others act. */
+  /** The beginnings of the sandbox's buttons by which others act. What comes twice happens more often. */
   others: string[];
   /** Pages that stay as they are until the player pulls them down. */
   still?: (keyof ScreenParams)[];
@@ -32,6 +32,16 @@ async function awayAndBack(phone: Phone<Drawn>, evening: Evening<Drawn>): Promis
   await evening.pass(10_000);
 }
 
+/** What the player presses where it stands on the screen. */
+export const pressesOneOf =
+  (presses: string[]): Step<Drawn> =>
+  async (phone, {chance}) => {
+    const there = await phone.does(app => app.among(presses));
+    if (!there.length) return undefined;
+    const words = chance.pick(there);
+    return (await phone.does(app => app.press(words))) ? `presses "${words}"` : undefined;
+  };
+
 /** An area whose screens decide what is read: the whole app is drawn, and its texts are compared. */
 export function drawnArea({
   pages,
@@ -49,12 +59,7 @@ export function drawnArea({
     if (!(await phone.does(app => app.open({name, params}, isAlone)))) return undefined;
     return `opens ${name} ${JSON.stringify(params) ?? ''}${isAlone ? ' and nothing else' : ''}`;
   };
-  const pressing: Step<Drawn> = async (phone, {chance}) => {
-    const there = await phone.does(app => app.among(presses));
-    if (!there.length) return undefined;
-    const words = chance.pick(there);
-    return (await phone.does(app => app.press(words))) ? `presses "${words}"` : undefined;
-  };
+  const pressing = pressesOneOf(presses);
   const walking: Step<Drawn> = async (phone, evening) => {
     const {chance} = evening;
     const isThere = (words = '') => phone.does(app => app.among([words]).length > 0);
@@ -82,8 +87,9 @@ export function drawnArea({
       ...(roads.length && {walks: walking, walksMore: walking}),
       goesBack: async phone => ((await phone.does(app => app.goBack())) ? 'goes back' : undefined),
       othersAct(phone, {chance, network: {platform}}) {
+        const start = chance.pick(others);
         const button = chance.pick(
-          platform.control.buttons.filter(({path}) => others.some(start => path.startsWith(start))),
+          platform.control.buttons.filter(({path}) => path.startsWith(start)),
         );
         return `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`;
       },

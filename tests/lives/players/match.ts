@@ -2,16 +2,18 @@ import {stageSubstitution} from '../../matches';
 import type {Drawn, Page} from '../drawn';
 import type {Evening, Step} from '../evening';
 import type {Phone} from '../phone';
-import {drawnArea} from './drawnArea';
+import {drawnArea, pressesOneOf} from './drawnArea';
 
+const REPORTING = ['Set result', 'Review results', 'Submit Results', 'Confirm results', 'Dispute'];
 const HOURS = 10_000_000;
 
-/** The player's matches: under way, to come and played. */
+/** The player's matches: under way and to come, more often than those that were played last. */
 function matchesOf(phone: Phone<Drawn>, {network}: Evening<Drawn>) {
   const {matches} = network.platform.world;
   const present = Object.values(matches.byState(phone.playerId)).flat() as {id: string}[];
   const past = matches.finished(({id}) => matches.playerIdsOf(id).includes(phone.playerId));
-  return [...present.map(({id}) => id), ...past.slice(0, 2).map(({record}) => record.id)];
+  const ids = present.map(({id}) => id);
+  return [...ids, ...ids, ...past.slice(0, 2).map(({record}) => record.id)];
 }
 
 const opensRoom: Step<Drawn> = async (phone, evening) => {
@@ -23,18 +25,28 @@ const opensRoom: Step<Drawn> = async (phone, evening) => {
 
 /** From the queue through the match room to the result. */
 const area = drawnArea({
-  pages: ['Hub', 'Home', 'MyTournaments'],
+  pages: ['Hub'],
   presses: [
-    ...['Play', 'Leave queue', 'Accept', 'Go to matchroom', 'Pick', 'Drop', 'Call admin'],
-    ...['Set result', 'Review results', 'Confirm results', 'Dispute', 'Submit Results'],
-    ...['Save for later', 'Choose lineup', 'Save', 'Retry', 'Scoreboard', 'Join hub'],
+    ...['Play', 'Leave queue', 'Call admin', 'Choose lineup', 'Save', 'Retry', 'Scoreboard'],
+    ...['Join hub', 'Save for later'],
   ],
   others: [
-    ...['find-match', 'captain-match', 'advance-match', 'matches/', 'tournaments/propose'],
-    ...['tournaments/advance', 'tournaments/play'],
+    ...['find-match', 'captain-match', 'captain-match', 'advance-match', 'advance-match'],
+    ...['advance-match', 'advance-match', 'matches/', 'tournaments/propose', 'tournaments/play'],
+  ],
+  roads: [
+    ['Play', 'Play', 'Accept', 'Go to matchroom'],
+    ['Accept', 'Go to matchroom', 'Pick', 'Pick', 'Drop', 'Drop'],
+    ['Go to matchroom', 'Pick', 'Pick', 'Drop', 'Pick'],
+    ['Drop', 'Drop', 'Pick'],
+    ['Choose lineup', 'Mirelle', 'Jun', 'Save', 'Drop'],
   ],
   steps: {
-    opensRoom,
+    accepts: pressesOneOf(['Accept', 'Go to matchroom']),
+    chooses: pressesOneOf(['Pick', 'Drop']),
+    reports: pressesOneOf(REPORTING),
+    reportsMore: pressesOneOf(REPORTING),
+    opensMore: opensRoom,
     async opensMatches(phone) {
       const isOpen = await phone.does(app => app.open({name: 'Matches'}));
       return isOpen ? 'opens the list of matches' : undefined;
