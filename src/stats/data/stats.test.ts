@@ -7,6 +7,7 @@ import {type Road, startRoad} from '../../../tests/road';
 
 const ME = playerId('demo');
 const gameId = GAMES.siege.id;
+const HOUR = 3_600_000;
 
 let road: Road;
 let app: ReturnType<typeof load>;
@@ -105,7 +106,8 @@ test('a match that ends in this very minute heads the history, with a scoreboard
     scores: [7, 13],
     fields: {entity: {id, type: 'hub'}},
   });
-  matches.finish(id);
+  // The phone's clock is hours behind.
+  matches.finish(id, Date.now() + 20 * HOUR);
   expect((await historyOf(ME, [], 0, 5))[0]).toMatchObject({matchId: id, winner: 'faction2'});
   expect(state().userMatchHistory.entities).toHaveProperty([`${ME}||${id}`]);
 

@@ -77,12 +77,14 @@ const area = drawnArea({
   },
 });
 
-/** What the player is in or has played is looked at, whether or not its room is open. */
+/** The list of matches is looked at too, whether or not it is open. */
 export const match: typeof area = {
   ...area,
   opened(phone) {
-    const open = area.opened(phone) as Page[];
-    const others = [{name: 'Matches'}];
-    return [...open, ...others.filter(({name}) => !open.some(page => page.name === name))];
+    const pages = [...(area.opened(phone) as Page[]), {name: 'Matches', params: undefined}];
+    const keyOf = ({name, params}: Page) =>
+      name === 'Matches' ? name : `${name} ${JSON.stringify(params)}`;
+    const keys = pages.map(keyOf);
+    return pages.filter((_, i) => keys.indexOf(keys[i] as string) === i);
   },
 };

@@ -1,11 +1,8 @@
 import {DateTime} from 'luxon';
 import {pathSegment} from '#/core/rest/pathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
-import {IN_MILLISECONDS} from '#/core/time/units';
 
 const history = zelvanApi.createEndpoint('/match-history');
-
-const {ONE_MINUTE} = IN_MILLISECONDS;
 
 export interface HistoryQuery {
   page?: number;
@@ -41,8 +38,7 @@ export const getMatchHistory = (
       playerId,
       gameIds: gameIds?.length ? gameIds.join(',') : undefined,
       from: from && toMinute(from.getTime()),
-      // Rounded down, it would lie before a match that has just ended.
-      to: to && toMinute(Math.ceil(to.getTime() / ONE_MINUTE) * ONE_MINUTE),
+      to: to && toMinute(to.getTime()),
     },
   });
 

@@ -1,6 +1,7 @@
 import {createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import {clientTimeNow} from '#/core/time/clock';
+import {IN_MILLISECONDS} from '#/core/time/units';
 import type {MatchHistory} from '../types';
 import * as api from './api';
 import {type Paged, toPage} from './requests';
@@ -18,9 +19,10 @@ export interface OfGames extends OfUser {
 type Answer = MatchHistory[] | undefined;
 
 function fetchLastYear({userId, gameIds, ...paged}: OfGames) {
-  const to = new Date(clientTimeNow());
-  const from = new Date(to);
-  from.setFullYear(to.getFullYear() - 1);
+  const from = new Date(clientTimeNow());
+  from.setFullYear(from.getFullYear() - 1);
+  // The phone's clock may be hours behind, and a match that has just ended still counts.
+  const to = new Date(clientTimeNow() + IN_MILLISECONDS.ONE_DAY);
   return api.getMatchHistory(userId, {...toPage(paged), from, to, gameIds});
 }
 
