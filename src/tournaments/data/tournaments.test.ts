@@ -59,10 +59,12 @@ async function listen(): Promise<void> {
   });
 }
 
-/** Who has joined a queue is followed there, and a read beside that one wouldn't be sent. */
+/** Who has joined a queue is followed there: that read would take the answer meant for another. */
 const untilQueueIsRead = () =>
-  road.until(({championshipJoinQueueEntries: {requests}}) =>
-    Object.values(requests).every(({status}) => status === 'loaded'),
+  road.until(
+    ({awaitedJoinQueues, championshipJoinQueueEntries: {requests}}) =>
+      awaitedJoinQueues.entity.length > 0 &&
+      Object.values(requests).every(({status}) => status !== 'loading'),
   );
 
 beforeAll(async () => {

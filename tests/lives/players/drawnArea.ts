@@ -9,7 +9,7 @@ interface Doings {
   pages: (keyof ScreenParams)[];
   /** What the player presses where it stands on the screen. */
   presses: string[];
-  /** What the player presses one after another, as far as it comes up. */
+  /** What the player presses one after another, as long as it comes up. */
   roads?: string[][];
   /** The beginnings of the sandbox's buttons by which others act. What comes twice happens more often. */
   others: string[];
@@ -61,16 +61,18 @@ export function drawnArea({
   };
   const pressing = pressesOneOf(presses);
   const walking: Step<Drawn> = async (phone, evening) => {
-    const {chance} = evening;
-    const isThere = (words = '') => phone.does(app => app.among([words]).length > 0);
-    const firsts = await phone.does(app => app.among(roads.map(([first = '']) => first)));
-    if (!firsts.length) return undefined;
     const pressed: string[] = [];
-    for (const words of chance.pick(roads.filter(([first = '']) => firsts.includes(first)))) {
-      for (let left = 5; left > 0 && !(await isThere(words)); left--) await evening.pass(2000);
-      if (phone.life.isAsleep || !(await phone.does(app => app.press(words)))) break;
+    for (let ways = roads; ways.length; ) {
+      const next = ways.flatMap(way => way[pressed.length] ?? []);
+      let there: string[] = [];
+      for (let looks = pressed.length ? 5 : 1; looks > 0 && !there.length; looks--) {
+        if (pressed.length) await evening.pass(1500);
+        there = phone.life.isAsleep ? [] : await phone.does(app => app.among(next));
+      }
+      const words = there.length ? evening.chance.pick(there) : '';
+      if (!words || !(await phone.does(app => app.press(words)))) break;
+      ways = ways.filter(way => way[pressed.length] === words);
       pressed.push(words);
-      await evening.pass(chance.number(2000));
     }
     return pressed.length ? `has pressed "${pressed.join('", "')}"` : undefined;
   };

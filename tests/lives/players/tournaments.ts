@@ -30,7 +30,7 @@ export const tournaments = drawnArea({
   ],
   roads: [
     ['Join tournament', 'Team', 'Five Alive', 'Join tournament'],
-    ['Join tournament', 'Solo', 'Queue'],
+    ['Join tournament', 'solo', 'Queue'],
     ['Invite', 'Select team', 'Five Alive', ...MATES, 'Confirm'],
     ['Manage team', 'Edit: Players', 'Ostrava', 'Jun', 'Confirm', 'Confirm'],
     ['Manage team', 'Edit: Substitutes', 'Jun', 'Confirm', 'Confirm'],

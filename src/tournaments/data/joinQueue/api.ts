@@ -7,14 +7,15 @@ const below = (championshipId: string, ...segments: string[]) =>
 
 export const joinQueueApi = {
   fetchChampionshipJoinQueue: (championshipId: string) => championships.get(below(championshipId)),
-  fetchChampionshipJoinQueueEntry: (championshipId: string, userId: string) =>
-    championships.get(below(championshipId, 'entry'), {params: {userId}}),
+  fetchChampionshipJoinQueueEntry: (championshipId: string, userId: string, retries?: number) =>
+    championships.get(below(championshipId, 'entry'), {params: {userId}, retries}),
   joinChampionshipJoinQueue: (championshipId: string, users: string[]) =>
     championships.post(below(championshipId, 'entry'), {users}),
   leaveChampionshipJoinQueue: (championshipId: string, queueEntryId: string) =>
     championships.delete(below(championshipId, 'entry', queueEntryId)),
+  // The worker that follows a proposal tries again at a pace of its own.
   fetchChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
-    championships.get(below(championshipId, 'match', queueMatchId)),
+    championships.get(below(championshipId, 'match', queueMatchId), {retries: 0}),
   acceptChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
     askWhileLate(() =>
       championships.put(below(championshipId, 'match', queueMatchId), {response: true}, URGENT),

@@ -22,8 +22,8 @@ export const getChampionshipQueue = createRequest(
 export const getChampionshipJoinQueueEntry = createRequest(
   ENTRIES,
   'getChampionshipJoinQueueEntry',
-  extractRecord<ByUser, JoinQueueEntry>(({championshipId, userId}) =>
-    api.fetchChampionshipJoinQueueEntry(championshipId, userId),
+  extractRecord<ByUser & {retries?: number}, JoinQueueEntry>(({championshipId, userId, retries}) =>
+    api.fetchChampionshipJoinQueueEntry(championshipId, userId, retries),
   ),
   ALWAYS,
 );

@@ -146,6 +146,8 @@ function* endProposalsInTime(by: ByChampionship, onSeen: (id: string) => void): 
 /** Keeps the user's place in one queue true until they are out of it, also when no push arrives. */
 function* followQueue(by: ByUser): Generator {
   const {championshipId} = by;
+  /** The client's own tries would come on top of each turn. */
+  const once = {...by, retries: 0};
   const isReason = (action: Action) =>
     GAP_ENDED.includes(action.type) ||
     (championshipOf(action) === championshipId &&
@@ -160,8 +162,8 @@ function* followQueue(by: ByUser): Generator {
     for (let failures = 0; ; ) {
       // What is proposed while the entry is on its way is newer than the entry.
       const asked = untold;
-      const isQueued = yield* read(getChampionshipJoinQueueEntry, by);
-      let isKnown = isQueued || (yield select(wasNotFound(getChampionshipJoinQueueEntry, by)));
+      const isQueued = yield* read(getChampionshipJoinQueueEntry, once);
+      let isKnown = isQueued || (yield select(wasNotFound(getChampionshipJoinQueueEntry, once)));
       const entry = (yield select(selectJoinQueueEntry, by)) as JoinQueueEntry | undefined;
       const queueMatchId = entry?.queueMatchId;
 
