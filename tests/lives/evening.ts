@@ -33,6 +33,18 @@ export interface Area<A extends App = App> {
   judge?(evening: Evening<A>): string[];
 }
 
+export interface Written<A extends App> {
+  phone: Phone<A>;
+  /** Who was signed in. */
+  author: string;
+  channelId: string;
+  /** Empty for a picture. */
+  body: string;
+  uploadId?: string;
+  /** The player has deleted it, or signed out before it left. */
+  mayBeGone?: boolean;
+}
+
 const MINUTE_MS = 60_000;
 
 /** One evening of one to three phones, from a seed: what happens, and what is found wrong with it. */
@@ -43,7 +55,9 @@ export class Evening<A extends App = App> {
   /** Everything in the order of time. */
   readonly story: string[] = [];
   /** The messages that players have written. */
-  readonly written: {phone: Phone<A>; channelId: string; body: string}[] = [];
+  readonly written: Written<A>[] = [];
+  /** What a step has found wrong. */
+  readonly faults: string[] = [];
   calmSince = 0;
 
   constructor(

@@ -3,6 +3,7 @@ import {NavigationContext} from '@react-navigation/core';
 import {Provider, useSelector} from 'react-redux';
 import {create} from 'react-test-renderer';
 import {CurrentUserSocket} from '#/app/CurrentUserSocket';
+import {rootReducer} from '#/app/rootReducer';
 import {startServices} from '#/app/startServices';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
@@ -11,6 +12,7 @@ import {authWithPassword, logout} from '#/auth/tokens/actions';
 import {useChannel} from '#/chat/screens/channel/useChannel';
 import {useMarkAsRead, useMessages} from '#/chat/screens/stream/useMessages';
 import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
+import {localMessageDeleteAction} from '#/chat/state/messages/actions';
 import * as messages from '#/chat/state/messages/commands';
 import * as operations from '#/chat/state/operations/trackers';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
@@ -73,7 +75,9 @@ export function boot(device: Device) {
   return {
     store,
     /** What players' steps dispatch. */
-    commands: {...messages, ...operations, logout},
+    commands: {...messages, ...operations, localMessageDeleteAction, logout},
+    /** What a phone holds that nobody has signed in on. */
+    untouched: () => rootReducer(undefined, {type: 'nothing'}),
     userId: () => selectCurrentUserId(store.getState()),
     signIn: (username: string, password: string) =>
       void store.dispatch(authWithPassword({...oauthClient(), username, password})),

@@ -8,7 +8,7 @@ const MOST_CALLS = 80;
 
 /** Gives what is wrong an hour after an evening. The same rules hold for all areas. */
 export async function judge<A extends App>(evening: Evening<A>): Promise<string[]> {
-  const faults = new Set<string>();
+  const faults = new Set(evening.faults);
   for (const phone of [...evening.phones]) {
     const note = (fault: string) => faults.add(`${phone.name} ${fault}`);
     for (const fault of [...unfounded(phone), ...tooManyCalls(evening, phone)]) note(fault);
@@ -46,6 +46,8 @@ async function outdated<A extends App>(evening: Evening<A>, phone: Phone<A>): Pr
 const unfounded = <A extends App>({reports, network}: Phone<A>): string[] =>
   reports
     .filter(report => !/"status":\d/.test(report))
+    // Whoever has signed out may go on hearing of matches: that is worth one too.
+    .filter(report => !report.startsWith('failed to remove device token'))
     // That an answer lacks something is worth a report; to stumble over it is not.
     .filter(report => !network.hasSentNulls || /TypeError/.test(report))
     .map(report => `reports ${report.slice(0, 300)}`);

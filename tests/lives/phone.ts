@@ -13,6 +13,9 @@ export interface App {
   leave?(): void;
 }
 
+/** Where the app keeps it in the keychain. */
+const LOGIN = 'refresh_token';
+
 /** One start of the app on a phone, until it is ended. */
 class Life implements Caller {
   isAsleep = false;
@@ -29,7 +32,7 @@ class Life implements Caller {
     return this.phone.clockError;
   }
   onRejected() {
-    this.phone.isRejected = true;
+    this.phone.endLogin();
   }
 }
 
@@ -41,8 +44,8 @@ export class Phone<A extends App = App> {
   readonly reports: string[] = [];
   isOnline = true;
   clockError = 0;
-  /** The service has turned this phone's login down, or the player has signed out. */
-  isRejected = false;
+  /** The one that the service has turned down, or that the player has signed out of. */
+  private endedLogin?: string;
   app!: A;
   life = new Life(this);
   private fellAsleepAt = 0;
@@ -51,7 +54,7 @@ export class Phone<A extends App = App> {
 
   constructor(
     readonly name: string,
-    readonly nickname: Nickname,
+    public nickname: Nickname,
     readonly network: Network,
     private readonly boot: (device: Device) => A,
   ) {}
@@ -121,12 +124,22 @@ export class Phone<A extends App = App> {
     await this.start();
   }
 
-  /** The player types their password, after the service has ended the login. */
-  async signIn(): Promise<void> {
+  endLogin(): void {
+    this.endedLogin = this.keychain.get(LOGIN) ?? this.endedLogin ?? '';
+  }
+
+  /** It has ended by right, and no other has taken its place yet. */
+  get isRejected(): boolean {
+    const login = this.keychain.get(LOGIN);
+    return this.endedLogin !== undefined && (!login || login === this.endedLogin);
+  }
+
+  /** Somebody types their password, after the last login has ended. */
+  async signIn(nickname = this.nickname): Promise<void> {
+    this.nickname = nickname;
     const {world} = this.network.platform;
     const {email} = world.player(this.playerId);
     await this.does(app => app.signIn(email, world.password));
-    this.isRejected = false;
   }
 
   async sleep(): Promise<void> {

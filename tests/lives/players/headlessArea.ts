@@ -38,7 +38,9 @@ export const headlessArea = {
   opened: phone => [phone.app.openChat()],
   async read(phone, [chat], evening) {
     // Only a reader's return makes sure of what has failed: a room, or a message.
-    const chats = evening.written.filter(one => one.phone === phone).map(one => one.channelId);
+    const chats = evening.written
+      .filter(({phone: from, author}) => from === phone && author === phone.playerId)
+      .map(one => one.channelId);
     for (const channelId of [...new Set(chats), undefined, chat as string | undefined]) {
       await phone.does(app => app.open(channelId));
       await evening.pass(15_000);

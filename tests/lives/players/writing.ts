@@ -1,10 +1,54 @@
-import type {LocalMessage} from '#/chat/state/messages/types';
-import type {Evening, Step} from '../evening';
+import type {LocalMessage, Message} from '#/chat/state/messages/types';
+import {xmlUnescape} from '#/chat/state/stanzaText';
+import {differences} from '../compare';
+import type {Evening, Step, Written} from '../evening';
 import type {Headless} from '../headless';
+import type {Phone} from '../phone';
+
+type AppStep = Step<Headless>;
+type HeadlessPhone = Phone<Headless>;
 
 const isRoom = (channelId: string) => !/^[\da-f]{8}-/.test(channelId);
 
-/** The steps of who reads and writes. */
+/** Where a composer is open, if one is. */
+function composing({app, state}: HeadlessPhone): string | undefined {
+  const channelId = app.openChat();
+  if (!channelId || !app.userId()) return undefined;
+  return isRoom(channelId) && state.roomOpenings[channelId] !== 'open' ? undefined : channelId;
+}
+
+/** The last messages of the open chat. */
+function shown({app, state}: HeadlessPhone): Message[] {
+  const ids: string[] = state.channelMessageIds[app.openChat() ?? ''] ?? [];
+  return ids.slice(-10).flatMap(id => state.messages[id] ?? []);
+}
+
+const copiesIn = ({state}: HeadlessPhone, channelId = ''): LocalMessage[] =>
+  Object.values(state.localMessages[channelId] ?? {});
+
+const failed = (phone: HeadlessPhone) =>
+  copiesIn(phone, phone.app.openChat()).filter(({status}) => status === 'failed');
+
+/** The phone's own copy of what hasn't arrived. */
+const copyOf = ({phone, channelId, body, uploadId}: Written<Headless>) =>
+  copiesIn(phone, channelId).find(one => one.body === body && one.uploadId === uploadId);
+
+/** What waits on the phone goes with its player. */
+function giveUp(phone: HeadlessPhone, {written}: Evening<Headless>): void {
+  for (const text of written) if (text.phone === phone && copyOf(text)) text.mayBeGone = true;
+}
+
+async function send(
+  phone: HeadlessPhone,
+  {written}: Evening<Headless>,
+  content: {body: string; uploadId?: string; previewUri?: string},
+): Promise<void> {
+  const channelId = composing(phone) as string;
+  written.push({phone, author: phone.playerId, channelId, ...content});
+  await phone.dispatch(phone.app.commands.sendMessage({channelId, ...content}));
+}
+
+/** The steps of who reads and writes, and of who comes and goes. */
 export const writing = {
   async opens(phone, {chance}) {
     const channelId = chance.pick(Object.keys(phone.state.channels));
@@ -12,30 +56,106 @@ export const writing = {
     await phone.does(app => app.open(channelId));
     return `opens ${channelId}`;
   },
-  async writes(phone, {written}) {
-    const {app, state} = phone;
-    const channelId = app.openChat();
-    if (!channelId || !app.userId()) return undefined;
-    if (isRoom(channelId) && state.roomOpenings[channelId] !== 'open') return undefined;
-    const body = `${phone.name}'s words no. ${written.length}.`;
-    written.push({phone, channelId, body});
-    await phone.dispatch(app.commands.sendMessage({channelId, body}));
+  async writes(phone, evening) {
+    if (!composing(phone)) return undefined;
+    const body = `${phone.name}'s words no. ${evening.written.length}.`;
+    await send(phone, evening, {body});
     return `writes "${body}"`;
   },
-} satisfies Record<string, Step<Headless>>;
+  async sendsPicture(phone, evening) {
+    if (!composing(phone)) return undefined;
+    const {files} = evening.network.platform.world;
+    const type = 'image/png';
+    const {id: uploadId, signature} = files.sign(phone.playerId, {type, target: 'chat'});
+    files.store(uploadId, {signature, type, bytes: new Uint8Array(1)});
+    await send(phone, evening, {body: '', uploadId, previewUri: 'file:picture.png'});
+    return `sends picture ${uploadId}`;
+  },
+  async deletes(phone, {chance, written}) {
+    const own = shown(phone).filter(({from}) => from === phone.playerId);
+    if (!own.length) return undefined;
+    const {id: messageId, body, channelId, upload} = chance.pick(own);
+    for (const text of written) {
+      if (text.uploadId ? text.uploadId === upload?.id : text.body === xmlUnescape(body ?? '')) {
+        text.mayBeGone = true;
+      }
+    }
+    const isGroupChat = isRoom(channelId);
+    await phone.dispatch(phone.app.commands.deleteReq({messageId, isGroupChat}));
+    return `deletes "${body}"`;
+  },
+  async reacts(phone, {chance}) {
+    const messages = shown(phone);
+    if (!messages.length) return undefined;
+    const {id: messageId, body, channelId} = chance.pick(messages);
+    const emoji = chance.pick([':thumbsup:', ':heart:']);
+    const remove = phone.state.messageReactions[messageId]?.[emoji]?.includes(phone.playerId);
+    const reaction = {messageId, channelId, emoji, remove};
+    await phone.dispatch(phone.app.commands.reactionToMessageRequest(reaction));
+    return `${remove ? 'takes back' : 'adds'} ${emoji} to "${body}"`;
+  },
+  async retries(phone) {
+    const messages = failed(phone);
+    for (const one of messages) await phone.dispatch(phone.app.commands.resendMessage(one));
+    return messages.length ? `sends ${messages.length} failed messages again` : undefined;
+  },
+  async throwsAway(phone, {written, chance}) {
+    const messages = failed(phone);
+    if (!messages.length || chance.happens(0.5)) return undefined;
+    for (const {channelId, id, body, uploadId} of messages) {
+      for (const text of written) {
+        if (text.body === body && text.uploadId === uploadId) text.mayBeGone = true;
+      }
+      await phone.dispatch(phone.app.commands.localMessageDeleteAction({channelId, id}));
+    }
+    return `deletes ${messages.length} failed messages`;
+  },
+  async signsOut(phone, evening) {
+    if (!phone.app.userId() || evening.chance.happens(0.7)) return undefined;
+    giveUp(phone, evening);
+    phone.endLogin();
+    await phone.does(app => app.open());
+    await phone.dispatch(phone.app.commands.logout());
+    return 'presses "Logout"';
+  },
+  async signsIn(phone, evening) {
+    const {chance, faults} = evening;
+    if (!phone.isRejected || phone.app.userId()) return undefined;
+    for (const one of differences(phone.state, phone.app.untouched())) {
+      if (!mayStay(one, phone)) faults.push(`${phone.name} keeps ${one}`);
+    }
+    const nickname = chance.happens(0.5)
+      ? phone.nickname
+      : chance.pick(['demo', 'Ostrava'] as const);
+    if (nickname !== phone.nickname) giveUp(phone, evening);
+    await phone.signIn(nickname);
+    return `signs in as ${nickname}`;
+  },
+} satisfies Record<string, AppStep>;
+
+/** What is true of a phone, whoever is signed in; and the texts of who hasn't pressed "Logout". */
+const mayStay = (difference: string, {state}: HeadlessPhone): boolean =>
+  /^(internetConnection|init|gapCount|auth|tokens)\b/.test(difference) ||
+  (state.owner.guid !== undefined &&
+    /^(owner|drafts|localMessages|messageDraft)\b/.test(difference));
 
 /** Everything that was written is at the service once, or stands on the phone as failed. */
 export function judgeWriting({written, network}: Evening<Headless>): string[] {
-  return written.flatMap(({phone, channelId, body}) => {
-    const {chats} = network.platform.world;
-    const channel = {id: channelId, isRoom: isRoom(channelId)};
-    const count = chats.messagesOf(phone.playerId, channel).filter(one => one.body === body).length;
-    const copies: LocalMessage[] = Object.values(phone.state.localMessages[channelId] ?? {});
-    const copy = copies.find(one => one.body === body);
-    const tell = (what: string) => [`${phone.name} has written "${body}" to ${channelId}: ${what}`];
-    if (count > 1) return tell(`there ${count} times`);
-    if (!count && !copy) return tell('lost without a word');
-    if (copy && count) return tell(`arrived, and still shown as ${copy.status}`);
+  const {chats} = network.platform.world;
+  return written.flatMap(text => {
+    const {phone, author, channelId, body, uploadId, mayBeGone} = text;
+    const arrived = chats
+      .messagesOf(author, {id: channelId, isRoom: isRoom(channelId)})
+      .filter(one => (uploadId ? one.image?.id === uploadId : one.body === body));
+    const copy = copyOf(text);
+    const tell = (what: string) => [
+      `${phone.name} has written "${body || uploadId}" to ${channelId}: ${what}`,
+    ];
+    if (arrived.some(({from}) => from !== author)) return tell('sent in the name of another');
+    if (copy && phone.playerId !== author) return tell('kept for another');
+    if (arrived.length > 1) return tell(`there ${arrived.length} times`);
+    if (!arrived.length && !copy && !mayBeGone) return tell('lost without a word');
+    if (copy && arrived.length) return tell(`arrived, and still shown as ${copy.status}`);
     return copy?.status === 'sending' ? tell('for ever on its way') : [];
   });
 }

@@ -46,8 +46,8 @@ export function microSecondTimeStringToNumber(text: string): number {
   return Date.parse(`${text.slice(0, 23)}Z`) * 1000 + Number(text.slice(23, 26));
 }
 
-/** Generous, since a phone's clock may be changed while the app runs. */
-const MAX_AHEAD = 24 * 60 * 60 * 1000;
+/** Generous, since a phone's clock may be changed from a day ahead to a day behind while the app runs. */
+const MAX_AHEAD = 2 * 24 * 60 * 60 * 1000;
 
 /**
  * Where the server sets no time, the sender can: one from the future would stay the newest for ever.
