@@ -1,6 +1,7 @@
 const expo = require('jest-expo/ios/jest-preset');
 
 require('./tests/patientEnding');
+if (process.env.LIVES) require('./tests/lives/keepModules');
 
 const aliases = {'^#/(.*)$': '<rootDir>/src/$1', '^#sandbox/(.*)$': '<rootDir>/sandbox/$1'};
 const transform = {
@@ -105,7 +106,7 @@ if (suite === 'phones') process.env.TZ = 'Africa/Lagos';
 module.exports = {
   projects: SUITES[suite],
   // A worker that has held the whole app a few times is slow, also to end.
-  workerIdleMemoryLimit: suite === 'phones' ? '300MB' : undefined,
+  workerIdleMemoryLimit: suite === 'phones' && !process.env.LIVES ? '300MB' : undefined,
   // Each worker has a browser beside it, often with two windows.
   ...(suite === 'browser' && {maxWorkers: '50%'}),
   // A busy machine is slow, and on a fresh clone a test translates the modules that it loads.

@@ -1,4 +1,3 @@
-import {Platform} from 'react-native';
 import {clock} from './clock';
 import {feed} from './players/feed';
 import {match} from './players/match';
@@ -8,33 +7,13 @@ import {type Order, playMany} from './playMany';
 import {SETTINGS} from './settings';
 
 const AREAS = {feed, match, people, tournaments};
-/** What every check plays. `npm run lives` asks for others. */
-const CHECKED = Object.keys(AREAS).map((area): Order => ({area, seed: 2, runs: 1}));
-const ORDERS: Order[] = process.env.LIVES ? [JSON.parse(process.env.LIVES)] : CHECKED;
-
 // The library of animations has frames of no length in tests.
 jest.mock('react-native-worklets/lib/module/runLoop/uiRuntime/mockedRequestAnimationFrame', () => {
   const {requestAnimationFrame} = globalThis;
   return {mockedRequestAnimationFrame: requestAnimationFrame};
 });
 
-const kept = new Set<string>();
-
-/** A start loads the app anew, but not the packages, which hold nothing of it. */
-function keepPackages() {
-  for (const path of Object.keys(require.cache)) {
-    if (!path.includes('/node_modules/') || kept.has(path)) continue;
-    const loaded = require(path);
-    jest.doMock(path, () => loaded);
-    kept.add(path);
-  }
-}
-
-let isLoaded = false;
-
 function boot(device: Parameters<typeof import('./drawn').boot>[0]) {
-  if (isLoaded) keepPackages();
-  isLoaded = true;
   jest.resetModules();
   // An app that has ended must not be heard, nor kept in memory.
   const events = new EventTarget();
@@ -44,6 +23,8 @@ function boot(device: Parameters<typeof import('./drawn').boot>[0]) {
 }
 
 beforeAll(() => {
+  // Noted for the phones' check, worklets would keep every app in memory.
+  Reflect.deleteProperty(Function.prototype, '__closure');
   Object.assign(process.env, SETTINGS);
   // The app goes on by itself here, as on a phone.
   Object.assign(globalThis, {IS_REACT_ACT_ENVIRONMENT: false});
@@ -51,15 +32,14 @@ beforeAll(() => {
   for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockReturnValue();
 });
 
-const onIPhone = Platform.OS === 'ios' ? test : test.skip;
+const play = async (order: Order) => {
+  const area = AREAS[order.area as keyof typeof AREAS];
+  const {failures, report} = await playMany(area, order, boot);
+  process.stdout.write(`${report.join('\n')}\n`);
+  if (failures) throw new Error(`${failures} with faults`);
+};
 
-onIPhone.each(ORDERS)(
-  '$runs evenings of $area from seed $seed',
-  async order => {
-    const area = AREAS[order.area as keyof typeof AREAS];
-    const {failures, report} = await playMany(area, order, boot);
-    if (process.env.LIVES) process.stdout.write(`${report.join('\n')}\n`);
-    if (failures) throw new Error(report.slice(-20).join('\n'));
-  },
-  3_600_000,
-);
+const {LIVES} = process.env;
+const title = '$runs evenings of $area from seed $seed';
+if (LIVES) test.each(JSON.parse(LIVES) as Order[])(title, play, 3_600_000);
+else test.skip('`npm run lives` plays evenings', () => undefined);

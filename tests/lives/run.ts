@@ -10,6 +10,7 @@ const HEADLESS = {start, chat};
 const DRAWN = ['match', 'tournaments', 'feed', 'people'];
 /** What every check plays, without an area: as many as fit into its two minutes. */
 const CHECKED = {start: 120, chat: 45};
+const CHECKED_DRAWN = DRAWN.map((area): Order => ({area, seed: 2, runs: 1}));
 
 const {positionals, values} = parseArgs({
   allowPositionals: true,
@@ -25,19 +26,21 @@ const run = (args: string[], env = {}): Promise<boolean> =>
     spawn(process.execPath, args, options).on('exit', code => resolve(code === 0));
   });
 
+/** What draws the app needs the mocks and the translation of the phones' tests. */
+function playDrawn(orders: Order[]): Promise<boolean> {
+  const jest = 'node_modules/jest/bin/jest.js -i --selectProjects ios -- tests/lives/drawn';
+  return run(jest.split(' '), {SUITE: 'phones', LIVES: JSON.stringify(orders)});
+}
+
 async function play(): Promise<boolean> {
   if (!area) {
     const all = Object.entries(CHECKED).map(([name, count]) =>
       run([...process.execArgv, __filename, name, '--runs', `${count}`]),
     );
-    return (await Promise.all(all)).every(Boolean);
+    return (await Promise.all([...all, playDrawn(CHECKED_DRAWN)])).every(Boolean);
   }
   const order: Order = {area, seed, runs, tellsFrames: values.frames};
-  if (DRAWN.includes(area)) {
-    // What draws the app needs the mocks and the translation of the phones' tests.
-    const jest = 'node_modules/jest/bin/jest.js -i --selectProjects ios -- tests/lives/drawn';
-    return run(jest.split(' '), {SUITE: 'phones', LIVES: JSON.stringify(order)});
-  }
+  if (DRAWN.includes(area)) return playDrawn([order]);
   if (!(area in HEADLESS)) {
     console.error(`Name one of these: ${[...Object.keys(HEADLESS), ...DRAWN].join(', ')}`);
     return false;

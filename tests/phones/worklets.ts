@@ -9,6 +9,7 @@ const made: Worklet[] = [];
 /** The compiler gives every worklet its closure, which is how all of them come by here. */
 export function watchWorklets(): void {
   Object.defineProperty(Function.prototype, '__closure', {
+    configurable: true,
     set(value) {
       Object.defineProperty(this, '__closure', {value, writable: true, enumerable: true});
       made.push(this);
