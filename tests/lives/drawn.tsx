@@ -11,6 +11,8 @@ import {authWithPassword} from '#/auth/tokens/actions';
 import {MatchmakingQueueBar} from '#/matchmaking/queueBar/MatchmakingQueueBar';
 import {navigationRef} from '#/navigation/navigationService';
 import {buildSettings} from '#/platform/buildSettings';
+import * as fileTransfer from '#/platform/fileTransfer';
+import * as picturePicker from '#/platform/picturePicker';
 import {wayTo} from '../wayTo';
 import {type Device, moveInto} from './device';
 import {SETTINGS} from './settings';
@@ -37,10 +39,32 @@ interface InnerRoute extends Page {
 const textOf = (node: ReactTestInstance | string): string =>
   typeof node === 'string' ? node : node.children.map(textOf).join('');
 
-const find = (words: string) =>
-  screen.queryAllByText(words).at(-1) ?? screen.queryAllByLabelText(words).at(-1);
+/** What a button's label may end with: how many have pressed it. */
+const AMOUNT = /, [\d,]+$/;
+const labelOf = (words: string) =>
+  new RegExp(`^${words.replace(/\W/g, '\\$&')}(${AMOUNT.source})?$`);
+
+function find(words: string): ReactTestInstance[] {
+  const texts = screen.queryAllByText(words);
+  return texts.length ? texts : screen.queryAllByLabelText(labelOf(words));
+}
 
 const isText = ({type}: ReactTestInstance) => (type as unknown) === 'Text';
+
+/** There is one picture on the phone. */
+function givePictures(device: Device): void {
+  const path = '/picture.jpg';
+  const picture = {path, uri: `file://${path}`, mime: 'image/jpeg', width: 800, height: 600};
+  Object.assign(picturePicker, {pickPicture: async () => picture});
+  Object.assign(fileTransfer, {
+    async putFile({url, mimeType}: {url: string; mimeType: string}) {
+      const headers = {'content-type': mimeType};
+      const call = {method: 'PUT', url: new URL(url), headers, body: '"a picture"', timeout: 0};
+      const answer = await device.ask(call);
+      if (typeof answer === 'string' || answer.status >= 400) throw new Error('Not uploaded');
+    },
+  });
+}
 
 export function boot(device: Device) {
   Object.assign(buildSettings, SETTINGS);
@@ -48,6 +72,7 @@ export function boot(device: Device) {
   Alert.alert = (_title, _text, buttons) =>
     void setTimeout(() => act(() => buttons?.at(-1)?.onPress?.()), 1000);
   moveInto(device);
+  givePictures(device);
   render(<InitProvider />);
   const laidOut = new WeakSet<object>();
   const store = (): AppStore => screen.UNSAFE_root.findByType(Provider).props.store;
@@ -127,16 +152,17 @@ export function boot(device: Device) {
       const said = new Set<unknown>();
       const read = (view: Host | string) => {
         if (typeof view === 'string') return void said.add(view);
-        said.add(view.props['aria-label'] ?? view.props.accessibilityLabel);
+        const label = view.props['aria-label'] ?? view.props.accessibilityLabel;
+        said.add(typeof label === 'string' ? label.replace(AMOUNT, '') : undefined);
         for (const child of view.children ?? []) read(child);
       };
       for (const view of [screen.toJSON() ?? []].flat()) read(view as Host);
       return words.filter(one => said.has(one));
     },
 
-    /** Nobody waits for what comes of it: that takes time. */
-    press(words: string): boolean {
-      const found = find(words);
+    /** Nobody waits for what comes of it: that takes time. Of several it is the last, or as picked. */
+    press(words: string, pick = (found: ReactTestInstance[]) => found.at(-1)): boolean {
+      const found = pick(find(words));
       if (found) fireEvent.press(found);
       return Boolean(found);
     },
@@ -148,6 +174,16 @@ export function boot(device: Device) {
       const inFront = fields.slice(-texts.length);
       for (const [i, field] of inFront.entries()) fireEvent.changeText(field, texts[i]);
       return inFront.length > 0;
+    },
+
+    /** What stands in the field of that name, if there is one. */
+    typed: (name: string): string | undefined =>
+      screen.queryAllByLabelText(name).at(-1)?.props.value,
+
+    /** Pulls the list in front down. */
+    pull(): void {
+      const list = page()?.findAll(view => view.props.refreshControl)[0];
+      act(() => list?.props.refreshControl.props.onRefresh());
     },
 
     /** Opens a page above the others, or with nothing below it but new tabs. */

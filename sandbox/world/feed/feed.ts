@@ -20,6 +20,8 @@ export class Feed {
   answerDelay: number | undefined = 4000;
   /** The players who have sensitive posts left out. */
   readonly filtering = new Set<string>();
+  /** What its author or an admin has deleted. */
+  readonly removed: Item[] = [];
   private seeded?: Map<string, Item>;
   private written = 0;
   private lastTime = 0;
@@ -31,6 +33,10 @@ export class Feed {
     return this.seeded;
   }
 
+  get all(): Item[] {
+    return [...this.items.values()];
+  }
+
   get(id = ''): Item {
     const item = this.items.get(id);
     if (!item) throw new Refusal(404, 'post_not_found', 'No such post');
@@ -38,9 +44,7 @@ export class Feed {
   }
 
   postsOf(profileId: string): Item[] {
-    return [...this.items.values()].filter(
-      ({parent, author}) => !parent && author.id === profileId,
-    );
+    return this.all.filter(({parent, author}) => !parent && author.id === profileId);
   }
 
   /** A player's own profile, and those of the organizers that they own. */
@@ -63,7 +67,7 @@ export class Feed {
   /** What a profile has posted and reposted, the latest first; without one, the viewer's home feed. */
   list(viewer: Player, profileId?: string): Placed[] {
     const sources = new Set(profileId ? [profileId] : this.sourcesOf(viewer));
-    return [...this.items.values()]
+    return this.all
       .filter(item => !item.parent && this.sees(viewer, item))
       .flatMap(item => {
         const reposts = [...item.reposts].filter(([id]) => sources.has(id)).reverse();
@@ -86,7 +90,10 @@ export class Feed {
   }
 
   remove(item: Item): void {
-    for (const gone of [item, ...item.comments]) this.items.delete(gone.id);
+    for (const gone of [item, ...item.comments]) {
+      this.items.delete(gone.id);
+      this.removed.push(gone);
+    }
     if (item.parent) item.parent.comments = item.parent.comments.filter(other => other !== item);
   }
 

@@ -16,11 +16,13 @@ interface Doings {
   /** Pages that stay as they are until the player pulls them down. */
   still?: (keyof ScreenParams)[];
   steps?: Record<string, Step<Drawn>>;
+  judge?: Area<Drawn>['judge'];
 }
 
-/** Times say something else a minute later. */
+/** Times say something else a minute later, and whoever looks at a post adds to its views. */
 const withoutTimes = (text: string) =>
   text
+    .replace(/^[\d,]+ views?$/, '# views')
     .replace(/\d+:\d\d(:\d\d)?|\d+[dhms]\b/gi, '#')
     .replace(/(less than |about |almost |over )?(a|an|\d+) (second|minute|hour|day)s?/g, '#');
 
@@ -50,6 +52,7 @@ export function drawnArea({
   others,
   still = [],
   steps,
+  judge,
 }: Doings): Area<Drawn> {
   const visits = allVisits().filter(([name]) => pages.includes(name));
   const opens: Step<Drawn> = async (phone, {chance, network}) => {
@@ -79,6 +82,7 @@ export function drawnArea({
   return {
     phones: ['demo'],
     length: 40,
+    judge,
     steps: {
       signsIn: async phone =>
         phone.isRejected ? phone.signIn().then(() => 'signs in') : undefined,
@@ -97,12 +101,16 @@ export function drawnArea({
       },
       ...steps,
     },
-    opened: phone => phone.app.pages().filter(({name}) => !still.includes(name as never)),
+    opened: phone => phone.app.pages(),
     async read(phone, opened, evening) {
       const seen: Record<string, Record<string, number>> = {};
       for (const page of opened as Page[]) {
         await phone.does(app => app.isInFront(page) || app.open(page, true));
         await evening.pass(20_000);
+        if (still.includes(page.name as never)) {
+          await phone.does(app => app.pull());
+          await evening.pass(10_000);
+        }
         const [shown = '', ...others] = await phone.does(app => app.tabs());
         for (const tab of [shown, ...others]) {
           if (tab !== shown) {

@@ -1,9 +1,105 @@
+import {user} from '#sandbox/world/feed/item';
+import {playerId} from '#sandbox/world/story';
+import type {Drawn} from '../drawn';
+import type {Evening, Step} from '../evening';
+import type {Phone} from '../phone';
 import {drawnArea} from './drawnArea';
+
+/** The field in which one writes, and what sends it. */
+const COMPOSERS: Record<string, [field: string, button: string]> = {
+  Post: ['Write a comment...', 'Send'],
+  CreatePost: ['Post to your friends & followers…', 'Post'],
+};
+
+/** Under "More". */
+const OPTIONS = [
+  ...['Pin post', 'Unpin post', 'Delete post', 'Report post', 'Pin comment', 'Unpin comment'],
+  ...['Hide comment', 'Delete comment', 'Report comment', 'Block Jun', 'Block Mirelle'],
+];
+
+const isKept = ({disk}: Phone<Drawn>, body: string) =>
+  [...disk.values()].some(slice => slice.includes(body));
+
+const writes: Step<Drawn> = async (phone, evening) => {
+  const place = phone.app.pages()[0]?.name ?? '';
+  const composer = COMPOSERS[place];
+  if (!composer) {
+    const isOpen = await phone.does(app => app.open({name: 'CreatePost'}));
+    return isOpen ? 'begins a post' : undefined;
+  }
+  const [field, button] = composer;
+  const before = await phone.does(app => app.typed(field));
+  if (before === undefined) return undefined;
+  // What has failed comes back into the field.
+  const body = before || `${phone.name}'s words no. ${evening.written.length}.`;
+  if (!before) await phone.does(app => app.type(field, body));
+  const words = evening.chance.happens(0.3) ? ['Image', 'Gallery', button] : [button];
+  for (const one of words) {
+    await evening.pass(1000);
+    await phone.does(app => app.press(one));
+  }
+  await evening.pass(1000);
+  // A picture may still be on its way. What has failed at once stands there too, but is kept.
+  const isThere = (await phone.does(app => app.typed(field))) === body;
+  if (isThere && !isKept(phone, body)) return `types "${body}"`;
+  if (!before) evening.written.push({phone, author: phone.playerId, channelId: place, body});
+  return `sends "${body}"${words.length > 1 ? ' with a picture' : ''}`;
+};
 
 /** Posts, comments and whom one follows. */
 export const feed = drawnArea({
-  pages: ['Home', 'Post', 'Organizer', 'User', 'WhoToFollow'],
-  presses: ['Follow', 'Following', 'Like', 'Repost', 'Retry', 'Unfollow', 'Comment'],
-  still: ['Home'],
+  pages: ['Home', 'Post', 'Organizer', 'User', 'WhoToFollow', 'Notifications'],
+  presses: [
+    ...['Following', 'Unfollow', 'Unblock', 'Retry', 'See more', 'Cancel'],
+    'I’m not interested in this post',
+  ],
+  still: ['Home', 'Organizer', 'User', 'WhoToFollow'],
   others: ['feed/mention', 'notify'],
+  steps: {
+    writes,
+    writesMore: writes,
+    /** Any post's or comment's, and not always the last one's. */
+    async reacts(phone, evening) {
+      const {chance} = evening;
+      const press = (words: string) => phone.does(app => app.press(words, chance.pick));
+      const button = chance.pick(['Like', 'Like', 'Repost', 'Comment', 'Follow', 'More', 'More']);
+      if (!(await press(button))) return undefined;
+      if (button !== 'More') return `presses one "${button}"`;
+      await evening.pass(1000);
+      const options = await phone.does(app => app.among(OPTIONS));
+      const option = options.length ? chance.pick(options) : 'Cancel';
+      return (await press(option)) ? `chooses "${option}"` : 'presses one "More"';
+    },
+    async taps(phone, {chance}) {
+      const words = chance.pick(await phone.does(app => app.texts()));
+      return words && (await phone.does(app => app.press(words))) ? `taps "${words}"` : undefined;
+    },
+    /** What happens to the posts that the player reads. */
+    othersMeddle(phone, {chance, network}) {
+      const {world} = network.platform;
+      const {feed} = world;
+      const {item} = chance.pick(feed.list(world.player(phone.playerId)).slice(0, 5));
+      const jun = user(playerId('Jun'));
+      const deeds = {
+        'likes it': () => feed.like(item, jun.id),
+        'answers it': () => feed.write({author: jun, body: 'What a round'}, item),
+        'deletes it': () => feed.remove(item),
+      };
+      const [what, act] = chance.pick(Object.entries(deeds));
+      act();
+      return `"${item.body.slice(0, 30)}": somebody ${what}`;
+    },
+  },
+  judge: judgeWriting,
 });
+
+/** Everything that was written is at the service once, or waits on the phone. */
+function judgeWriting({written, network}: Evening<Drawn>): string[] {
+  const {feed} = network.platform.world;
+  return written.flatMap(({phone, body}) => {
+    const count = [...feed.all, ...feed.removed].filter(item => item.body === body).length;
+    const tell = (what: string) => [`${phone.name} has written "${body}": ${what}`];
+    if (count > 1) return tell(`there ${count} times`);
+    return count || isKept(phone, body) ? [] : tell('lost without a word');
+  });
+}
