@@ -66,6 +66,13 @@ function givePictures(device: Device): void {
   });
 }
 
+/** What a mark shows that says nothing: a chosen row, a switch that is on. */
+const isChosen = ({type, props}: ReactTestInstance) =>
+  typeof type === 'string' &&
+  Boolean(
+    props.accessibilityState?.selected || props.accessibilityState?.checked || props.value === true,
+  );
+
 export function boot(device: Device) {
   Object.assign(buildSettings, SETTINGS);
   // Players say yes to what the phone asks them, after a moment.
@@ -132,13 +139,15 @@ export function boot(device: Device) {
     /** What the screen in front says, and the bar below it. */
     texts(): string[] {
       const bar = screen.UNSAFE_root.findAllByType(MatchmakingQueueBar).at(-1);
-      const texts = [page(), bar].flatMap(part => part?.findAll(isText, {deep: false}) ?? []);
-      return texts.map(textOf).filter(Boolean);
+      const parts = [page(), bar];
+      const texts = parts.flatMap(part => part?.findAll(isText, {deep: false}) ?? []);
+      const chosen = parts.flatMap(part => part?.findAll(isChosen) ?? []);
+      const marks = chosen.map(view => `✓ ${view.props.accessibilityLabel ?? textOf(view)}`);
+      return [...texts.map(textOf).filter(Boolean), ...marks];
     },
 
     /** The names of its tabs, that of the chosen one first. */
     tabs(): string[] {
-      const isChosen = (tab: ReactTestInstance) => Boolean(tab.props.accessibilityState?.selected);
       return [...tabs()].sort((a, b) => +isChosen(b) - +isChosen(a)).map(textOf);
     },
 
@@ -163,7 +172,9 @@ export function boot(device: Device) {
     /** Nobody waits for what comes of it: that takes time. Of several it is the last, or as picked. */
     press(words: string, pick = (found: ReactTestInstance[]) => found.at(-1)): boolean {
       const found = pick(find(words));
-      if (found) fireEvent.press(found);
+      const turned = screen.queryAllByLabelText(words).find(({props}) => 'onValueChange' in props);
+      if (turned) fireEvent(turned, 'valueChange', !turned.props.value);
+      else if (found) fireEvent.press(found);
       return Boolean(found);
     },
 

@@ -23,6 +23,8 @@ export interface Area<A extends App = App> {
   length?: number;
   /** Trouble begins with the app's start. */
   isRoughFromStart?: boolean;
+  /** What still happens after the hour of calm: it has to show without any gap. */
+  lastly?(phone: Phone<A>, evening: Evening<A>): Promise<void>;
   /** What is open on a phone, for a new one to open too. */
   opened(phone: Phone<A>): unknown[];
   /** What a phone shows of that, or holds. */

@@ -23,6 +23,7 @@ export async function judge<A extends App>(evening: Evening<A>): Promise<string[
 /** Where the phone is otherwise than one that signs in anew. What has just been pushed is in it. */
 async function outdated<A extends App>(evening: Evening<A>, phone: Phone<A>): Promise<string[]> {
   const {area, network} = evening;
+  await area.lastly?.(phone, evening);
   for (const button of network.platform.control.buttons) {
     if (button.path === 'friends/ask') button.press(network.platform.world.player(phone.playerId));
   }

@@ -1,14 +1,150 @@
+import type {Player} from '#sandbox/world/players';
+import {playerId} from '#sandbox/world/story';
+import type {World} from '#sandbox/world/world';
+import {clock} from '../clock';
+import type {Drawn, Page} from '../drawn';
+import type {Step} from '../evening';
 import {drawnArea} from './drawnArea';
 
-/** Friends, games, missions and settings. */
-export const people = drawnArea({
+/** Two friends, two who have asked to be one, and a stranger. */
+const OTHERS = ['Mirelle', 'Jun', 'Anouk', 'Wren', 'Okoro'] as const;
+
+/** What the player does on another phone, perhaps to somebody. No push tells this one of it. */
+const ELSEWHERE: Record<string, (world: World, player: Player, other: Player) => void> = {
+  'ends a friendship': ({friendships}, player, other) => friendships.end(player, other),
+  'accepts a request': ({friendships}, player, other) =>
+    friendships.answer(player, [other.id], true),
+  'blocks somebody': ({blocks}, player, {id}) =>
+    blocks.add(player.id, {blocked: {id, type: 'user'}, type: 'social'}),
+  'unblocks somebody': ({blocks}, player, {id}) => blocks.remove(player.id, id),
+  'moves to Norway': ({accounts}, player) =>
+    accounts.update(player, {country: 'NO', city: 'Bergen'}),
+  'chooses a sound': ({accounts}, player) =>
+    accounts.update(player, {matching_sound: 'thunder-clap'}),
+};
+
+/** What the player types, by the name of the field. */
+const TYPED: Record<string, string[]> = {
+  Nickname: ['Vesper', 'Mirelle'],
+  'Player number': ['12345678'],
+  'Name in the game': ['Vesper'],
+  Name: ['Ada'],
+  'Last Name': ['Byron'],
+};
+
+const visits: Step<Drawn> = async (phone, {chance}) => {
+  const name = chance.pick(OTHERS);
+  const isOpen = await phone.does(app => app.open({name: 'User', params: {id: playerId(name)}}));
+  return isOpen ? `visits ${name}` : undefined;
+};
+
+const area = drawnArea({
   pages: [
-    ...(['Friends', 'FriendRequests', 'User', 'BlockedProfiles', 'Games', 'CurrentGame'] as const),
-    ...(['Mission', 'Missions', 'Account', 'GameStats', 'SettingsNickname'] as const),
+    ...(['Friends', 'FriendRequests', 'User', 'BlockedProfiles', 'SearchFriends'] as const),
+    ...(['Games', 'GameStats', 'GameLibrary', 'CurrentGame', 'SelectRegion'] as const),
+    ...(['ManualRegistration', 'Mission', 'Missions', 'Account'] as const),
+    ...(['SettingsNickname', 'SettingsName', 'SettingsCountry', 'SettingsGender'] as const),
+    ...(['SettingsLanguage', 'SettingsSound', 'SettingsNotifications'] as const),
+    'SettingsContentPreferences',
   ],
   presses: [
-    ...['Accept', 'Decline', 'Add friend', 'Remove Friend', 'Unblock', 'Block', 'Confirm'],
-    ...['Respond to friend request', 'Cancel request', 'Upgrade', 'Retry', 'Yes'],
+    ...['Accept', 'Decline', 'Accept All', 'Add friend', 'Unblock', 'Follow', 'Retry'],
+    ...['Cinder Siege 2', 'Last Ember', 'Connect', 'Connect CS2', 'Connect Ember'],
+    ...['Select', 'Change', 'Claim', 'Save changes', 'Albania', 'Deutsch', 'Large crowd'],
+    ...['Push notifications', 'Filter sensitive content'],
   ],
-  others: ['friends/ask', 'missions/', 'memberships/', 'game-accounts/'],
+  roads: [
+    ['More', 'Add friend'],
+    ['More', 'Remove Friend'],
+    ...OTHERS.map(name => ['More', `Block ${name}`]),
+    ...OTHERS.map(name => ['More', `Unblock ${name}`]),
+    ['Respond to friend request', 'Accept'],
+    ['Respond to friend request', 'Decline'],
+    ['Rewards', 'Claim'],
+    ['SEA', 'Save'],
+    ['Female', 'Save changes'],
+    ['Male', 'Save changes'],
+  ],
+  others: ['friends/', 'missions/', 'memberships/', 'game-accounts/'],
+  still: ['Home'],
+  steps: {
+    visits,
+    async types(phone, evening) {
+      const names = await phone.does(app => app.among(Object.keys(TYPED)));
+      if (!names.length) return undefined;
+      const name = evening.chance.pick(names);
+      const text = evening.chance.pick(TYPED[name] ?? []);
+      if (!(await phone.does(app => app.type(name, text)))) return undefined;
+      // Whether a name is free is asked once the typing rests.
+      await evening.pass(1000);
+      const isSent = await phone.does(app => app.press('Save changes') || app.press('Connect'));
+      return `types "${text}" as ${name}${isSent ? ' and sends it' : ''}`;
+    },
+    /** Whoever has a new address signs in with it. */
+    async changesAddress(phone, evening) {
+      const player = evening.network.platform.world.player(phone.playerId);
+      const address = `player${Math.round(clock.sinceStart())}@players.test`;
+      if (!(await phone.does(app => app.open({name: 'SettingsEmail'})))) return undefined;
+      await evening.pass(1000);
+      const fields = {
+        'New email address': address,
+        'Confirm new email address': address,
+        'Confirm password': evening.network.platform.world.password,
+      };
+      for (const [name, text] of Object.entries(fields))
+        await phone.does(app => app.type(name, text));
+      await phone.does(app => app.press('Save changes'));
+      await evening.pass(30_000);
+      if (player.email !== address) return 'tries to change the address';
+      phone.endLogin();
+      return `has a new address, ${address}`;
+    },
+    async takesAnotherPhone(phone, {chance, network}) {
+      const {world} = network.platform;
+      const [words, act] = chance.pick(Object.entries(ELSEWHERE));
+      const name = chance.pick(OTHERS);
+      await phone.sleep();
+      act(world, world.player(phone.playerId), world.player(playerId(name)));
+      clock.after(chance.number(60_000), () => phone.wake());
+      return `lies there while its player ${words} on another one (${name})`;
+    },
+  },
 });
+
+/** What a player looks at, whether or not it is open. */
+const ALWAYS: Page[] = [
+  ...['Friends', 'Account', 'BlockedProfiles'].map(name => ({name})),
+  ...OTHERS.slice(0, 3).map(name => ({name: 'User', params: {id: playerId(name)}})),
+];
+
+/** What they have begun to fill in there is theirs alone. */
+const FORMS = ['SettingsNickname', 'SettingsName', 'SettingsGender', 'SelectRegion'];
+
+/** Friends, profiles, games, missions and settings. */
+export const people: typeof area = {
+  ...area,
+  async lastly(phone, evening) {
+    const {presses, walks, opens, goesBack} = area.steps;
+    const buttons = evening.network.platform.control.buttons.filter(({path}) =>
+      ['friends/ask', 'memberships/toggle'].includes(path),
+    );
+    const othersAct: Step<Drawn> = ({playerId: id}, {chance, network}) =>
+      chance.pick(buttons).press(network.platform.world.player(id));
+    for (let left = 10; left > 0; left--) {
+      const step = evening.chance.pick([visits, presses, walks, opens, goesBack, othersAct]);
+      const done = await step?.(phone, evening);
+      if (done) evening.tell(phone.name, `— ${done}`);
+      await evening.pass(evening.chance.number(8000));
+    }
+  },
+  /** How often somebody has played is asked once, and stands on their page until a restart. */
+  isRight: difference => /^(User|Games) .*\.[\d,]+ match(es)? is/.test(difference),
+  opened(phone) {
+    const {pending_friend_requests} = phone.network.platform.world.player(phone.playerId);
+    // The latest stand last until the app starts anew: of a long list it then draws others.
+    const hidden = [...FORMS, ...(pending_friend_requests.length > 9 ? ['FriendRequests'] : [])];
+    const open = (area.opened(phone) as Page[]).filter(({name}) => !hidden.includes(name));
+    const others = ALWAYS.filter(one => one.params || !open.some(({name}) => name === one.name));
+    return [...open, ...others];
+  },
+};
