@@ -34,16 +34,6 @@ async function awayAndBack(phone: Phone<Drawn>, evening: Evening<Drawn>): Promis
   await evening.pass(10_000);
 }
 
-/** What the player presses where it stands on the screen. */
-export const pressesOneOf =
-  (presses: string[]): Step<Drawn> =>
-  async (phone, {chance}) => {
-    const there = await phone.does(app => app.among(presses));
-    if (!there.length) return undefined;
-    const words = chance.pick(there);
-    return (await phone.does(app => app.press(words))) ? `presses "${words}"` : undefined;
-  };
-
 /** An area whose screens decide what is read: the whole app is drawn, and its texts are compared. */
 export function drawnArea({
   pages,
@@ -62,7 +52,12 @@ export function drawnArea({
     if (!(await phone.does(app => app.open({name, params}, isAlone)))) return undefined;
     return `opens ${name} ${JSON.stringify(params) ?? ''}${isAlone ? ' and nothing else' : ''}`;
   };
-  const pressing = pressesOneOf(presses);
+  const pressing: Step<Drawn> = async (phone, {chance}) => {
+    const there = await phone.does(app => app.among(presses));
+    if (!there.length) return undefined;
+    const words = chance.pick(there);
+    return (await phone.does(app => app.press(words))) ? `presses "${words}"` : undefined;
+  };
   const walking: Step<Drawn> = async (phone, evening) => {
     const pressed: string[] = [];
     for (let ways = roads; ways.length; ) {

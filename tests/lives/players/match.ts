@@ -1,10 +1,15 @@
+import {isTabRoot} from '#/navigation/routes/routeTable';
 import {stageSubstitution} from '../../matches';
 import type {Drawn, Page} from '../drawn';
 import type {Evening, Step} from '../evening';
 import type {Phone} from '../phone';
-import {drawnArea, pressesOneOf} from './drawnArea';
+import {drawnArea} from './drawnArea';
 
-const REPORTING = ['Set result', 'Review results', 'Submit Results', 'Confirm results', 'Dispute'];
+/** What leads on from a queue to the result, the most urgent first. */
+const NEXT = [
+  ...['Accept', 'Go to matchroom', 'Choose lineup', 'Pick', 'Drop', 'Submit Results'],
+  ...['Confirm results', 'Review results', 'Set result', 'Play'],
+];
 const HOURS = 10_000_000;
 
 /** The player's matches: under way and to come, more often than those that were played last. */
@@ -23,42 +28,48 @@ const opensRoom: Step<Drawn> = async (phone, evening) => {
   return isOpen ? `opens the room of ${matchId}` : undefined;
 };
 
+const typesResult: Step<Drawn> = async (phone, {chance}) => {
+  const scores = chance.pick([['13', '7', '13', '2'], ['4', '13', '16', '14', '9', '13'], ['13']]);
+  const isTyped = await phone.does(app => app.type('Enter score', ...scores));
+  return isTyped ? `types ${scores}` : undefined;
+};
+
+/** Does what comes next, as somebody who wants to play a match to its end. */
+const playsOn: Step<Drawn> = async (phone, evening) => {
+  const [words] = await phone.does(app => app.among(NEXT));
+  const {matches} = evening.network.platform.world;
+  const matchId = matches.currentOf(phone.playerId);
+  const isAway = matchId && phone.app.pages()[0]?.name !== 'Matchroom';
+  if (isAway && words !== 'Accept' && evening.chance.happens(0.5)) return opensRoom(phone, evening);
+  if (words === 'Submit Results' && evening.chance.happens(0.5)) return typesResult(phone, evening);
+  return words && (await phone.does(app => app.press(words))) ? `presses "${words}"` : undefined;
+};
+
 /** From the queue through the match room to the result. */
 const area = drawnArea({
   pages: ['Hub'],
   presses: [
     ...['Play', 'Leave queue', 'Call admin', 'Choose lineup', 'Save', 'Retry', 'Scoreboard'],
-    ...['Join hub', 'Save for later'],
-  ],
-  others: [
-    ...['find-match', 'captain-match', 'captain-match', 'advance-match', 'advance-match'],
-    ...['advance-match', 'advance-match', 'matches/', 'tournaments/propose', 'tournaments/play'],
+    ...['Join hub', 'Save for later', 'Dispute', 'Accept', 'Pick', 'Drop', 'Close'],
   ],
   roads: [
+    ['Choose lineup', 'Mirelle', 'Jun', 'Save'],
+    ['Review results', 'Dispute'],
     ['Play', 'Play', 'Accept', 'Go to matchroom'],
-    ['Accept', 'Go to matchroom', 'Pick', 'Pick', 'Drop', 'Drop'],
-    ['Go to matchroom', 'Pick', 'Pick', 'Drop', 'Pick'],
-    ['Drop', 'Drop', 'Pick'],
-    ['Choose lineup', 'Mirelle', 'Jun', 'Save', 'Drop'],
+  ],
+  others: [
+    ...['find-match', 'captain-match', 'captain-match', 'captain-match', 'advance-match'],
+    ...['advance-match', 'advance-match', 'matches/', 'tournaments/propose', 'tournaments/play'],
   ],
   steps: {
-    accepts: pressesOneOf(['Accept', 'Go to matchroom']),
-    chooses: pressesOneOf(['Pick', 'Drop']),
-    reports: pressesOneOf(REPORTING),
-    reportsMore: pressesOneOf(REPORTING),
     opensMore: opensRoom,
+    pressesMore: playsOn,
+    playsOn,
+    playsOnAndOn: playsOn,
+    typesResult,
     async opensMatches(phone) {
       const isOpen = await phone.does(app => app.open({name: 'Matches'}));
       return isOpen ? 'opens the list of matches' : undefined;
-    },
-    async typesResult(phone, {chance}) {
-      const scores = chance.pick([
-        ['13', '7', '13', '2'],
-        ['13'],
-        ['4', '13', '16', '14', '9', '13'],
-      ]);
-      const isTyped = await phone.does(app => app.type('Enter score', ...scores));
-      return isTyped ? `types ${scores}` : undefined;
     },
     /** A tournament's match begins, and its captains choose who plays. */
     isCalled(phone, {network}) {
@@ -77,11 +88,12 @@ const area = drawnArea({
   },
 });
 
-/** The list of matches is looked at too, whether or not it is open. */
+/** The list of matches is looked at too, whether or not it is open. Other areas look at the tabs. */
 export const match: typeof area = {
   ...area,
   opened(phone) {
-    const pages = [...(area.opened(phone) as Page[]), {name: 'Matches', params: undefined}];
+    const open = (area.opened(phone) as Page[]).filter(({name}) => !isTabRoot(name));
+    const pages: Page[] = [...open, {name: 'Matches'}];
     const keyOf = ({name, params}: Page) =>
       name === 'Matches' ? name : `${name} ${JSON.stringify(params)}`;
     const keys = pages.map(keyOf);
