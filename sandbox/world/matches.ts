@@ -329,6 +329,12 @@ export class Matches {
     });
   }
 
+  /** From now on it stands in the lists of its players. */
+  announce(id: string): void {
+    const match = this.running(id);
+    this.pushToPlayers(match, 'match_status_update', this.userMatch(match));
+  }
+
   /** Whoever of its players is signed in plays it step by step. The others just play. */
   begin(id: string, changes: Partial<Pace> = {}): void {
     const match = this.running(id);
@@ -345,22 +351,24 @@ export class Matches {
     else this.play(match);
   }
 
-  /** Ends a match at once, now or at a time in the past. */
-  finish(id: string, at = this.world.now()): void {
+  /** Ends a match at once. Nobody hears of one that has ended at some time in the past. */
+  finish(id: string, at?: number): void {
     const match = this.running(id);
     const {record, scores} = match;
     if (OVER.includes(record.state)) return;
     const reported = record.manualResult?.results;
     const results = reported?.length ? reported : [roundOf(scores)];
     const summaryResults = {...summaryOf(results), afk: [], leavers: []};
-    this.change(match, {
-      state: 'FINISHED',
+    const ending = {
+      state: 'FINISHED' as const,
       status: 'FINISHED',
       results,
       summaryResults,
       startedAt: record.startedAt ?? record.schedule,
-      finishedAt: new Date(at).toISOString(),
-    });
+      finishedAt: new Date(at ?? this.world.now()).toISOString(),
+    };
+    if (at === undefined) this.change(match, ending);
+    else Object.assign(record, ending);
     match.onFinished?.();
   }
 
@@ -621,7 +629,7 @@ export class Matches {
   }
 
   private pushToPlayers(match: Running, event: string, entity: unknown): void {
-    for (const {id} of match.humans) this.world.pushToPlayer(id, event, {entity});
+    for (const id of this.hearersOf(match)) this.world.pushToPlayer(id, event, {entity});
   }
 
   private playersOf({record: {teams}}: Running): string[] {
@@ -632,9 +640,15 @@ export class Matches {
     return this.playersOf(match).includes(playerId);
   }
 
-  /** Whoever only fills up a match isn't bound to it: somebody may sign in as them meanwhile. */
-  private isCurrent({humans, record}: Running, playerId: string): boolean {
-    return humans.some(({id}) => id === playerId) && !OVER.includes(record.state);
+  /** Whoever only fills up a queue's match isn't bound to it: somebody may sign in as them meanwhile. */
+  private isCurrent(match: Running, playerId: string): boolean {
+    const {state} = match.record;
+    const isUnderWay = state !== 'SCHEDULED' && !OVER.includes(state);
+    return isUnderWay && this.hearersOf(match).includes(playerId);
+  }
+
+  private hearersOf({queue, humans, record}: Running): string[] {
+    return queue ? humans.map(({id}) => id) : this.playerIdsOf(record.id);
   }
 
   private checkInOf({accepted, checkInEnd, mode}: Running) {

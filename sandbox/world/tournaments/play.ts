@@ -62,6 +62,7 @@ export class Play {
     }
     this.tournament.tellUpdate();
     for (const [i, {id, sides}] of this.current.entries()) {
+      if (id) this.world.matches.announce(id);
       // Nobody is dragged into a match: a person's own waits until they ask for it.
       const waits = sides
         .flatMap(playersOf)

@@ -1,81 +1,88 @@
 import {isTabRoot} from '#/navigation/routes/routeTable';
+import {HUBS} from '#sandbox/world/story';
 import {stageSubstitution} from '../../matches';
 import type {Drawn, Page} from '../drawn';
-import type {Evening, Step} from '../evening';
-import type {Phone} from '../phone';
+import type {Step} from '../evening';
 import {drawnArea} from './drawnArea';
 
-/** What leads on from a queue to the result, the most urgent first. */
+/** What leads on to the result, the most urgent first. */
 const NEXT = [
-  ...['Accept', 'Go to matchroom', 'Choose lineup', 'Pick', 'Drop', 'Submit Results'],
-  ...['Confirm results', 'Review results', 'Set result', 'Play'],
+  ...['Accept', 'Go to matchroom', 'Submit Results', 'Confirm results', 'Choose lineup'],
+  ...['Pick', 'Drop', 'Review results', 'Set result'],
 ];
+const IN_MATCH = ['Matchroom', 'MatchCheckin', 'SetResults', 'TeamLineup'];
 const HOURS = 10_000_000;
 
-/** The player's matches: under way and to come, more often than those that were played last. */
-function matchesOf(phone: Phone<Drawn>, {network}: Evening<Drawn>) {
+const press =
+  (path: string): Step<Drawn> =>
+  (phone, {network: {platform}}) => {
+    const button = platform.control.buttons.find(one => one.path === path);
+    return button && `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`;
+  };
+
+/** How a player comes to a match. */
+const BEGINNINGS: Step<Drawn>[] = [
+  press('find-match'),
+  press('captain-match'),
+  press('captain-match'),
+  async phone => {
+    const hub = {name: 'Hub', params: {id: HUBS.emberNights.id}};
+    if (!phone.app.isInFront(hub)) {
+      return phone.does(app => (app.open(hub) ? 'opens a hub to play there' : undefined));
+    }
+    return phone.does(app => (app.press('Play') ? 'presses "Play"' : undefined));
+  },
+  (_phone, {network}) => `is called to ${stageSubstitution(network.platform.world).matchId}`,
+];
+
+const opensRoom: Step<Drawn> = async (phone, {chance, network}) => {
   const {matches} = network.platform.world;
   const present = Object.values(matches.byState(phone.playerId)).flat() as {id: string}[];
   const past = matches.finished(({id}) => matches.playerIdsOf(id).includes(phone.playerId));
-  const ids = present.map(({id}) => id);
-  return [...ids, ...ids, ...past.slice(0, 2).map(({record}) => record.id)];
-}
-
-const opensRoom: Step<Drawn> = async (phone, evening) => {
-  const matchId = evening.chance.pick(matchesOf(phone, evening));
-  const isOpen =
-    matchId && (await phone.does(app => app.open({name: 'Matchroom', params: {matchId}})));
-  return isOpen ? `opens the room of ${matchId}` : undefined;
-};
-
-const typesResult: Step<Drawn> = async (phone, {chance}) => {
-  const scores = chance.pick([['13', '7', '13', '2'], ['4', '13', '16', '14', '9', '13'], ['13']]);
-  const isTyped = await phone.does(app => app.type('Enter score', ...scores));
-  return isTyped ? `types ${scores}` : undefined;
+  const ids = [...present.map(({id}) => id), ...past.slice(0, 2).map(({record}) => record.id)];
+  const page = {name: 'Matchroom', params: {matchId: chance.pick(ids)}};
+  const isOpen = ids.length > 0 && (await phone.does(app => app.open(page)));
+  return isOpen ? `opens ${page.params.matchId}` : undefined;
 };
 
 /** Does what comes next, as somebody who wants to play a match to its end. */
 const playsOn: Step<Drawn> = async (phone, evening) => {
-  const [words] = await phone.does(app => app.among(NEXT));
-  const {matches} = evening.network.platform.world;
-  const matchId = matches.currentOf(phone.playerId);
-  const isAway = matchId && phone.app.pages()[0]?.name !== 'Matchroom';
-  if (isAway && words !== 'Accept' && evening.chance.happens(0.5)) return opensRoom(phone, evening);
-  if (words === 'Submit Results' && evening.chance.happens(0.5)) return typesResult(phone, evening);
-  return words && (await phone.does(app => app.press(words))) ? `presses "${words}"` : undefined;
+  const {chance, network} = evening;
+  const matchId = network.platform.world.matches.currentOf(phone.playerId);
+  const [next = ''] = await phone.does(app => app.among(NEXT));
+  const isUrgent = next === 'Accept' || next === 'Go to matchroom';
+  if (!isUrgent && !matchId) return chance.pick(BEGINNINGS)(phone, evening);
+  if (!isUrgent && !IN_MATCH.includes(phone.app.pages()[0]?.name ?? '')) {
+    const room = {name: 'Matchroom', params: {matchId}};
+    return phone.does(app => (app.open(room) ? `goes to ${matchId}` : undefined));
+  }
+  if (next === 'Submit Results' && chance.happens(0.5)) {
+    const scores = chance.pick(['13 7 13 2', '4 13 16 14 9 13', '13']);
+    await phone.does(app => app.type('Enter score', ...scores.split(' ')));
+    return `types ${scores}`;
+  }
+  if (next && chance.happens(0.8)) {
+    return phone.does(app => (app.press(next) ? `presses "${next}"` : undefined));
+  }
+  return press('advance-match')(phone, evening);
 };
 
 /** From the queue through the match room to the result. */
 const area = drawnArea({
   pages: ['Hub'],
   presses: [
-    ...['Play', 'Leave queue', 'Call admin', 'Choose lineup', 'Save', 'Retry', 'Scoreboard'],
-    ...['Join hub', 'Save for later', 'Dispute', 'Accept', 'Pick', 'Drop', 'Close'],
+    ...['Play', 'Leave queue', 'Call admin', 'Mirelle', 'Jun', 'Save', 'Retry', 'Scoreboard'],
+    ...['Join hub', 'Save for later', 'Dispute', 'Pick', 'Drop', 'Close'],
   ],
-  roads: [
-    ['Choose lineup', 'Mirelle', 'Jun', 'Save'],
-    ['Review results', 'Dispute'],
-    ['Play', 'Play', 'Accept', 'Go to matchroom'],
-  ],
-  others: [
-    ...['find-match', 'captain-match', 'captain-match', 'captain-match', 'advance-match'],
-    ...['advance-match', 'advance-match', 'matches/', 'tournaments/propose', 'tournaments/play'],
-  ],
+  others: ['advance-match', 'matches/', 'tournaments/propose', 'tournaments/play'],
   steps: {
-    opensMore: opensRoom,
-    pressesMore: playsOn,
+    opensRoom,
     playsOn,
-    playsOnAndOn: playsOn,
-    typesResult,
+    pressesMore: playsOn,
+    opensMore: playsOn,
     async opensMatches(phone) {
       const isOpen = await phone.does(app => app.open({name: 'Matches'}));
       return isOpen ? 'opens the list of matches' : undefined;
-    },
-    /** A tournament's match begins, and its captains choose who plays. */
-    isCalled(phone, {network}) {
-      const {world} = network.platform;
-      if (world.matches.isPlaying(phone.playerId)) return undefined;
-      return `is called to ${stageSubstitution(world).matchId}`;
     },
     /** So that some matches and queues still are as they are when all is calm. */
     takesTime(_phone, {network}) {
