@@ -35,6 +35,7 @@ const newest = (lists: Record<string, string[]>) =>
 
 /** What all areas have in common that are played without views: the phone's whole state is compared. */
 export const headlessArea = {
+  length: 30,
   opened: phone => [phone.app.openChat()],
   async read(phone, [chat], evening) {
     // Only a reader's return makes sure of what has failed: a room, or a message.

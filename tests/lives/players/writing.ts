@@ -48,19 +48,22 @@ async function send(
   await phone.dispatch(phone.app.commands.sendMessage({channelId, ...content}));
 }
 
+const writes: Step<Headless> = async (phone, evening) => {
+  if (!composing(phone)) return undefined;
+  const body = `${phone.name}'s words no. ${evening.written.length}.`;
+  await send(phone, evening, {body});
+  return `writes "${body}"`;
+};
+
 /** The steps of who reads and writes, and of who comes and goes. */
 export const writing = {
+  writes,
+  writesMore: writes,
   async opens(phone, {chance}) {
     const channelId = chance.pick(Object.keys(phone.state.channels));
     if (!channelId) return undefined;
     await phone.does(app => app.open(channelId));
     return `opens ${channelId}`;
-  },
-  async writes(phone, evening) {
-    if (!composing(phone)) return undefined;
-    const body = `${phone.name}'s words no. ${evening.written.length}.`;
-    await send(phone, evening, {body});
-    return `writes "${body}"`;
   },
   async sendsPicture(phone, evening) {
     if (!composing(phone)) return undefined;
