@@ -10,10 +10,10 @@ type HeadlessPhone = Phone<Headless>;
 
 const isRoom = (channelId: string) => !/^[\da-f]{8}-/.test(channelId);
 
-/** Where a composer is open, if one is. */
-function composing({app, state}: HeadlessPhone): string | undefined {
+/** Where a composer is open, if one is. Who has pressed "Logout" waits for that. */
+function composing({app, state, isRejected}: HeadlessPhone): string | undefined {
   const channelId = app.openChat();
-  if (!channelId || !app.userId()) return undefined;
+  if (!channelId || !app.userId() || isRejected) return undefined;
   return isRoom(channelId) && state.roomOpenings[channelId] !== 'open' ? undefined : channelId;
 }
 
