@@ -72,6 +72,11 @@ export function boot(device: Device) {
   );
   const view = create(screens(), {unstable_isConcurrent: true} as never);
 
+  function open(channelId?: string): void {
+    openChat = channelId;
+    view.update(screens());
+  }
+
   return {
     store,
     /** What players' steps dispatch. */
@@ -79,14 +84,14 @@ export function boot(device: Device) {
     /** What a phone holds that nobody has signed in on. */
     untouched: () => rootReducer(undefined, {type: 'nothing'}),
     userId: () => selectCurrentUserId(store.getState()),
-    signIn: (username: string, password: string) =>
-      void store.dispatch(authWithPassword({...oauthClient(), username, password})),
+    signIn(username: string, password: string) {
+      // The login page has taken the place of all others.
+      open();
+      store.dispatch(authWithPassword({...oauthClient(), username, password}));
+    },
     openChat: () => openChat,
     /** Leaves the chat that was open, if any. */
-    open(channelId?: string) {
-      openChat = channelId;
-      view.update(screens());
-    },
+    open,
   };
 }
 

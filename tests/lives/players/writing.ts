@@ -10,10 +10,14 @@ type HeadlessPhone = Phone<Headless>;
 
 const isRoom = (channelId: string) => !/^[\da-f]{8}-/.test(channelId);
 
-/** Where a composer is open, if one is. Who has pressed "Logout" waits for that. */
-function composing({app, state, isRejected}: HeadlessPhone): string | undefined {
+/** Who has pressed "Logout" waits for that. */
+const isSignedIn = ({app, isRejected}: HeadlessPhone) => Boolean(app.userId()) && !isRejected;
+
+/** Where a composer is open, if one is. */
+function composing(phone: HeadlessPhone): string | undefined {
+  const {app, state} = phone;
   const channelId = app.openChat();
-  if (!channelId || !app.userId() || isRejected) return undefined;
+  if (!channelId || !isSignedIn(phone)) return undefined;
   return isRoom(channelId) && state.roomOpenings[channelId] !== 'open' ? undefined : channelId;
 }
 
@@ -61,7 +65,7 @@ export const writing = {
   writesMore: writes,
   async opens(phone, {chance}) {
     const channelId = chance.pick(Object.keys(phone.state.channels));
-    if (!channelId) return undefined;
+    if (!channelId || !isSignedIn(phone)) return undefined;
     await phone.does(app => app.open(channelId));
     return `opens ${channelId}`;
   },
@@ -114,7 +118,7 @@ export const writing = {
     return `deletes ${messages.length} failed messages`;
   },
   async signsOut(phone, evening) {
-    if (!phone.app.userId() || evening.chance.happens(0.7)) return undefined;
+    if (!isSignedIn(phone) || evening.chance.happens(0.7)) return undefined;
     giveUp(phone, evening);
     phone.endLogin();
     await phone.does(app => app.open());
