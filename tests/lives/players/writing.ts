@@ -143,8 +143,7 @@ export const writing = {
 /** What is true of a phone, whoever is signed in; and the texts of who hasn't pressed "Logout". */
 const mayStay = (difference: string, {state}: HeadlessPhone): boolean =>
   /^(internetConnection|init|gapCount|auth|tokens)\b/.test(difference) ||
-  (state.owner.guid !== undefined &&
-    /^(owner|drafts|localMessages|messageDraft)\b/.test(difference));
+  (!state.owner.isLeaving && /^(owner|drafts|localMessages|messageDraft)\b/.test(difference));
 
 /** Everything that was written is at the service once, or stands on the phone as failed. */
 export function judgeWriting({written, network}: Evening<Headless>): string[] {
