@@ -105,6 +105,15 @@ test('without a network the stored login waits, and one that is on its way is no
   expect(grants()).toBe(before + 1);
 });
 
+test('a phone without a login needs no network to forget who has left', async () => {
+  const {store, until, actions} = road;
+  store.dispatch(offlineAction());
+  const before = actions.length;
+  store.dispatch(initApp());
+  await until(() => actions.slice(before).some(({type}) => type === 'UNAUTH'));
+  store.dispatch(onlineAction());
+});
+
 test.each([
   [400, {error: 'invalid_grant'}, true],
   [401, {error: 'invalid_client'}, true],

@@ -71,9 +71,18 @@ function* fetchPublicDataWorker(): Generator {
   }
 }
 
+/** A phone without one is signed out, and whoever has left it is forgotten, also without a network. */
+function* hasLogin(): Generator<unknown, boolean> {
+  try {
+    return Boolean(yield call(readRefreshToken));
+  } catch {
+    return true;
+  }
+}
+
 /** Settles when the stored login may be tried: online, and with no other sign-in under way. */
 function* awaitTurn(): Generator {
-  if (!(yield select(selectIsOnline))) yield take(ONLINE);
+  if (!(yield select(selectIsOnline)) && (yield call(hasLogin))) yield take(ONLINE);
   if (yield select(selectIsFetching)) yield take(SIGN_IN_ENDS);
 }
 

@@ -158,6 +158,16 @@ test('nothing is written to a stream in doubt: it goes out on that one or on the
   expect(stream.events).toEqual(['up', 'doubt', 'sure', '<iq/>', 'doubt', 'down', 'back']);
 });
 
+test('a request that is made again while it waits goes out once, after what was asked meanwhile', async () => {
+  const [remove, add] = ['remove', 'add'].map(
+    name => (id: string) => `<iq id='${id}' type='set'><${name} mam_id='1'/></iq>`,
+  ) as [(id: string) => string, (id: string) => string];
+  for (const stanza of [add('a'), remove('b'), add('c')]) stream.send(stanza);
+  const socket = await connect();
+  socket.say(...handshake());
+  expect(socket.sent.slice(-2)).toEqual([remove('b'), add('c')]);
+});
+
 test('what has waited goes out under the address that is bound by then', async () => {
   const first = await connect();
   first.say(...handshake());

@@ -2,16 +2,20 @@ import {has, readStanza} from './xml';
 
 /** The stanzas that wait for the stream, in the order in which they were handed over. */
 export class Outbox {
-  private waiting: {stanza: string; messageId?: string}[] = [];
+  private waiting: {stanza: string; messageId?: string; request?: string}[] = [];
 
   /** A message that is sent again while it still waits keeps its one place. */
   hold(stanza: string): void {
     const {nodeName, asJson} = readStanza(stanza) ?? {};
     // That somebody was typing a while ago is no news.
     if (has(asJson, 'composing')) return;
-    const messageId = nodeName === 'message' ? asJson?._id : undefined;
+    const id = asJson?._id;
+    const messageId = nodeName === 'message' ? id : undefined;
     if (messageId && this.waiting.some(other => other.messageId === messageId)) return;
-    this.waiting.push({stanza, messageId});
+    // Whoever asks again has given the first request up: the server would turn one of them down.
+    const request = nodeName === 'iq' && id ? stanza.replace(id, '') : undefined;
+    if (request) this.waiting = this.waiting.filter(other => other.request !== request);
+    this.waiting.push({stanza, messageId, request});
   }
 
   withdraw(messageId: string): void {

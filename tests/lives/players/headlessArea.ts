@@ -1,3 +1,4 @@
+import type {RootState} from '#/app/rootReducer';
 import type {Area} from '../evening';
 import type {Headless} from '../headless';
 import {judgeWriting} from './writing';
@@ -29,9 +30,19 @@ const isRight = (difference: string): boolean =>
   Object.values(EXCEPTIONS).some(path => path.test(difference)) ||
   (difference.endsWith(', not absent') && !OWN.test(difference));
 
+const pick = <T>(records: Record<string, T>, ids: string[]) =>
+  Object.fromEntries(ids.flatMap(id => (records[id] ? [[id, records[id]]] : [])));
+
 /** How far back somebody has read is their own affair. */
-const newest = (lists: Record<string, string[]>) =>
-  Object.fromEntries(Object.entries(lists).map(([channelId, ids]) => [channelId, ids.slice(-10)]));
+function newest({channelMessageIds, messages, messageReactions}: RootState) {
+  const lists = Object.entries(channelMessageIds).map(([id, ids]) => [id, ids.slice(-10)] as const);
+  const ids = lists.flatMap(([, list]) => list);
+  return {
+    channelMessageIds: Object.fromEntries(lists),
+    messages: pick(messages, ids),
+    messageReactions: pick(messageReactions, ids),
+  };
+}
 
 /** What all areas have in common that are played without views: the phone's whole state is compared. */
 export const headlessArea = {
@@ -46,7 +57,7 @@ export const headlessArea = {
       await phone.does(app => app.open(channelId));
       await evening.pass(15_000);
     }
-    return {...phone.state, channelMessageIds: newest(phone.state.channelMessageIds)};
+    return {...phone.state, ...newest(phone.state)};
   },
   isRight,
   judge: judgeWriting,

@@ -127,7 +127,8 @@ export const writing = {
   },
   async signsIn(phone, evening) {
     const {chance, faults} = evening;
-    if (!phone.isRejected || phone.app.userId()) return undefined;
+    const {init, tokens} = phone.state;
+    if (!phone.isRejected || !init.appInitialized || tokens.access_token) return undefined;
     for (const one of differences(phone.state, phone.app.untouched())) {
       if (!mayStay(one, phone)) faults.push(`${phone.name} keeps ${one}`);
     }
