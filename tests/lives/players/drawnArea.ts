@@ -2,6 +2,7 @@ import type {ScreenParams} from '#/navigation/routes/params';
 import {allVisits} from '../../visit';
 import type {Drawn, Page} from '../drawn';
 import type {Area, Evening, Step} from '../evening';
+import {CALM} from '../network';
 import type {Phone} from '../phone';
 
 interface Doings {
@@ -13,6 +14,8 @@ interface Doings {
   roads?: string[][];
   /** The beginnings of the sandbox's buttons by which others act. What comes twice happens more often. */
   others: string[];
+  /** Lists that change by what happens on the pages above them. */
+  lists?: (keyof ScreenParams)[];
   /** Pages that stay as they are until the player pulls them down. */
   still?: (keyof ScreenParams)[];
   steps?: Record<string, Step<Drawn>>;
@@ -40,6 +43,7 @@ export function drawnArea({
   presses,
   roads = [],
   others,
+  lists = [],
   still = [],
   steps,
   judge,
@@ -74,6 +78,29 @@ export function drawnArea({
     }
     return pressed.length ? `has pressed "${pressed.join('", "')}"` : undefined;
   };
+  const othersAct: Step<Drawn> = (phone, {chance, network: {platform}}) => {
+    const start = chance.pick(others);
+    const button = chance.pick(platform.control.buttons.filter(({path}) => path.startsWith(start)));
+    return `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`;
+  };
+  /** On a slow line the player is back at a list before it has come, and meanwhile it has changed. */
+  const glancing: Step<Drawn> = async (phone, evening) => {
+    const {chance, network} = evening;
+    const open = async ([name, visit]: (typeof visits)[number]) => {
+      const page = {name, params: visit.params?.({url: '', ...network.platform})};
+      const isOpen = await phone.does(app => app.open(page));
+      await evening.pass(200);
+      return isOpen;
+    };
+    const list = chance.pick(visits.filter(([name]) => lists.includes(name)));
+    network.weather = {faults: ['a late answer'], rate: 1};
+    const isOpen = await open(list);
+    network.weather = CALM;
+    if (!isOpen || !(await open(chance.pick(visits)))) return undefined;
+    const change = await othersAct(phone, evening);
+    await phone.does(app => app.goBack());
+    return `is back at ${list[0]} before it has come. ${change}`;
+  };
   return {
     phones: ['demo'],
     length: 40,
@@ -87,13 +114,8 @@ export function drawnArea({
       pressesMore: pressing,
       ...(roads.length && {walks: walking, walksMore: walking}),
       goesBack: async phone => ((await phone.does(app => app.goBack())) ? 'goes back' : undefined),
-      othersAct(phone, {chance, network: {platform}}) {
-        const start = chance.pick(others);
-        const button = chance.pick(
-          platform.control.buttons.filter(({path}) => path.startsWith(start)),
-        );
-        return `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`;
-      },
+      othersAct,
+      ...(lists.length && {glances: glancing}),
       ...steps,
     },
     opened: phone => phone.app.pages(),

@@ -46,6 +46,7 @@ export const tournaments = drawnArea({
     ['More: Jun', 'Remove'],
     ['Invite players', 'Invite'],
   ],
+  lists: ['MyTournaments', 'Hubs', 'Teams', 'SelectTeam'],
   others: ['tournaments/', 'hubs/', 'teams/', 'invitations/'],
   steps: {
     async finds(phone, {chance}) {
