@@ -32,6 +32,8 @@ async function outdated<A extends App>(evening: Evening<A>, phone: Phone<A>): Pr
   const has = await area.read(phone, opened, evening);
   await phone.end();
   const newcomer = evening.makePhone(phone.nickname, 'a new phone');
+  // Signing in sets no clock right, and times are told by it.
+  newcomer.clockError = phone.clockError;
   await newcomer.start();
   evening.phones.push(newcomer);
   await evening.pass(MINUTE_MS / 2);

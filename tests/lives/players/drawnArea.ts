@@ -14,8 +14,8 @@ interface Doings {
   roads?: string[][];
   /** The beginnings of the sandbox's buttons by which others act. What comes twice happens more often. */
   others: string[];
-  /** Lists that change by what happens on the pages above them. */
-  lists?: (keyof ScreenParams)[];
+  /** Lists that change while the player looks at something else, each with the beginning of such buttons. */
+  lists?: {[Name in keyof ScreenParams]?: string};
   /** Pages that stay as they are until the player pulls them down. */
   still?: (keyof ScreenParams)[];
   steps?: Record<string, Step<Drawn>>;
@@ -43,7 +43,7 @@ export function drawnArea({
   presses,
   roads = [],
   others,
-  lists = [],
+  lists = {},
   still = [],
   steps,
   judge,
@@ -78,8 +78,11 @@ export function drawnArea({
     }
     return pressed.length ? `has pressed "${pressed.join('", "')}"` : undefined;
   };
-  const othersAct: Step<Drawn> = (phone, {chance, network: {platform}}) => {
-    const start = chance.pick(others);
+  const act = (
+    start: string,
+    phone: Phone<Drawn>,
+    {chance, network: {platform}}: Evening<Drawn>,
+  ) => {
     const button = chance.pick(platform.control.buttons.filter(({path}) => path.startsWith(start)));
     return `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`;
   };
@@ -92,12 +95,12 @@ export function drawnArea({
       await evening.pass(200);
       return isOpen;
     };
-    const list = chance.pick(visits.filter(([name]) => lists.includes(name)));
+    const list = chance.pick(visits.filter(([name]) => lists[name]));
     network.weather = {faults: ['a late answer'], rate: 1};
     const isOpen = await open(list);
     network.weather = CALM;
     if (!isOpen || !(await open(chance.pick(visits)))) return undefined;
-    const change = await othersAct(phone, evening);
+    const change = act(lists[list[0]] ?? '', phone, evening);
     await phone.does(app => app.goBack());
     return `is back at ${list[0]} before it has come. ${change}`;
   };
@@ -114,8 +117,8 @@ export function drawnArea({
       pressesMore: pressing,
       ...(roads.length && {walks: walking, walksMore: walking}),
       goesBack: async phone => ((await phone.does(app => app.goBack())) ? 'goes back' : undefined),
-      othersAct,
-      ...(lists.length && {glances: glancing}),
+      othersAct: (phone, evening) => act(evening.chance.pick(others), phone, evening),
+      ...(Object.keys(lists).length && {glances: glancing}),
       ...steps,
     },
     opened: phone => phone.app.pages(),

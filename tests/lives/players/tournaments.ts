@@ -46,7 +46,7 @@ export const tournaments = drawnArea({
     ['More: Jun', 'Remove'],
     ['Invite players', 'Invite'],
   ],
-  lists: ['MyTournaments', 'Hubs', 'Teams', 'SelectTeam'],
+  lists: {MyTournaments: 'tournaments/', Hubs: 'hubs/', Teams: 'teams/', SelectTeam: 'teams/'},
   others: ['tournaments/', 'hubs/', 'teams/', 'invitations/'],
   steps: {
     async finds(phone, {chance}) {
