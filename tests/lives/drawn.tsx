@@ -1,9 +1,8 @@
 // The whole app as an iPhone draws it. Each start on a phone loads this file and all of the app anew.
 import {CommonActions, StackActions} from '@react-navigation/native';
-import {act, fireEvent, render, screen} from '@testing-library/react-native/pure';
 import {Alert} from 'react-native';
 import {Provider} from 'react-redux';
-import type {ReactTestInstance} from 'react-test-renderer';
+import {create} from 'react-test-renderer';
 import type {AppStore} from '#/app/createAppStore';
 import {InitProvider} from '#/app/InitProvider';
 import {oauthClient} from '#/auth/oauthClient';
@@ -16,6 +15,17 @@ import * as picturePicker from '#/platform/picturePicker';
 import {wayTo} from '../wayTo';
 import {type Device, moveInto} from './device';
 import {SETTINGS} from './settings';
+import {
+  findAll,
+  isCovered,
+  isDrawn,
+  nameOf,
+  propsOf,
+  textOf,
+  touch,
+  type View,
+  wholeOf,
+} from './views';
 
 export interface Page {
   name: string;
@@ -27,29 +37,11 @@ const LAYOUT = {
   persist: () => undefined,
 };
 
-interface Host {
-  props: Record<string, unknown>;
-  children: (Host | string)[] | null;
-}
-
 interface InnerRoute extends Page {
   state?: {index?: number; routes: InnerRoute[]};
 }
 
-const textOf = (node: ReactTestInstance | string): string =>
-  typeof node === 'string' ? node : node.children.map(textOf).join('');
-
-/** What a button's label may end with: how many have pressed it. */
-const AMOUNT = /, [\d,]+$/;
-const labelOf = (words: string) =>
-  new RegExp(`^${words.replace(/\W/g, '\\$&')}(${AMOUNT.source})?$`);
-
-function find(words: string): ReactTestInstance[] {
-  const texts = screen.queryAllByText(words);
-  return texts.length ? texts : screen.queryAllByLabelText(labelOf(words));
-}
-
-const isText = ({type}: ReactTestInstance) => (type as unknown) === 'Text';
+const isText = (_: object, {type}: View) => type === 'Text';
 
 /** There is one picture on the phone. */
 function givePictures(device: Device): void {
@@ -67,22 +59,24 @@ function givePictures(device: Device): void {
 }
 
 /** What a mark shows that says nothing: a chosen row, a switch that is on. */
-const isChosen = ({type, props}: ReactTestInstance) =>
-  typeof type === 'string' &&
-  Boolean(
-    props.accessibilityState?.selected || props.accessibilityState?.checked || props.value === true,
-  );
+const isChosen = ({accessibilityState, value}: Record<string, unknown>, view: View) => {
+  const {selected, checked} = Object(accessibilityState);
+  return isDrawn(view) && (selected || checked || value === true);
+};
 
 export function boot(device: Device) {
   Object.assign(buildSettings, SETTINGS);
   // Players say yes to what the phone asks them, after a moment.
   Alert.alert = (_title, _text, buttons) =>
-    void setTimeout(() => act(() => buttons?.at(-1)?.onPress?.()), 1000);
+    void setTimeout(() => buttons?.at(-1)?.onPress?.(), 1000);
   moveInto(device);
   givePictures(device);
-  render(<InitProvider />);
+  const screen = create(<InitProvider />, {unstable_isConcurrent: true} as never);
+  const find = (...by: Parameters<typeof findAll> extends [unknown, ...infer By] ? By : never) =>
+    findAll(wholeOf(screen), ...by);
+  const named = (name: string) => find((_, view) => nameOf(view) === name, isCovered);
   const laidOut = new WeakSet<object>();
-  const store = (): AppStore => screen.UNSAFE_root.findByType(Provider).props.store;
+  const store = (): AppStore => screen.root.findByType(Provider).props.store;
   /** Nothing opens before the player is let in. */
   const isIn = () =>
     navigationRef.isReady() && navigationRef.getRootState()?.routes[0]?.name === 'App';
@@ -90,12 +84,10 @@ export function boot(device: Device) {
   /** The page in front. */
   const page = () => {
     const {key} = current() ?? {};
-    return screen.UNSAFE_root.findAll(view => Boolean(key) && view.props.route?.key === key)[0];
+    return key ? find(props => props.route?.key === key)[0] : undefined;
   };
   const tabs = () =>
-    page()?.findAll(
-      view => typeof view.type === 'string' && view.props.accessibilityRole === 'tab',
-    ) ?? [];
+    findAll(page(), (props, view) => isDrawn(view) && props.accessibilityRole === 'tab');
 
   return {
     get store() {
@@ -107,15 +99,13 @@ export function boot(device: Device) {
 
     /** Tells each new view how large it is: many draw nothing until they know. */
     layOut(): boolean {
-      const views = screen.UNSAFE_root.findAll(
-        view => typeof view.type === 'string' && Boolean(view.props.onLayout) && !laidOut.has(view),
+      const views = find(
+        (props, view) => isDrawn(view) && props.onLayout && !laidOut.has(view.stateNode),
       );
-      act(() => {
-        for (const view of views) {
-          laidOut.add(view);
-          view.props.onLayout(LAYOUT);
-        }
-      });
+      for (const view of views) {
+        laidOut.add(view.stateNode);
+        propsOf(view).onLayout(LAYOUT);
+      }
       return views.length > 0;
     },
 
@@ -138,63 +128,63 @@ export function boot(device: Device) {
 
     /** What the screen in front says, and the bar below it. */
     texts(): string[] {
-      const bar = screen.UNSAFE_root.findAllByType(MatchmakingQueueBar).at(-1);
+      const bar = find((_, {type}) => type === MatchmakingQueueBar).at(-1);
       const parts = [page(), bar];
-      const texts = parts.flatMap(part => part?.findAll(isText, {deep: false}) ?? []);
-      const chosen = parts.flatMap(part => part?.findAll(isChosen) ?? []);
-      const marks = chosen.map(view => `✓ ${view.props.accessibilityLabel ?? textOf(view)}`);
+      const texts = parts.flatMap(part => findAll(part, isText, isText));
+      const chosen = parts.flatMap(part => findAll(part, isChosen));
+      const marks = chosen.map(view => `✓ ${propsOf(view).accessibilityLabel ?? textOf(view)}`);
       return [...texts.map(textOf).filter(Boolean), ...marks];
     },
 
     /** The names of its tabs, that of the chosen one first. */
     tabs(): string[] {
-      return [...tabs()].sort((a, b) => +isChosen(b) - +isChosen(a)).map(textOf);
+      const rank = (tab: View) => (isChosen(propsOf(tab), tab) ? 0 : 1);
+      return tabs()
+        .sort((a, b) => rank(a) - rank(b))
+        .map(textOf);
     },
 
     choose(tab: string): void {
       const view = tabs().find(one => textOf(one) === tab);
-      if (view) fireEvent.press(view);
+      if (view) touch(view, 'onPress');
     },
 
     /** Those of the words that stand somewhere on the screen, or name something there. */
     among(words: string[]): string[] {
       const said = new Set<unknown>();
-      const read = (view: Host | string) => {
-        if (typeof view === 'string') return void said.add(view);
-        const label = view.props['aria-label'] ?? view.props.accessibilityLabel;
-        said.add(typeof label === 'string' ? label.replace(AMOUNT, '') : undefined);
-        for (const child of view.children ?? []) read(child);
-      };
-      for (const view of [screen.toJSON() ?? []].flat()) read(view as Host);
+      find((_, view) => said.add(nameOf(view)), isCovered);
       return words.filter(one => said.has(one));
     },
 
     /** Nobody waits for what comes of it: that takes time. Of several it is the last, or as picked. */
-    press(words: string, pick = (found: ReactTestInstance[]) => found.at(-1)): boolean {
-      const found = pick(find(words));
-      const turned = screen.queryAllByLabelText(words).find(({props}) => 'onValueChange' in props);
-      if (turned) fireEvent(turned, 'valueChange', !turned.props.value);
-      else if (found) fireEvent.press(found);
-      return Boolean(found);
+    press(words: string, pick = (found: View[]) => found.at(-1)): boolean {
+      const found = named(words);
+      const turned = found.find(view => 'onValueChange' in propsOf(view));
+      const pressed = turned ?? pick(found);
+      if (turned) touch(turned, 'onValueChange', !propsOf(turned).value);
+      else if (pressed) touch(pressed, 'onPress');
+      return Boolean(pressed);
     },
 
     /** Types into the fields of that name, or that ask for it, one after another. */
     type(name: string, ...texts: string[]): boolean {
-      const named = screen.queryAllByLabelText(name);
-      const fields = named.length ? named : screen.queryAllByPlaceholderText(name);
-      const inFront = fields.slice(-texts.length);
-      for (const [i, field] of inFront.entries()) fireEvent.changeText(field, texts[i]);
+      const isField = (props: Record<string, unknown>, view: View) =>
+        view.type === 'TextInput' && [nameOf(view), props.placeholder].includes(name);
+      const inFront = find(isField, isCovered).slice(-texts.length);
+      for (const [i, field] of inFront.entries()) touch(field, 'onChangeText', texts[i]);
       return inFront.length > 0;
     },
 
     /** What stands in the field of that name, if there is one. */
-    typed: (name: string): string | undefined =>
-      screen.queryAllByLabelText(name).at(-1)?.props.value,
+    typed(name: string): string | undefined {
+      const field = named(name).at(-1);
+      return field && propsOf(field).value;
+    },
 
     /** Pulls the list in front down. */
     pull(): void {
-      const list = page()?.findAll(view => view.props.refreshControl)[0];
-      act(() => list?.props.refreshControl.props.onRefresh());
+      const [list] = findAll(page(), props => props.refreshControl);
+      if (list) propsOf(list).refreshControl.props.onRefresh();
     },
 
     /** Opens a page above the others, or with nothing below it but new tabs. */
@@ -202,14 +192,14 @@ export function boot(device: Device) {
       if (!current()) return false;
       const isTab = wayTo(name).payload.routes[0]?.state.routes.length === 1;
       const action = isAlone || isTab ? wayTo(name, params) : StackActions.push(name, params);
-      act(() => navigationRef.dispatch(action as never));
+      navigationRef.dispatch(action as never);
       return true;
     },
 
     /** Whether there was a page to go back to. */
     goBack(): boolean {
       if (!isIn() || !navigationRef.canGoBack()) return false;
-      act(() => navigationRef.dispatch(CommonActions.goBack()));
+      navigationRef.dispatch(CommonActions.goBack());
       return true;
     },
   };

@@ -1,6 +1,6 @@
 // Each start of the drawn app loads its modules anew, and Jest would look for each of them, and
 // translate and compile it again. Here it does so once; and packages, which hold nothing of the app,
-// stay loaded.
+// stay loaded. React comes in its form for production: it does the same in less time.
 const {default: Resolver} = require('jest-resolve');
 const {default: Runtime} = require('jest-runtime');
 
@@ -19,6 +19,16 @@ remember(Resolver.prototype, 'getMockModule', importOf);
 remember(Resolver.prototype, 'resolveModule', importOf);
 remember(Runtime.prototype, 'unstable_shouldLoadAsEsm', path => path);
 remember(Runtime.prototype, 'transformFile', path => path);
+
+const {resolveModule} = Resolver.prototype;
+const REACT = /\/node_modules\/(react|react-test-renderer|react-redux|reselect|scheduler)\//;
+
+Resolver.prototype.resolveModule = function (from, name, options) {
+  const isChoice = REACT.test(from) && /\.development\.c?js$/.test(name);
+  const chosen = name.replace('.development.js', '.production.js');
+  const wanted = chosen.replace('.development.cjs', '.production.min.cjs');
+  return resolveModule.call(this, from, isChoice ? wanted : name, options);
+};
 
 const {createScriptFromCode, resetModules} = Runtime.prototype;
 const compiled = new Map();
