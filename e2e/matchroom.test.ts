@@ -22,14 +22,20 @@ const field = (page: Page, round: number, captain: string) =>
   page.getByLabel(`Round ${round}, team_${captain}`);
 
 /** A list recycles its rows, so their order in the page says nothing. */
-const seeTopCard = (page: Page, ending: string) =>
-  page.waitForFunction(text => {
-    const cards = [...document.querySelectorAll('[data-testid=card]')].filter(
-      card => card.clientHeight,
-    );
-    cards.sort((a, b) => a.getBoundingClientRect().top - b.getBoundingClientRect().top);
-    return cards[0]?.textContent?.endsWith(text);
-  }, ending);
+const seeFirstCardUnder = (page: Page, heading: string, ending: string) =>
+  page.waitForFunction(
+    ([title, text]) => {
+      const topOf = (view: Element) => view.getBoundingClientRect().top;
+      const isShown = (view: Element) => view.clientHeight > 0;
+      const titles = [...document.querySelectorAll('[dir]')].filter(isShown);
+      const start = titles.find(({textContent}) => textContent === title);
+      const [first] = [...document.querySelectorAll('[data-testid=card]')]
+        .filter(card => isShown(card) && start && topOf(card) > topOf(start))
+        .sort((one, other) => topOf(one) - topOf(other));
+      return first?.textContent?.endsWith(`${text}`);
+    },
+    [heading, ending],
+  );
 
 async function enter(page: Page, rounds: [demo: string, jun: string][]) {
   for (const [i, [demo, jun]] of rounds.entries()) {
@@ -200,7 +206,7 @@ test('a captain brings in the substitute, in a room that a notification has open
   // A match that ends moves into the history by itself.
   await openRoute(page, 'Matches');
   await see(page, 'Past');
-  await seeTopCard(page, 'Paper TigersSubstitution');
+  await seeFirstCardUnder(page, 'Ongoing', 'Paper TigersSubstitution');
   sandbox.world.matches.finish(matchId);
-  await seeTopCard(page, 'Paper TigersWin');
+  await seeFirstCardUnder(page, 'Past', 'Paper TigersWin');
 });
