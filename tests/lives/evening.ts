@@ -123,7 +123,7 @@ export class Evening<A extends App = App> {
   }
 
   /** What the platform refuses at the moment is not done. */
-  private async attempt(step: Step<A>, phone: Phone<A>): Promise<string | undefined> {
+  async attempt(step: Step<A>, phone: Phone<A>): Promise<string | undefined> {
     try {
       return await step(phone, this);
     } catch (error) {

@@ -46,7 +46,7 @@ const opensRoom: Step<Drawn> = async (phone, {chance, network}) => {
 };
 
 /** Does what comes next, as somebody who wants to play a match to its end. */
-const playsOn: Step<Drawn> = async (phone, evening) => {
+const takesNextStep: Step<Drawn> = async (phone, evening) => {
   const {chance, network} = evening;
   const matchId = network.platform.world.matches.currentOf(phone.playerId);
   const [next = ''] = await phone.does(app => app.among(NEXT));
@@ -67,12 +67,21 @@ const playsOn: Step<Drawn> = async (phone, evening) => {
   return press('advance-match')(phone, evening);
 };
 
+const playsOn: Step<Drawn> = async (phone, evening) => {
+  const done: string[] = [];
+  for (let left = evening.chance.between(1, 6); left > 0 && !phone.life.isAsleep; left--) {
+    done.push((await evening.attempt(takesNextStep, phone)) ?? 'waits');
+    await evening.pass(evening.chance.number(5000));
+  }
+  return done.join(', ');
+};
+
 /** From the queue through the match room to the result. */
 const area = drawnArea({
   pages: ['Hub'],
   presses: [
-    ...['Play', 'Leave queue', 'Call admin', 'Mirelle', 'Jun', 'Save', 'Retry', 'Scoreboard'],
-    ...['Join hub', 'Save for later', 'Dispute', 'Pick', 'Drop', 'Close'],
+    ...['Leave queue', 'Call admin', 'Jun', 'Save', 'Retry', 'Scoreboard', 'Join hub'],
+    ...['Save for later', 'Dispute'],
   ],
   others: ['advance-match', 'matches/', 'tournaments/propose', 'tournaments/play'],
   steps: {
@@ -98,6 +107,7 @@ const area = drawnArea({
 /** The list of matches is looked at too, whether or not it is open. Other areas look at the tabs. */
 export const match: typeof area = {
   ...area,
+  length: 25,
   opened(phone) {
     const open = (area.opened(phone) as Page[]).filter(({name}) => !isTabRoot(name));
     const pages: Page[] = [...open, {name: 'Matches'}];
