@@ -20,6 +20,17 @@ const press =
     return button && `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`;
   };
 
+/** What others do when all is calm. */
+const ENDINGS = [
+  ['advance-match'],
+  ['advance-match', 'advance-match'],
+  ['advance-match', 'matches/revote'],
+  ['matches/pause'],
+  ['matches/dispute'],
+  ['matches/abort'],
+  ['matches/abort', 'captain-match', 'advance-match'],
+];
+
 /** How a player comes to a match. */
 const BEGINNINGS: Step<Drawn>[] = [
   press('find-match'),
@@ -76,6 +87,15 @@ const playsOn: Step<Drawn> = async (phone, evening) => {
   return done.join(', ');
 };
 
+/** From now on matches and queues stay as they are for hours, unless somebody moves them on. */
+const takesTime: Step<Drawn> = (_phone, {network}) => {
+  const {pace} = network.platform.world.matches;
+  if (pace.play === HOURS) return undefined;
+  const slow = {search: HOURS, voteTurn: HOURS, connect: HOURS, play: HOURS, reportTurn: HOURS};
+  Object.assign(pace, slow);
+  return 'everybody takes hours from now on';
+};
+
 /** From the queue through the match room to the result. */
 const area = drawnArea({
   pages: ['Hub'],
@@ -93,14 +113,7 @@ const area = drawnArea({
       const isOpen = await phone.does(app => app.open({name: 'Matches'}));
       return isOpen ? 'opens the list of matches' : undefined;
     },
-    /** So that some matches and queues still are as they are when all is calm. */
-    takesTime(_phone, {network}) {
-      const {pace} = network.platform.world.matches;
-      if (pace.play === HOURS) return undefined;
-      const slow = {search: HOURS, voteTurn: HOURS, connect: HOURS, play: HOURS, reportTurn: HOURS};
-      Object.assign(pace, slow);
-      return 'everybody takes hours from now on';
-    },
+    takesTime,
   },
 });
 
@@ -108,6 +121,17 @@ const area = drawnArea({
 export const match: typeof area = {
   ...area,
   length: 25,
+  async encore(phone, evening) {
+    takesTime(phone, evening);
+    const done = [await playsOn(phone, evening)];
+    for (const path of evening.chance.pick(ENDINGS)) {
+      done.push(await evening.attempt(press(path), phone));
+      await evening.pass(evening.chance.number(10_000));
+    }
+    // Until others have accepted, picked and answered.
+    await evening.pass(90_000);
+    return done.filter(Boolean).join(', ');
+  },
   opened(phone) {
     const open = (area.opened(phone) as Page[]).filter(({name}) => !isTabRoot(name));
     const pages: Page[] = [...open, {name: 'Matches'}];
