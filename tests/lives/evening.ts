@@ -21,8 +21,6 @@ export interface Area<A extends App = App> {
   steps: Record<string, Step<A>>;
   /** How much happens, where an evening takes long to begin. What can't be done doesn't count. */
   length?: number;
-  /** Happens once all is calm: it must show though nothing makes the phone read anew. */
-  encore?: Step<A>;
   /** Trouble begins with the app's start. */
   isRoughFromStart?: boolean;
   /** What still happens after the hour of calm: it has to show without any gap. */
@@ -121,9 +119,6 @@ export class Evening<A extends App = App> {
       await this.pass(chance.happens(0.3) ? chance.number(20) : chance.number(8000));
     }
     await this.calmDown();
-    for (const phone of area.encore ? this.phones : []) {
-      this.tell(phone.name, `— ${await area.encore?.(phone, this)}`);
-    }
     return judge(this);
   }
 

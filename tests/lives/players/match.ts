@@ -121,7 +121,7 @@ const area = drawnArea({
 export const match: typeof area = {
   ...area,
   length: 25,
-  async encore(phone, evening) {
+  async lastly(phone, evening) {
     takesTime(phone, evening);
     const done = [await playsOn(phone, evening)];
     for (const path of evening.chance.pick(ENDINGS)) {
@@ -130,7 +130,7 @@ export const match: typeof area = {
     }
     // Until others have accepted, picked and answered.
     await evening.pass(90_000);
-    return done.filter(Boolean).join(', ');
+    evening.tell(phone.name, `— ${done.filter(Boolean).join(', ')}`);
   },
   opened(phone) {
     const open = (area.opened(phone) as Page[]).filter(({name}) => !isTabRoot(name));
