@@ -83,7 +83,7 @@ export function LoadedList<Row>({
   const {refreshControl} = useRefreshControl({
     onRevalidate() {
       reload(loading);
-      if (hasFailed && hasRows && nextPage.isStuck) nextPage.ask();
+      nextPage.askAnew();
     },
     isRevalidatingData: isBusy(loading),
   });

@@ -135,6 +135,18 @@ test('below its rows too, a list asks again for what failed without a network', 
   expect(loadMore).toHaveBeenCalledTimes(2);
 });
 
+test('a pull asks anew what follows an end, and offers no more where there is none', () => {
+  render(list(['Ann']));
+  reachEnd();
+  screen.rerender(list(['Ann'], {hasMoreResults: false}));
+  fireEvent(screen.UNSAFE_getByProps({refreshing: false}), 'refresh');
+  screen.rerender(list(['Ann'], {isRevalidating: true}));
+  screen.rerender(list(['Ann']));
+  expect(loadMore).toHaveBeenCalledTimes(2);
+  screen.rerender(list(['Ann'], {hasMoreResults: false}));
+  expect(screen.queryByText('Show more')).toBeNull();
+});
+
 test('an end that is reached during a refresh has its turn; a pull repeats a page that failed', () => {
   render(list(['Ann'], {isRevalidating: true}));
   reachEnd();

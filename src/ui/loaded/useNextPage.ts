@@ -25,9 +25,15 @@ export function useNextPage(loading: Loading, rows: number, lastKey: string) {
     if (step === 'reached' && canAsk) askNow();
   }, [step, canAsk]);
 
+  /** Once the list has been refreshed: there may be more now, and nothing new that would tell. */
+  const askAnew = () => {
+    if (step === 'asked') setPlace({end, step: 'reached'});
+  };
+
   const isStuck = step === 'asked' && canAsk;
   return {
     ask,
+    askAnew,
     isAsked: step === 'asked',
     isStuck,
     onEndReached() {

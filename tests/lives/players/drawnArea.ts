@@ -16,7 +16,7 @@ interface Doings {
   others: string[];
   /** Lists that change while the player looks at something else, each with the beginning of such buttons. */
   lists?: {[Name in keyof ScreenParams]?: string};
-  /** Pages that stay as they are until the player pulls them down. */
+  /** Pages that stay as they are until the player comes back to them and pulls them down. */
   still?: (keyof ScreenParams)[];
   steps?: Record<string, Step<Drawn>>;
   judge?: Area<Drawn>['judge'];
@@ -125,9 +125,10 @@ export function drawnArea({
     async read(phone, opened, evening) {
       const seen: Record<string, Record<string, number>> = {};
       for (const page of opened as Page[]) {
-        await phone.does(app => app.isInFront(page) || app.open(page, true));
+        const isStill = still.includes(page.name as never);
+        await phone.does(app => (!isStill && app.isInFront(page)) || app.open(page, true));
         await evening.pass(20_000);
-        if (still.includes(page.name as never)) {
+        if (isStill) {
           await phone.does(app => app.pull());
           await evening.pass(10_000);
         }
