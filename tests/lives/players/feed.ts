@@ -53,7 +53,7 @@ export const feed = drawnArea({
     ...['Following', 'Unfollow', 'Unblock', 'Retry', 'See more', 'Cancel'],
     'I’m not interested in this post',
   ],
-  still: ['Home', 'Organizer', 'User', 'WhoToFollow'],
+  still: ['Home', 'Organizer', 'Post', 'User', 'WhoToFollow'],
   others: ['feed/mention', 'notify'],
   steps: {
     writes,
