@@ -55,6 +55,7 @@ export const feed = drawnArea({
   ],
   still: ['Home', 'Organizer', 'Post', 'User', 'WhoToFollow'],
   others: ['feed/mention', 'notify'],
+  lists: {Notifications: 'notify'},
   steps: {
     writes,
     writesMore: writes,
