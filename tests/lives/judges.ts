@@ -1,3 +1,4 @@
+import {clock} from './clock';
 import {differences, families} from './compare';
 import type {Evening} from './evening';
 import type {App, Phone} from './phone';
@@ -28,6 +29,7 @@ async function outdated<A extends App>(evening: Evening<A>, phone: Phone<A>): Pr
     if (button.path === 'friends/ask') button.press(network.platform.world.player(phone.playerId));
   }
   await evening.pass(MINUTE_MS / 2);
+  clock.isWorldStill = true;
   const opened = area.opened(phone);
   const has = await area.read(phone, opened, evening);
   await phone.end();
@@ -40,6 +42,7 @@ async function outdated<A extends App>(evening: Evening<A>, phone: Phone<A>): Pr
   const wants = await area.read(newcomer, opened, evening);
   await newcomer.end();
   evening.phones.pop();
+  clock.isWorldStill = false;
   if (network.hasSentNulls) return [];
   const found = [...differences(has, wants)].filter(one => !area.isRight?.(one));
   return families(found.map(difference => `is out of date: ${difference}`));
