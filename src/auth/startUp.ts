@@ -82,7 +82,9 @@ function* hasLogin(): Generator<unknown, boolean> {
 
 /** Settles when the stored login may be tried: online, and with no other sign-in under way. */
 function* awaitTurn(): Generator {
-  if (!(yield select(selectIsOnline)) && (yield call(hasLogin))) yield take(ONLINE);
+  const mustWait = !(yield select(selectIsOnline)) && (yield call(hasLogin));
+  // The network may have come while the keychain was read.
+  if (mustWait && !(yield select(selectIsOnline))) yield take(ONLINE);
   if (yield select(selectIsFetching)) yield take(SIGN_IN_ENDS);
 }
 

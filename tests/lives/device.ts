@@ -34,7 +34,11 @@ export interface Device {
 }
 
 const storage = (items: Map<string, string>) => ({
-  get: async (key: string) => items.get(key) ?? null,
+  /** Sometimes the disk is the slower one, sometimes the keychain. */
+  get: async (key: string) => {
+    await new Promise(resolve => setTimeout(resolve, Math.random() * 30));
+    return items.get(key) ?? null;
+  },
   set: async (key: string, value: string) => void items.set(key, value),
   remove: async (key: string) => void items.delete(key),
 });

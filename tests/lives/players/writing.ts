@@ -1,5 +1,6 @@
 import type {LocalMessage, Message} from '#/chat/state/messages/types';
 import {xmlUnescape} from '#/chat/state/stanzaText';
+import {clock} from '../clock';
 import {differences} from '../compare';
 import type {Evening, Step, Written} from '../evening';
 import type {Headless} from '../headless';
@@ -125,7 +126,10 @@ export const writing = {
     phone.endLogin();
     await phone.does(app => app.open());
     await phone.dispatch(phone.app.commands.logout());
-    return 'presses "Logout"';
+    if (evening.chance.happens(0.7)) return 'presses "Logout"';
+    await clock.pass(300);
+    await phone.restart();
+    return 'presses "Logout" and ends the app';
   },
   async signsIn(phone, evening) {
     const {chance, faults} = evening;
