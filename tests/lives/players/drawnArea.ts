@@ -132,9 +132,10 @@ export function drawnArea({
           await phone.does(app => app.pull());
           await evening.pass(10_000);
         }
-        const [shown = '', ...others] = await phone.does(app => app.tabs());
-        for (const tab of [shown, ...others]) {
-          if (tab !== shown) {
+        const tabs = await phone.does(app => app.tabs());
+        // In the same order on both phones: what one tab says may follow from another.
+        for (const [i, tab] of [tabs[0] ?? '', ...[...tabs].sort()].entries()) {
+          if (i > 0) {
             await phone.does(app => app.choose(tab));
             await evening.pass(3000);
           }
@@ -144,7 +145,7 @@ export function drawnArea({
           evening.tell(phone.name, `shows ${page.name} ${tab}: ${texts.join(' | ')}`);
           const lines: Record<string, number> = {};
           for (const text of texts) lines[text] = (lines[text] ?? 0) + 1;
-          seen[`${page.name} ${tab} ${JSON.stringify(page.params) ?? ''}`] = lines;
+          seen[`${page.name} ${tab} ${JSON.stringify(page.params) ?? ''}`] ??= lines;
         }
         await phone.does(app => app.goBack());
       }
