@@ -1,9 +1,9 @@
 import {clock} from './clock';
+import {play} from './play';
 import {feed} from './players/feed';
 import {match} from './players/match';
 import {people} from './players/people';
 import {tournaments} from './players/tournaments';
-import {type Order, playMany} from './playMany';
 import {SETTINGS} from './settings';
 
 const AREAS = {feed, match, people, tournaments};
@@ -32,14 +32,5 @@ beforeAll(() => {
   for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockReturnValue();
 });
 
-const play = async (order: Order) => {
-  const area = AREAS[order.area as keyof typeof AREAS];
-  const {failures, report} = await playMany(area, order, boot);
-  process.stdout.write(`${report.join('\n')}\n`);
-  if (failures) throw new Error(`${failures} with faults`);
-};
-
-const {LIVES} = process.env;
-const title = '$runs evenings of $area from seed $seed';
-if (LIVES) test.each(JSON.parse(LIVES) as Order[])(title, play, 3_600_000);
-else test.skip('`npm run lives` plays evenings', () => undefined);
+if (process.env.LIVES) test('plays evenings', () => play(AREAS, boot), 36_000_000);
+else test.skip('`npm run lives` plays evenings here', () => undefined);
