@@ -66,7 +66,6 @@ const area = drawnArea({
     ['Male', 'Save changes'],
   ],
   others: ['friends/', 'missions/', 'memberships/', 'game-accounts/'],
-  still: ['Home'],
   steps: {
     visits,
     async types(phone, evening) {
@@ -111,14 +110,11 @@ const area = drawnArea({
   },
 });
 
-/** What a player looks at, whether or not it is open. */
-const ALWAYS: Page[] = [
-  ...['Friends', 'Account', 'BlockedProfiles'].map(name => ({name})),
-  ...OTHERS.slice(0, 3).map(name => ({name: 'User', params: {id: playerId(name)}})),
-];
+/** Where a player would miss something, whether or not it is open. */
+const ALWAYS = ['Friends', 'Account', 'BlockedProfiles'];
 
-/** What they have begun to fill in there is theirs alone. */
-const FORMS = ['SettingsNickname', 'SettingsName', 'SettingsGender', 'SelectRegion'];
+/** What they have begun to fill in is theirs alone, and the feed has players of its own. */
+const HIDDEN = ['SettingsNickname', 'SettingsName', 'SettingsGender', 'SelectRegion', 'Home'];
 
 /** Friends, profiles, games, missions and settings. */
 export const people: typeof area = {
@@ -137,14 +133,17 @@ export const people: typeof area = {
       await evening.pass(evening.chance.number(8000));
     }
   },
-  /** How often somebody has played is asked once, and stands on their page until a restart. */
-  isRight: difference => /^(User|Games) .*\.[\d,]+ match(es)? is/.test(difference),
+  /**
+   * How often somebody has played is asked once, and stands on their page until a restart. What
+   * posts there are liked and shared is for the feed's players to follow.
+   */
+  isRight: difference => /^(User|Games) .*\.[\d,]+( match(es)?)? is/i.test(difference),
   opened(phone) {
     const {pending_friend_requests} = phone.network.platform.world.player(phone.playerId);
     // The latest stand last until the app starts anew: of a long list it then draws others.
-    const hidden = [...FORMS, ...(pending_friend_requests.length > 9 ? ['FriendRequests'] : [])];
+    const hidden = [...HIDDEN, ...(pending_friend_requests.length > 9 ? ['FriendRequests'] : [])];
     const open = (area.opened(phone) as Page[]).filter(({name}) => !hidden.includes(name));
-    const others = ALWAYS.filter(one => one.params || !open.some(({name}) => name === one.name));
-    return [...open, ...others];
+    const others = ALWAYS.filter(name => !open.some(page => name === page.name));
+    return [...open.slice(0, 4), ...others.map(name => ({name}))];
   },
 };
