@@ -16,7 +16,7 @@ interface Timer {
   act: () => unknown;
   /** Comes from outside: it waits for a sleeping process, and is there when that wakes. */
   isArrival: boolean;
-  /** What is to happen on the platform by itself. */
+  /** What is to happen on the platform by itself, and is no answer. */
   isOfWorld?: boolean;
 }
 
@@ -101,7 +101,11 @@ export const clock = {
     const start = (act: (...args: unknown[]) => void, ms = 0, ...args: unknown[]) => {
       // Never at once: what repeats itself without a pause would hold the time up.
       const timer = clock.after(Math.max(ms || 0, 1), () => void act(...args), running);
-      return Object.assign(timer, {isOfWorld: !running, unref: () => timer, ref: () => timer});
+      return Object.assign(timer, {
+        isOfWorld: !running && ms > 0,
+        unref: () => timer,
+        ref: () => timer,
+      });
     };
     const stop = (timer?: Timer) => {
       if (timers.includes(timer as Timer)) timers.splice(timers.indexOf(timer as Timer), 1);

@@ -26,6 +26,7 @@ interface Doings {
 const withoutTimes = (text: string) =>
   text
     .replace(/^[\d,]+ views?$/, '# views')
+    .replace(/^.* GMT[+-]\d+$/, '#')
     .replace(/\d+:\d\d(:\d\d)?|\d+[dhms]\b/gi, '#')
     .replace(/(less than |about |almost |over )?(a|an|\d+) (second|minute|hour|day)s?/g, '#');
 
