@@ -3,7 +3,8 @@ import {playerId} from '#sandbox/world/story';
 import type {World} from '#sandbox/world/world';
 import {clock} from '../clock';
 import type {Drawn, Page} from '../drawn';
-import type {Step} from '../evening';
+import type {Evening, Step} from '../evening';
+import type {Phone} from '../phone';
 import {drawnArea} from './drawnArea';
 
 /** Two friends, two who have asked to be one, and a stranger. */
@@ -25,7 +26,7 @@ const ELSEWHERE: Record<string, (world: World, player: Player, other: Player) =>
 
 /** What the player types, by the name of the field. */
 const TYPED: Record<string, string[]> = {
-  Nickname: ['Vesper', 'Mirelle'],
+  Nickname: ['Vesper', 'Ferrow'],
   'Player number': ['12345678'],
   'Name in the game': ['Vesper'],
   Name: ['Ada'],
@@ -111,10 +112,27 @@ const area = drawnArea({
 });
 
 /** Where a player would miss something, whether or not it is open. */
-const ALWAYS = ['Friends', 'Account', 'BlockedProfiles'];
+const ALWAYS = ['Friends', 'FriendRequests', 'Account', 'BlockedProfiles', 'SettingsNickname'];
 
 /** What they have begun to fill in is theirs alone, and the feed has players of its own. */
-const HIDDEN = ['SettingsNickname', 'SettingsName', 'SettingsGender', 'SelectRegion', 'Home'];
+const HIDDEN = [
+  ...['SettingsName', 'SettingsGender', 'SettingsEmail', 'SelectRegion', 'ManualRegistration'],
+  'Home',
+];
+
+/** The latest requests stand last until a restart, and of a long list only the first are drawn. */
+const hasManyRequests = ({network, playerId: id}: Phone<Drawn>) =>
+  network.platform.world.player(id).pending_friend_requests.length > 9;
+
+async function acceptAll(phone: Phone<Drawn>, evening: Evening<Drawn>): Promise<void> {
+  for (let left = 6; left > 0 && hasManyRequests(phone); left--) {
+    await phone.does(app => app.open({name: 'FriendRequests'}, true));
+    await evening.pass(5000);
+    const isDone = await phone.does(app => app.press('Accept All'));
+    evening.tell(phone.name, `— accepts all requests${isDone ? '' : ', but there are none'}`);
+    await evening.pass(5000);
+  }
+}
 
 /** Friends, profiles, games, missions and settings. */
 export const people: typeof area = {
@@ -126,6 +144,7 @@ export const people: typeof area = {
     );
     const othersAct: Step<Drawn> = ({playerId: id}, {chance, network}) =>
       chance.pick(buttons).press(network.platform.world.player(id));
+    await acceptAll(phone, evening);
     for (let left = 10; left > 0; left--) {
       const step = evening.chance.pick([visits, presses, walks, opens, goesBack, othersAct]);
       const done = await step?.(phone, evening);
@@ -139,9 +158,7 @@ export const people: typeof area = {
    */
   isRight: difference => /^(User|Games) .*\.[\d,]+( match(es)?)? is/i.test(difference),
   opened(phone) {
-    const {pending_friend_requests} = phone.network.platform.world.player(phone.playerId);
-    // The latest stand last until the app starts anew: of a long list it then draws others.
-    const hidden = [...HIDDEN, ...(pending_friend_requests.length > 9 ? ['FriendRequests'] : [])];
+    const hidden = [...HIDDEN, ...(hasManyRequests(phone) ? ['FriendRequests'] : [])];
     const open = (area.opened(phone) as Page[]).filter(({name}) => !hidden.includes(name));
     const others = ALWAYS.filter(name => !open.some(page => name === page.name));
     return [...open.slice(0, 4), ...others.map(name => ({name}))];
