@@ -71,4 +71,23 @@ export function addQueueService(router: Router, world: World, control: Control):
       return 'In three seconds a match is found in which you pick, vote and report the result.';
     },
   });
+  const [emberDuos] = queues.of(HUBS.emberNights.id) as [Queue];
+  control.button({
+    group: 'Matches',
+    label: `Let others queue at ${HUBS.emberNights.name}`,
+    path: 'queues/fill',
+    press() {
+      queues.count(emberDuos, 3);
+      return `${emberDuos.noOfPlayers} players wait at ${HUBS.emberNights.name}.`;
+    },
+  });
+  control.button({
+    group: 'Matches',
+    label: `Close or open the queue of ${HUBS.emberNights.name}`,
+    path: 'queues/toggle',
+    press() {
+      queues.toggle(emberDuos);
+      return `The queue of ${HUBS.emberNights.name} is ${emberDuos.open ? 'open' : 'closed'}.`;
+    },
+  });
 }

@@ -158,7 +158,15 @@ export class Queues {
     return this.world.matches.create(queue, waiting, pace);
   }
 
-  private count(queue: Queue, change: number): void {
+  /** Its organizer closes a queue, or opens it. */
+  toggle(queue: Queue): void {
+    queue.open = !queue.open;
+    const {id, open} = queue;
+    this.world.push(`queue-${id}`, 'queue_updated', {entity: {id, open}});
+  }
+
+  /** Players of the sandbox join a queue, or leave it. */
+  count(queue: Queue, change: number): void {
     queue.noOfPlayers += change;
     this.world.push(`queue-${queue.id}`, 'quickmatch_availables_update', {
       entity: {id: queue.id, count: queue.noOfPlayers},

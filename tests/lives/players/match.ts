@@ -27,6 +27,7 @@ const ENDINGS = [
   ['advance-match', 'matches/revote'],
   ['matches/pause'],
   ['matches/dispute'],
+  ['queues/fill', 'queues/toggle'],
   ['matches/abort'],
   ['matches/abort', 'captain-match', 'advance-match'],
 ];
@@ -103,7 +104,7 @@ const area = drawnArea({
     ...['Leave queue', 'Call admin', 'Jun', 'Save', 'Retry', 'Scoreboard', 'Join hub'],
     ...['Save for later', 'Dispute'],
   ],
-  others: ['advance-match', 'matches/', 'tournaments/propose', 'tournaments/play'],
+  others: ['advance-match', 'matches/', 'queues/', 'tournaments/propose', 'tournaments/play'],
   steps: {
     opensRoom,
     playsOn,
