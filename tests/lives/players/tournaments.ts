@@ -17,8 +17,7 @@ const FOUND = [
 
 const MATES = ['Mirelle', 'Tarkin_9', 'Ostrava', 'kilo.byte'];
 
-/** Tournaments, with the teams and hubs that lead to them. */
-export const tournaments = drawnArea({
+const area = drawnArea({
   pages: [
     ...(['Championship', 'MyTournaments', 'Hubs', 'Hub', 'Teams', 'Team', 'TeamManage'] as const),
     ...(['SelectTeam', 'JoinSoloQueue', 'JoinScreeningSteps', 'InvitePlayers'] as const),
@@ -56,3 +55,10 @@ export const tournaments = drawnArea({
     },
   },
 });
+
+/** Tournaments, with the teams and hubs that lead to them. */
+export const tournaments: typeof area = {
+  ...area,
+  /** Teams of other games can't be chosen: they stand there as the phone last heard of them. */
+  isRight: difference => /^SelectTeam .*\.(Kindling|Ember · \d+ members) is/.test(difference),
+};
