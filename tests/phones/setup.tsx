@@ -86,7 +86,10 @@ jest.mock('react-native-webview', () => {
 jest.mock('#/platform/InteractiveAnimation', () => ({
   InteractiveAnimation: require('react-native').View,
 }));
-jest.mock('expo-audio', () => ({}));
+jest.mock('expo-audio', () => ({
+  setAudioModeAsync: async () => undefined,
+  createAudioPlayer: () => ({play() {}, pause() {}, remove() {}}),
+}));
 jest.mock('expo-video', () => {
   const player = {play() {}, pause() {}, addListener: () => ({remove() {}})};
   return {useVideoPlayer: () => player, VideoView: require('react-native').View};
