@@ -95,7 +95,10 @@ const area = drawnArea({
         await phone.does(app => app.type(name, text));
       await phone.does(app => app.press('Save changes'));
       await evening.pass(30_000);
-      if (player.email !== address) return 'tries to change the address';
+      if (player.email !== address) {
+        await phone.does(app => app.goBack());
+        return 'tries to change the address';
+      }
       phone.endLogin();
       return `has a new address, ${address}`;
     },
@@ -154,9 +157,10 @@ export const people: typeof area = {
   },
   /**
    * How often somebody has played is asked once, and stands on their page until a restart. What
-   * posts there are liked and shared is for the feed's players to follow.
+   * posts there are liked and shared is for the feed's players to follow. In German too, an age grows.
    */
-  isRight: difference => /^(User|Games) .*\.[\d,]+( match(es)?)? is/i.test(difference),
+  isRight: difference =>
+    /^(User|Games) .*\.[\d,]+( match(es)?)? is|\.vor [\wä ]+ is/i.test(difference),
   opened(phone) {
     const hidden = [...HIDDEN, ...(hasManyRequests(phone) ? ['FriendRequests'] : [])];
     const open = (area.opened(phone) as Page[]).filter(({name}) => !hidden.includes(name));
