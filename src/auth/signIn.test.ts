@@ -105,6 +105,14 @@ test('without a network the stored login waits, and one that is on its way is no
   expect(grants()).toBe(before + 1);
 });
 
+test('a network that comes while the keychain is read is not missed', async () => {
+  const {sandbox, store, until} = road;
+  store.dispatch(offlineAction());
+  restartWith(sandbox.world.logins.grant(sandbox.world.demoPlayer.id).refresh_token);
+  store.dispatch(onlineAction());
+  await until(state => state.session);
+});
+
 test('a phone without a login needs no network to forget who has left', async () => {
   const {store, until, actions} = road;
   store.dispatch(offlineAction());
