@@ -43,6 +43,8 @@ export interface Written<A extends App> {
   /** Empty for a picture. */
   body: string;
   uploadId?: string;
+  /** It was typed, and not sent. */
+  isDraft?: boolean;
   /** The player has deleted it, or signed out before it left. */
   mayBeGone?: boolean;
 }

@@ -35,8 +35,11 @@ const failed = (phone: HeadlessPhone) =>
   copiesIn(phone, phone.app.openChat()).filter(({status}) => status === 'failed');
 
 /** The phone's own copy of what hasn't arrived. */
-const copyOf = ({phone, channelId, body, uploadId}: Written<Headless>) =>
-  copiesIn(phone, channelId).find(one => one.body === body && one.uploadId === uploadId);
+function copyOf({phone, channelId, body, uploadId, isDraft}: Written<Headless>) {
+  const draft = phone.state.messageDraft.entities[channelId];
+  if (isDraft) return draft === body ? {status: 'typed'} : undefined;
+  return copiesIn(phone, channelId).find(one => one.body === body && one.uploadId === uploadId);
+}
 
 /** What waits on the phone goes with its player. */
 function giveUp(phone: HeadlessPhone, {written}: Evening<Headless>): void {
@@ -69,6 +72,20 @@ export const writing = {
     if (!channelId || !isSignedIn(phone)) return undefined;
     await phone.does(app => app.open(channelId));
     return `opens ${channelId}`;
+  },
+  async types(phone, {written}) {
+    const channelId = composing(phone);
+    if (!channelId) return undefined;
+    for (const text of written) {
+      if (text.isDraft && text.phone === phone && text.channelId === channelId) {
+        text.mayBeGone = true;
+      }
+    }
+    const draft = `${phone.name}'s draft no. ${written.length}.`;
+    written.push({phone, author: phone.playerId, channelId, body: draft, isDraft: true});
+    const {saveMessageDraft} = phone.app.commands;
+    await phone.dispatch(saveMessageDraft({channelId, userId: phone.playerId, draft}));
+    return `types "${draft}"`;
   },
   async sendsPicture(phone, evening) {
     if (!composing(phone)) return undefined;
