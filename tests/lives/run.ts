@@ -1,6 +1,6 @@
 // npm run lives -- chat --runs 1000 --seed 5000
 import {spawn} from 'node:child_process';
-import {availableParallelism} from 'node:os';
+import {availableParallelism, loadavg} from 'node:os';
 import {join} from 'node:path';
 import {createInterface} from 'node:readline';
 import type {Readable} from 'node:stream';
@@ -26,12 +26,18 @@ const CHECKED: Order[][] = [
     .filter(isDrawn),
 ];
 
+/** Half of them, or what others leave. */
+function spareProcessors(): number {
+  const all = availableParallelism();
+  return Math.max(1, Math.min(Math.ceil(all / 2), Math.floor(all - (loadavg()[0] ?? 0))));
+}
+
 const {positionals, values} = parseArgs({
   allowPositionals: true,
   options: {
     seed: {type: 'string', default: '1'},
     runs: {type: 'string', default: '1'},
-    processes: {type: 'string', default: `${Math.ceil(availableParallelism() / 2)}`},
+    processes: {type: 'string', default: `${spareProcessors()}`},
     frames: {type: 'boolean'},
   },
 });
