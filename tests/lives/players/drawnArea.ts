@@ -20,6 +20,7 @@ interface Doings {
   still?: (keyof ScreenParams)[];
   steps?: Record<string, Step<Drawn>>;
   judge?: Area<Drawn>['judge'];
+  isRight?: Area<Drawn>['isRight'];
 }
 
 /** Times say something else a minute later, and whoever looks at a post adds to its views. */
@@ -48,6 +49,7 @@ export function drawnArea({
   still = [],
   steps,
   judge,
+  isRight,
 }: Doings): Area<Drawn> {
   const visits = allVisits().filter(([name]) => pages.includes(name));
   const opens: Step<Drawn> = async (phone, {chance, network}) => {
@@ -109,6 +111,7 @@ export function drawnArea({
     phones: ['demo'],
     length: 40,
     judge,
+    isRight,
     steps: {
       signsIn: async phone =>
         phone.isRejected ? phone.signIn().then(() => 'signs in') : undefined,

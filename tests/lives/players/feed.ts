@@ -92,6 +92,8 @@ export const feed = drawnArea({
     },
   },
   judge: judgeWriting,
+  // A profile counts by statistics that are held, however old.
+  isRight: difference => /^User .* match(es)? is /.test(difference),
 });
 
 /** Everything that was written is at the service once, or waits on the phone. */
