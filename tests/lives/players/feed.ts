@@ -93,8 +93,7 @@ export const feed = drawnArea({
   },
   judge: judgeWriting,
   // A profile counts by statistics that are held, however old; what wasn't sent stands in its field.
-  isRight: difference =>
-    /^User .* match(es)? is |Write a comment\.\.\. is absent/.test(difference),
+  isRight: difference => /^User .* match(es)? is |Write a comment\.\.\. is absent/.test(difference),
 });
 
 /** Everything that was written is at the service once, or waits on the phone. */
