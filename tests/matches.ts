@@ -1,5 +1,5 @@
 import {Refusal} from '#sandbox/http';
-import type {Format} from '#sandbox/world/matches';
+import type {Format, Pace} from '#sandbox/world/matches';
 import {GAMES, HUBS, makeId, playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import type {World} from '#sandbox/world/world';
 
@@ -66,7 +66,7 @@ export function stageMatch(
 }
 
 /** A match in which the demo player may bring in the substitute of their team. */
-export function stageSubstitution(world: World) {
+export function stageSubstitution(world: World, pace: Partial<Pace> = STILL) {
   const championshipId = TOURNAMENTS.autumnClash.id;
   const matchId = nextId(world);
   const teams = [TEAMS.fiveAlive, TEAMS.paperTigers].map(({id, name, memberIds}) => ({
@@ -79,6 +79,6 @@ export function stageSubstitution(world: World) {
   }));
   const fields = {entity: {id: championshipId, type: 'championship'}};
   world.matches.schedule({id: matchId, mode: GAMES.siege, teams, fields, scores: [13, 9]});
-  world.matches.begin(matchId, STILL);
+  world.matches.begin(matchId, pace);
   return {championshipId, matchId};
 }

@@ -44,7 +44,7 @@ const BEGINNINGS: Step<Drawn>[] = [
     }
     return phone.does(app => (app.press('Play') ? 'presses "Play"' : undefined));
   },
-  (_phone, {network}) => `is called to ${stageSubstitution(network.platform.world).matchId}`,
+  (_phone, {network}) => `is called to ${stageSubstitution(network.platform.world, {}).matchId}`,
 ];
 
 const opensRoom: Step<Drawn> = async (phone, {chance, network}) => {
