@@ -107,6 +107,7 @@ const area = drawnArea({
       const [words, act] = chance.pick(Object.entries(ELSEWHERE));
       const name = chance.pick(OTHERS);
       await phone.sleep();
+      phone.cutLines();
       act(world, world.player(phone.playerId), world.player(playerId(name)));
       clock.after(chance.number(60_000), () => phone.wake());
       return `lies there while its player ${words} on another one (${name})`;
