@@ -1,5 +1,5 @@
 import type {Player} from '#sandbox/world/players';
-import {playerId} from '#sandbox/world/story';
+import {MISSIONS, playerId} from '#sandbox/world/story';
 import type {World} from '#sandbox/world/world';
 import {clock} from '../clock';
 import type {Drawn, Page} from '../drawn';
@@ -116,7 +116,11 @@ const area = drawnArea({
 });
 
 /** Where a player would miss something, whether or not it is open. */
-const ALWAYS = ['Friends', 'FriendRequests', 'Account', 'BlockedProfiles', 'SettingsNickname'];
+const ALWAYS: Page[] = [
+  ...['Menu', 'Friends', 'FriendRequests', 'Account', 'BlockedProfiles'].map(name => ({name})),
+  {name: 'SettingsNickname'},
+  {name: 'Mission', params: {id: MISSIONS.fiveWins.id}},
+];
 
 /** What they have begun to fill in is theirs alone, and the feed has players of its own. */
 const HIDDEN = [
@@ -149,11 +153,12 @@ export const people: typeof area = {
     const othersAct: Step<Drawn> = ({playerId: id}, {chance, network}) =>
       chance.pick(buttons).press(network.platform.world.player(id));
     await acceptAll(phone, evening);
-    for (let left = 10; left > 0; left--) {
-      const step = evening.chance.pick([visits, presses, walks, opens, goesBack, othersAct]);
-      const done = await step?.(phone, evening);
+    for (let left = 12; left > 0; left--) {
+      const choices =
+        left % 2 ? [presses, walks, walks, othersAct] : [visits, opens, opens, goesBack];
+      const done = await evening.chance.pick(choices)?.(phone, evening);
       if (done) evening.tell(phone.name, `— ${done}`);
-      await evening.pass(evening.chance.number(8000));
+      await evening.pass(2000 + evening.chance.number(4000));
     }
   },
   /**
@@ -165,7 +170,7 @@ export const people: typeof area = {
   opened(phone) {
     const hidden = [...HIDDEN, ...(hasManyRequests(phone) ? ['FriendRequests'] : [])];
     const open = (area.opened(phone) as Page[]).filter(({name}) => !hidden.includes(name));
-    const others = ALWAYS.filter(name => !open.some(page => name === page.name));
-    return [...open.slice(0, 4), ...others.map(name => ({name}))];
+    const shown = open.slice(0, 3);
+    return [...shown, ...ALWAYS.filter(({name}) => !shown.some(page => name === page.name))];
   },
 };
