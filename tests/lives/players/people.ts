@@ -51,7 +51,7 @@ const area = drawnArea({
   presses: [
     ...['Accept', 'Decline', 'Accept All', 'Add friend', 'Unblock', 'Follow', 'Retry'],
     ...['Cinder Siege 2', 'Last Ember', 'Connect', 'Connect CS2', 'Connect Ember'],
-    ...['Select', 'Change', 'Claim', 'Save changes', 'Albania', 'Deutsch', 'Large crowd'],
+    ...['Select', 'Change', 'Claim', 'Save changes', 'Albania', 'Large crowd'],
     ...['Push notifications', 'Filter sensitive content'],
   ],
   roads: [
@@ -62,6 +62,8 @@ const area = drawnArea({
     ['Respond to friend request', 'Accept'],
     ['Respond to friend request', 'Decline'],
     ['Rewards', 'Claim'],
+    // Back at once, or the others' words find nothing any more.
+    ['Deutsch', 'English'],
     ['SEA', 'Save'],
     ['Female', 'Save changes'],
     ['Male', 'Save changes'],
@@ -169,8 +171,9 @@ export const people: typeof area = {
     /^(User|Games) .*\.[\d,]+( match(es)?)? is|\.vor [\wä ]+ is/i.test(difference),
   opened(phone) {
     const hidden = [...HIDDEN, ...(hasManyRequests(phone) ? ['FriendRequests'] : [])];
-    const open = (area.opened(phone) as Page[]).filter(({name}) => !hidden.includes(name));
-    const shown = open.slice(0, 3);
-    return [...shown, ...ALWAYS.filter(({name}) => !shown.some(page => name === page.name))];
+    const isJudged = ({name}: Page) => !hidden.includes(name);
+    const open = (area.opened(phone) as Page[]).filter(isJudged).slice(0, 3);
+    const others = ALWAYS.filter(({name}) => !open.some(page => name === page.name));
+    return [...open, ...others.filter(isJudged)];
   },
 };
