@@ -13,8 +13,11 @@ const OTHERS = ['Mirelle', 'Jun', 'Anouk', 'Wren', 'Okoro'] as const;
 /** What the player does on another phone, perhaps to somebody. No push tells this one of it. */
 const ELSEWHERE: Record<string, (world: World, player: Player, other: Player) => void> = {
   'ends a friendship': ({friendships}, player, other) => friendships.end(player, other),
-  'accepts a request': ({friendships}, player, other) =>
-    friendships.answer(player, [other.id], true),
+  'answers the first who have asked': ({friendships}, player) => {
+    const [first, second] = player.pending_friend_requests.map(({user_id}) => user_id);
+    if (first) friendships.answer(player, [first], true);
+    if (second) friendships.answer(player, [second], false);
+  },
   'blocks somebody': ({blocks}, player, {id}) =>
     blocks.add(player.id, {blocked: {id, type: 'user'}, type: 'social'}),
   'unblocks somebody': ({blocks}, player, {id}) => blocks.remove(player.id, id),
