@@ -9,10 +9,11 @@ import type {Phone} from '../phone';
 type AppStep = Step<Headless>;
 type HeadlessPhone = Phone<Headless>;
 
-const isRoom = (channelId: string) => !/^[\da-f]{8}-/.test(channelId);
+export const isRoom = (channelId: string) => !/^[\da-f]{8}-/.test(channelId);
 
 /** Who has pressed "Logout" waits for that. */
-const isSignedIn = ({app, isRejected}: HeadlessPhone) => Boolean(app.userId()) && !isRejected;
+export const isSignedIn = ({app, isRejected}: HeadlessPhone) =>
+  Boolean(app.userId()) && !isRejected;
 
 /** Where a composer is open, if one is. */
 function composing(phone: HeadlessPhone): string | undefined {
@@ -66,7 +67,12 @@ const writes: Step<Headless> = async (phone, evening) => {
 /** The steps of who reads and writes, and of who comes and goes. */
 export const writing = {
   writes,
-  writesMore: writes,
+  async writesInPieces(phone, evening) {
+    const first = await writes(phone, evening);
+    await clock.pass(evening.chance.number(300));
+    const second = await writes(phone, evening);
+    return first && `${first}, and ${second ?? 'no more'}`;
+  },
   async opens(phone, {chance}) {
     const channelId = chance.pick(Object.keys(phone.state.channels));
     if (!channelId || !isSignedIn(phone)) return undefined;
