@@ -28,7 +28,10 @@ const MOST_KEPT = 100;
 
 interface DraftsState {
   kept: Kept;
-  /** What stood in the open forms when the app was last left. It counts if the app has ended since. */
+  /**
+   * What stood in the open forms when the app was last left, and what is on its way. It counts if the
+   * app has ended since.
+   */
   open: Kept;
 }
 
@@ -48,6 +51,10 @@ export const noteOpenForms = createAction('NOTE_OPEN_FORMS', () => {
   return {payload: Object.fromEntries(drafts.map(({form, draft}) => [form, draft])) as Kept};
 });
 
+/** The same for one text that has left its form, and may not arrive if the app ends now. */
+export const noteOnItsWay =
+  createAction<ReturnType<typeof keepDraft>['payload']>('NOTE_ON_ITS_WAY');
+
 /** The app or the login has ended in the middle of them. */
 const keepOpen = ({kept, open}: DraftsState): DraftsState => ({kept: {...kept, ...open}, open: {}});
 
@@ -65,6 +72,7 @@ export const drafts = createReducer<DraftsState>(
       delete open[form];
     },
     [noteOpenForms.type]: (state, open: Kept) => ({...state, open}),
+    [noteOnItsWay.type]: ({open}, {form, draft}) => void Object.assign(open, {[form]: draft}),
     [APP_STATE_ACTIVE]: state => {
       if (Object.keys(state.open).length) state.open = {};
     },

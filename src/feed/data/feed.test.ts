@@ -323,7 +323,8 @@ test('a post on whose way the login ends waits for its player', async () => {
   const post = {...written('Half sent'), type: 'post' as const, profile: ME};
   const kept = () => JSON.stringify(state().drafts);
   dispatch(withRequestId(app.createPost.request)('sent', post));
-  // The player leaves the app meanwhile.
+  // The app may end at once, or be left meanwhile.
+  expect(kept()).toContain('Half sent');
   dispatch(noteOpenForms());
   expect(kept()).toContain('Half sent');
   await road.until(({requests}) => !requests.sent?.isFetching);
