@@ -16,8 +16,6 @@ interface Timer {
   act: () => unknown;
   /** Comes from outside: it waits for a sleeping process, and is there when that wakes. */
   isArrival: boolean;
-  /** What is to happen on the platform by itself, and is no answer. */
-  isOfWorld?: boolean;
 }
 
 const START = Date.UTC(2027, 0, 5, 18);
@@ -39,15 +37,12 @@ let noise = new Chance(0);
 export const clock = {
   /** What moves on screens without end would fill an hour by itself. */
   frameMs: 200,
-  /** Nothing happens on the platform by itself, so that two who look one after another see the same. */
-  isWorldStill: false,
   now: () => now,
   sinceStart: () => now - START,
   running: () => running,
 
   reset(newSeed: number): void {
     [now, timers, running, immediates] = [START, [], undefined, 0];
-    clock.isWorldStill = false;
     seed = newSeed;
     noise = new Chance(seed);
   },
@@ -101,11 +96,7 @@ export const clock = {
     const start = (act: (...args: unknown[]) => void, ms = 0, ...args: unknown[]) => {
       // Never at once: what repeats itself without a pause would hold the time up.
       const timer = clock.after(Math.max(ms || 0, 1), () => void act(...args), running);
-      return Object.assign(timer, {
-        isOfWorld: !running && ms > 0,
-        unref: () => timer,
-        ref: () => timer,
-      });
+      return Object.assign(timer, {unref: () => timer, ref: () => timer});
     };
     const stop = (timer?: Timer) => {
       if (timers.includes(timer as Timer)) timers.splice(timers.indexOf(timer as Timer), 1);
@@ -161,8 +152,8 @@ async function settle(): Promise<void> {
 function nextBefore(end: number): Timer | undefined {
   let next: Timer | undefined;
   for (const timer of timers) {
-    const isHeld = timer.process?.isAsleep || (clock.isWorldStill && timer.isOfWorld);
-    if (timer.due <= end && !isHeld && (!next || timer.due < next.due)) next = timer;
+    if (timer.due <= end && !timer.process?.isAsleep && (!next || timer.due < next.due))
+      next = timer;
   }
   return next;
 }

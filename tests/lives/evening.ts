@@ -27,8 +27,8 @@ export interface Area<A extends App = App> {
   lastly?(phone: Phone<A>, evening: Evening<A>): Promise<void>;
   /** What is open on a phone, for a new one to open too. */
   opened(phone: Phone<A>): unknown[];
-  /** What a phone shows of that, or holds. */
-  read(phone: Phone<A>, opened: unknown[], evening: Evening<A>): Promise<unknown>;
+  /** What each phone shows of that, or holds, at the same moment. */
+  read(phones: Phone<A>[], opened: unknown[], evening: Evening<A>): Promise<unknown[]>;
   /** Whether a phone may differ in this from a new one. */
   isRight?(difference: string): boolean;
   /** What the area must hold beside what all do. */

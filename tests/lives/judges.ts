@@ -1,4 +1,3 @@
-import {clock} from './clock';
 import {differences, families} from './compare';
 import type {Evening} from './evening';
 import type {App, Phone} from './phone';
@@ -29,20 +28,16 @@ async function outdated<A extends App>(evening: Evening<A>, phone: Phone<A>): Pr
     if (button.path === 'friends/ask') button.press(network.platform.world.player(phone.playerId));
   }
   await evening.pass(MINUTE_MS / 2);
-  clock.isWorldStill = true;
-  const opened = area.opened(phone);
-  const has = await area.read(phone, opened, evening);
-  await phone.end();
   const newcomer = evening.makePhone(phone.nickname, 'a new phone');
   // Signing in sets no clock right, and times are told by it.
   newcomer.clockError = phone.clockError;
   await newcomer.start();
   evening.phones.push(newcomer);
   await evening.pass(MINUTE_MS / 2);
-  const wants = await area.read(newcomer, opened, evening);
+  const [has, wants] = await area.read([phone, newcomer], area.opened(phone), evening);
   await newcomer.end();
   evening.phones.pop();
-  clock.isWorldStill = false;
+  await phone.end();
   if (network.hasSentNulls) return [];
   const found = [...differences(has, wants)].filter(one => !area.isRight?.(one));
   return families(found.map(difference => `is out of date: ${difference}`));

@@ -32,10 +32,10 @@ const withoutTimes = (text: string) =>
     .replace(/(less than |about |almost |over )?(a|an|\d+) (second|minute|hour|day)s?/g, '#');
 
 /** What could not be read for long may say so, until the player comes back to it. */
-async function awayAndBack(phone: Phone<Drawn>, evening: Evening<Drawn>): Promise<void> {
-  await phone.sleep();
+async function awayAndBack(phones: Phone<Drawn>[], evening: Evening<Drawn>): Promise<void> {
+  for (const phone of phones) await phone.sleep();
   await evening.pass(60_000);
-  await phone.wake();
+  for (const phone of phones) await phone.wake();
   await evening.pass(10_000);
 }
 
@@ -126,34 +126,40 @@ export function drawnArea({
       ...steps,
     },
     opened: phone => phone.app.pages(),
-    async read(phone, opened, evening) {
-      const seen: Record<string, Record<string, number>> = {};
+    async read(phones, opened, evening) {
+      const seen = phones.map(phone => ({phone, pages: {} as Record<string, object>}));
+      const all = async (act: (app: Drawn) => unknown) => {
+        for (const phone of phones) await phone.does(act);
+      };
       for (const page of opened as Page[]) {
         const isStill = still.includes(page.name as never);
-        await phone.does(app => (!isStill && app.isInFront(page)) || app.open(page, true));
+        await all(app => (!isStill && app.isInFront(page)) || app.open(page, true));
         await evening.pass(20_000);
         if (isStill) {
-          await phone.does(app => app.pull());
+          await all(app => app.pull());
           await evening.pass(10_000);
         }
-        const tabs = await phone.does(app => app.tabs());
-        // In the same order on both phones: what one tab says may follow from another.
-        for (const [i, tab] of [tabs[0] ?? '', ...[...tabs].sort()].entries()) {
-          if (i > 0) {
-            await phone.does(app => app.choose(tab));
+        const tabs = [...new Set(phones.flatMap(({app}) => app.tabs()))].sort();
+        for (const tab of [undefined, ...tabs]) {
+          if (tab) {
+            await all(app => app.choose(tab));
             await evening.pass(3000);
           }
-          const offersRetry = (await phone.does(app => app.texts())).includes('Retry');
-          if (offersRetry) await awayAndBack(phone, evening);
-          const texts = (await phone.does(app => app.texts())).map(withoutTimes);
-          evening.tell(phone.name, `shows ${page.name} ${tab}: ${texts.join(' | ')}`);
-          const lines: Record<string, number> = {};
-          for (const text of texts) lines[text] = (lines[text] ?? 0) + 1;
-          seen[`${page.name} ${tab} ${JSON.stringify(page.params) ?? ''}`] ??= lines;
+          if (phones.some(({app}) => app.texts().includes('Retry'))) {
+            await awayAndBack(phones, evening);
+          }
+          for (const {phone, pages} of seen) {
+            const texts = phone.app.texts().map(withoutTimes);
+            const shown = phone.app.tabs()[0] ?? '';
+            evening.tell(phone.name, `shows ${page.name} ${shown}: ${texts.join(' | ')}`);
+            const lines: Record<string, number> = {};
+            for (const text of texts) lines[text] = (lines[text] ?? 0) + 1;
+            pages[`${page.name} ${shown} ${JSON.stringify(page.params) ?? ''}`] ??= lines;
+          }
         }
-        await phone.does(app => app.goBack());
+        await all(app => app.goBack());
       }
-      return seen;
+      return seen.map(({pages}) => pages);
     },
   };
 }

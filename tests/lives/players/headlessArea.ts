@@ -48,16 +48,16 @@ function newest({channelMessageIds, messages, messageReactions}: RootState) {
 export const headlessArea = {
   length: 30,
   opened: phone => [phone.app.openChat()],
-  async read(phone, [chat], evening) {
+  async read(phones, [chat], evening) {
     // Only a reader's return makes sure of what has failed: a room, or a message.
     const chats = evening.written
-      .filter(({phone: from, author}) => from === phone && author === phone.playerId)
+      .filter(({phone: from, author}) => from === phones[0] && author === from.playerId)
       .map(one => one.channelId);
     for (const channelId of [...new Set(chats), undefined, chat as string | undefined]) {
-      await phone.does(app => app.open(channelId));
+      for (const reader of phones) await reader.does(app => app.open(channelId));
       await evening.pass(15_000);
     }
-    return {...phone.state, ...newest(phone.state)};
+    return phones.map(({state}) => ({...state, ...newest(state)}));
   },
   isRight,
   judge: judgeWriting,
