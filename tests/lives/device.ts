@@ -26,6 +26,8 @@ export interface Device {
   pushToken: string;
   disk: Map<string, string>;
   keychain: Map<string, string>;
+  /** Sometimes the disk is the slower one, sometimes the keychain. */
+  search(): Promise<void>;
   appState(): string;
   onAppState(listener: (state: string) => void): () => void;
   onNetwork(listener: (isOnline: boolean) => void): () => void;
@@ -33,20 +35,16 @@ export interface Device {
   report(subject: unknown, details: object): void;
 }
 
-const storage = (items: Map<string, string>) => ({
-  /** Sometimes the disk is the slower one, sometimes the keychain. */
-  get: async (key: string) => {
-    await new Promise(resolve => setTimeout(resolve, Math.random() * 30));
-    return items.get(key) ?? null;
-  },
+const storage = ({search}: Device, items: Map<string, string>) => ({
+  get: (key: string) => search().then(() => items.get(key) ?? null),
   set: async (key: string, value: string) => void items.set(key, value),
   remove: async (key: string) => void items.delete(key),
 });
 
 /** Puts the phone in the place of the app's platform modules, before the app starts. */
 export function moveInto(device: Device): void {
-  Object.assign(keyValueStorage, storage(device.disk));
-  Object.assign(secureStorage, storage(device.keychain));
+  Object.assign(keyValueStorage, storage(device, device.disk));
+  Object.assign(secureStorage, storage(device, device.keychain));
   Object.assign(appState, {current: device.appState, onChange: device.onAppState});
   Object.assign(connectivity, {isInitiallyOnline: false, onReport: device.onNetwork});
   Object.assign(crashReporter, {capture: device.report});

@@ -91,7 +91,7 @@ export class Network {
     this.lags = new Chance(seed);
   }
 
-  private lag = () => 10 + this.lags.number(60);
+  lag = () => 10 + this.lags.number(60);
 
   /** Depends on the name alone: one call more or less changes nothing for the others. */
   private meets(name: string, faults = this.weather.faults): Fault | undefined {

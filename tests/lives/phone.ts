@@ -98,6 +98,7 @@ export class Phone<A extends App = App> {
       pushToken: `push token of ${this.name}`,
       disk: this.disk,
       keychain: this.keychain,
+      search: () => new Promise(resolve => clock.after(this.network.lag(), resolve, life)),
       appState: () => (life.isAsleep ? 'background' : 'active'),
       onAppState: listener => subscribe(this.stateListeners, listener),
       onNetwork: listener => {
