@@ -30,7 +30,11 @@ Resolver.prototype.resolveModule = function (from, name, options) {
   return resolveModule.call(this, from, isChoice ? wanted : name, options);
 };
 
-const {createScriptFromCode, resetModules} = Runtime.prototype;
+const {
+  createScriptFromCode,
+  resetModules,
+  _createRequireImplementation: createRequire,
+} = Runtime.prototype;
 const compiled = new Map();
 
 Runtime.prototype.createScriptFromCode = function (code, path) {
@@ -42,13 +46,44 @@ Runtime.prototype.createScriptFromCode = function (code, path) {
   return compiled.get(path);
 };
 
+/** What an app has loaded. The packages are those of all apps. */
+class Registry extends Map {
+  constructor(packages = new Map()) {
+    super();
+    this.packages = packages;
+  }
+}
+for (const name of ['get', 'has', 'set', 'delete']) {
+  Registry.prototype[name] = function (path, ...args) {
+    const home = path.includes('/node_modules/') ? this.packages : this;
+    return Map.prototype[name].call(home, path, ...args);
+  };
+}
+
+/** What Jest loads before the first app, mocks above all, is for each of them anew. */
+let isBeforeApps = true;
+
 Runtime.prototype.resetModules = function () {
-  const registries = [this._moduleRegistry, this._mockRegistry];
-  const kept = registries.map(modules =>
-    [...modules].filter(([path]) => path.includes('/node_modules/')),
-  );
+  isBeforeApps = !this._moduleRegistry.packages;
+  for (const name of ['_moduleRegistry', '_mockRegistry']) {
+    this[name] = new Registry(this[name].packages);
+  }
   resetModules.call(this);
-  registries.forEach((modules, i) => {
-    for (const [path, module] of kept[i]) modules.set(path, module);
-  });
+};
+
+/** An app that still runs goes on with its own modules, also with those that it loads later. */
+Runtime.prototype._createRequireImplementation = function (...args) {
+  const load = createRequire.apply(this, args);
+  if (isBeforeApps) return load;
+  const own = [this._moduleRegistry, this._mockRegistry];
+  const loadOwn = name => {
+    const others = [this._moduleRegistry, this._mockRegistry];
+    [this._moduleRegistry, this._mockRegistry] = own;
+    try {
+      return load(name);
+    } finally {
+      [this._moduleRegistry, this._mockRegistry] = others;
+    }
+  };
+  return Object.assign(loadOwn, load);
 };
