@@ -180,8 +180,11 @@ export function judgeWriting({written, network}: Evening<Headless>): string[] {
   const {chats} = network.platform.world;
   return written.flatMap(text => {
     const {phone, author, channelId, body, uploadId, mayBeGone} = text;
-    const arrived = chats
-      .messagesOf(author, {id: channelId, isRoom: isRoom(channelId)})
+    const channel = {id: channelId, isRoom: isRoom(channelId)};
+    // Somebody else may be signed in there now, with conversations of their own.
+    const accounts = channel.isRoom ? [author] : new Set([author, phone.playerId]);
+    const arrived = [...accounts]
+      .flatMap(id => chats.messagesOf(id, channel))
       .filter(one => (uploadId ? one.image?.id === uploadId : one.body === body));
     const copy = copyOf(text);
     const tell = (what: string) => [
