@@ -6,8 +6,8 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SearchHeader} from '#/navigation/header/SearchHeader';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useGetTeamV2} from '#/teams/data/hooks';
 import {makeSelectTeamInviteUserSummaries, selectPendingMemberIds} from '#/teams/data/selectors';
+import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {VerifiedName} from '#/ui/display/VerifiedName';
@@ -24,7 +24,7 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const [query, setQuery] = useState('');
-  const loading = useGetTeamV2({teamId});
+  const loading = useLiveTeam(teamId);
   const friendsIds = useAppSelector(selectFriendsIds);
   useGetChunkedUserSummaries(friendsIds);
   const [selectMissing] = useState(makeSelectMissingUserSummaries);

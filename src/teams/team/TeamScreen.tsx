@@ -6,10 +6,10 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import * as teamHooks from '#/teams/data/hooks';
 import {makeSelectSortedMembers, selectTeam} from '#/teams/data/selectors';
 import type {TeamMemberEntry, TeamRecord} from '#/teams/data/types';
+import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {EntityButton, EntityButtons} from '#/ui/entity/EntityButtons';
 import {EntityHead} from '#/ui/entity/EntityHead';
@@ -17,7 +17,7 @@ import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
 import {ROW_INSET} from '#/ui/loaded/edges';
 import {LoadedList} from '#/ui/loaded/LoadedList';
-import {goneIfNotFound, type Loading} from '#/ui/loaded/loading';
+import {goneIfNotFound} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import ListContent from '#/ui/surfaces/ListContent';
 import {Subtitle} from '#/ui/text/TextBlock';
@@ -25,23 +25,6 @@ import {sizing} from '#/ui/theme/tokens';
 import {ManageTeamActionSheet} from './ManageTeamActionSheet';
 import {chooseMemberActions, placeIn, powerIn} from './powers';
 import {TeamActionSheet} from './TeamActionSheet';
-
-/** Loads the team anew, and follows it for as long as its page is open. */
-function useLiveTeam(teamId: string): Loading {
-  const team = {teamId};
-  teamHooks.useTeamUpdated(team);
-  teamHooks.useTeamRolesUpdated(team);
-  teamHooks.useTeamMemberQuit(team);
-  teamHooks.useTeamMemberKicked(team);
-  teamHooks.useTeamMemberRejected(team);
-  teamHooks.useTeamMemberAccepted(team);
-  teamHooks.useTeamMemberInvited(team);
-  teamHooks.useTeamDisbanded(team);
-  // An answer that is on its way may lack what was pushed before the page listened.
-  const loading = teamHooks.useGetTeamV2(team, {anew: true});
-  useAfterGap(loading.revalidate);
-  return loading;
-}
 
 function TeamButtons({team, isLoading}: {team?: TeamRecord; isLoading: boolean}) {
   const {formatMessage} = useIntl();

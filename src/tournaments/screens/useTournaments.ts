@@ -3,7 +3,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
 import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
-import {useGetTeamV2} from '#/teams/data/hooks';
+import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {
   useChampionshipParticipantsUpdated,
   useChampionshipUpdated,
@@ -47,7 +47,7 @@ export function useTournaments({championshipId}: ByChampionship) {
     championshipId,
     registrationId: need(registrationId),
   }));
-  const team = useGetTeamV2(() => ({teamId: need(teamId)}));
+  const team = useLiveTeam(teamId);
 
   useChampionshipUpdated({championshipId});
   useChampionshipParticipantsUpdated({championshipId});

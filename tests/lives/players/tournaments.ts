@@ -47,6 +47,7 @@ const area = drawnArea({
   ],
   lists: {MyTournaments: 'tournaments/', Hubs: 'hubs/', Teams: 'teams/', SelectTeam: 'teams/'},
   others: ['tournaments/', 'hubs/', 'teams/', 'invitations/'],
+  still: ['Home'],
   steps: {
     async finds(phone, {chance}) {
       const page = chance.pick(FOUND);

@@ -7,7 +7,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import {dispatchHere} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useGetTeamV2} from '#/teams/data/hooks';
+import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {useOwnSubscription, useUpdateSubscription} from '#/tournaments/data/subscriptions/hooks';
 import type {ByTeam, LineUp} from '#/tournaments/data/subscriptions/types';
 import {Avatar} from '#/ui/avatar/Avatar';
@@ -41,7 +41,7 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const {championship, subscription} = useEntry(championshipId);
-  const team = useGetTeamV2({teamId});
+  const team = useLiveTeam(teamId);
   const {loading: entry} = useOwnSubscription(localSubscription ? undefined : championshipId);
   const {dispatchAndWait, isLoading: isSaving} = useUpdateSubscription();
   const {describe} = useRefusal();
