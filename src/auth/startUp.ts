@@ -51,6 +51,10 @@ function* initAuthWorker(): Generator<unknown, Outcome> {
   // Reading takes a moment, in which the player may have begun to sign in by hand.
   if ((yield select(selectIsFetching)) || (yield select(selectIsLoggedIn))) return 'replaced';
   if (!refreshToken) return 'signedOut';
+  if (!(yield select(selectIsOnline))) {
+    yield take(ONLINE);
+    return 'replaced';
+  }
   yield put(auth.authWithRefreshToken({...oauthClient(), refresh_token: refreshToken}));
   const {type, payload} = (yield take([
     ...SIGN_IN_ENDS,
@@ -71,30 +75,13 @@ function* fetchPublicDataWorker(): Generator {
   }
 }
 
-/** A phone without one is signed out, and whoever has left it is forgotten, also without a network. */
-function* hasLogin(): Generator<unknown, boolean> {
-  try {
-    return Boolean(yield call(readRefreshToken));
-  } catch {
-    return true;
-  }
-}
-
-/** Settles when the stored login may be tried: online, and with no other sign-in under way. */
-function* awaitTurn(): Generator {
-  const mustWait = !(yield select(selectIsOnline)) && (yield call(hasLogin));
-  // The network may have come while the keychain was read.
-  if (mustWait && !(yield select(selectIsOnline))) yield take(ONLINE);
-  if (yield select(selectIsFetching)) yield take(SIGN_IN_ENDS);
-}
-
 /**
  * Signs in with the login that the phone holds. Only a login that the server turns down, or none
  * at all, ends signed out: a server that can't answer is asked again, and the login is kept.
  */
 function* navigatorLoadedWatcher(): Generator {
   for (let failures = 0; ; failures++) {
-    yield call(awaitTurn);
+    if (yield select(selectIsFetching)) yield take(SIGN_IN_ENDS);
     if (yield select(selectIsLoggedIn)) {
       yield call(showApp);
       return;
