@@ -568,6 +568,16 @@ test('a player who lets the time run out is out of the queue; a failed read is n
   ]);
 });
 
+test('a proposal of which only a member’s answer was heard ends in time too', async () => {
+  const {id: championshipId} = named('Lone Wolves');
+  const entity = {id: 'heard late', championshipId, queueMatchTimeOut: Date.now() + 100};
+  const {dataActionType: type} = app.championshipJoinQueueMatchMemberReplied;
+  road.store.dispatch({type, payload: {entity}});
+  const proposals = () => state().championshipJoinQueueMatches.entities;
+  expect(proposals()).toHaveProperty([championshipId]);
+  await road.until(() => !proposals()[championshipId]);
+});
+
 test('the team that everybody has accepted is read after that, whatever was on its way', async () => {
   const {id: championshipId} = named('Night Open');
   await joinAlone(championshipId);

@@ -60,6 +60,12 @@ const area = drawnArea({
 /** Tournaments, with the teams and hubs that lead to them. */
 export const tournaments: typeof area = {
   ...area,
+  /** Often the last that is looked at is a list that changes just then. */
+  async lastly(phone, evening) {
+    if (!evening.chance.happens(0.4)) return;
+    const done = await Promise.resolve(area.steps.glances?.(phone, evening)).catch(() => undefined);
+    if (done) evening.tell(phone.name, `— ${done}`);
+  },
   /** Teams of other games can't be chosen: they stand there as the phone last heard of them. */
   isRight: difference => /^SelectTeam .*\.(Kindling|Ember · \d+ members) is/.test(difference),
 };

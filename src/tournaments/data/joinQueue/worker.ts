@@ -38,6 +38,7 @@ import type {ByUser} from '../subscriptions/types';
 import {
   championshipJoinQueueJoined,
   championshipJoinQueueLeft,
+  championshipJoinQueueMatchMemberReplied,
   championshipJoinQueueMatchProposal,
   championshipJoinQueueMatchReplied,
 } from './events';
@@ -76,6 +77,9 @@ const ENDS = [
   leaveChampionshipJoinQueue.failure.type,
   acceptChampionshipJoinQueueMatch.failure.type,
 ];
+
+/** These show that they are in one, of which nothing else may have been heard. */
+const SIGNS = [ENTRY_READ, championshipJoinQueueMatchMemberReplied.dataActionType];
 
 const CLOCK_ANSWER_MS = 2000;
 
@@ -214,7 +218,7 @@ function* followJoinQueues(): Generator {
     if (!championshipId || tasks.get(championshipId)?.isRunning()) return;
     tasks.set(championshipId, (yield fork(guard(followQueue), {championshipId, userId})) as Task);
   }
-  yield takeEvery([...JOINS, ENTRY_READ], function* followNamed(action) {
+  yield takeEvery([...JOINS, ...SIGNS], function* followNamed(action) {
     yield* follow(championshipOf(action));
   });
   yield fork(checkConnectionWhile, selectIsInJoinQueue);
