@@ -103,9 +103,7 @@ export const writing = {
     return `sends picture ${uploadId}`;
   },
   async deletes(phone, {chance, written}) {
-    // Nobody can choose a message and press "Delete" twice within a moment.
-    const {requests} = phone.state.deleteRequests;
-    const own = shown(phone).filter(({id, from}) => from === phone.playerId && !requests[id]);
+    const own = shown(phone).filter(({from}) => from === phone.playerId);
     if (!own.length) return undefined;
     const {id: messageId, body, channelId, upload} = chance.pick(own);
     for (const text of written) {

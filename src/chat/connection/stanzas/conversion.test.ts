@@ -220,10 +220,17 @@ describe('an IQ', () => {
   test('whose asker has given up is no error; what nobody has asked for is one', () => {
     const id = ask(subscribe({channelId, channelType: 'HUB', level: 'ALL'}));
     store.dispatch(reconnectedAction());
-    receive(`<iq id='${id}' from='${ROOM}' type='result'/>`);
+    const answer = (to: string | undefined) => {
+      receive(`<iq id='${to}' from='${ROOM}' type='result'/>`);
+      receive(`<iq id='${to}' from='${ROOM}' type='error'><error code='404'/></iq>`);
+    };
+    answer(id);
     expect(logged).not.toHaveBeenCalled();
-    receive(`<iq id='another' from='${ROOM}' type='result'/>`);
-    expect(logged).toHaveBeenCalledWith('UNIDENTIFIED_IQ', expect.anything());
+    answer('another');
+    expect(logged.mock.calls.map(([message]) => message)).toEqual([
+      'UNIDENTIFIED_IQ',
+      'Error in iqToActions',
+    ]);
   });
 
   test('that refuses a pin counts, whatever its code', () => {

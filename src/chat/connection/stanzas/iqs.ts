@@ -157,6 +157,8 @@ const RULES: Rule[] = [
   failure('REACTION_FAILURE', operations.reactionTracker),
   failure('ARCHIVE_CONVERSATION_FAILURE', archiveConversationTracker),
   failure('UPDATED_SUBSCRIPTION_FAILURE', updateSubscriptionTracker),
+  // It counts as failed since its time was up.
+  {type: 'LATE_REFUSAL', test: stanza => isError(stanza) && wasAsked(stanza.asJson._id)},
   {
     type: 'ERROR',
     test: (stanza, context) => isError(stanza) && !isOfPerson(stanza, context),
