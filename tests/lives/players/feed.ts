@@ -38,10 +38,12 @@ const writes: Step<Drawn> = async (phone, evening) => {
     await evening.pass(1000);
     await phone.does(app => app.press(one));
   }
-  await evening.pass(1000);
-  // A picture may still be on its way. What has failed at once stands there too, but is kept.
-  const isThere = (await phone.does(app => app.typed(field))) === body;
-  if (isThere && !isKept(phone, body)) return `types "${body}"`;
+  await evening.pass(evening.chance.pick([1000, 15_000]));
+  if ((await phone.does(app => app.typed(field))) === body) {
+    // A picture may still be on its way. What has failed is kept, and sent again.
+    if (!isKept(phone, body)) return `types "${body}"`;
+    await phone.does(app => app.press(button));
+  }
   if (!before) evening.written.push({phone, author: phone.playerId, channelId: place, body});
   return `sends "${body}"${words.length > 1 ? ' with a picture' : ''}`;
 };
