@@ -95,7 +95,8 @@ export const feed = drawnArea({
   },
   judge: judgeWriting,
   // A profile counts by statistics that are held, however old; what isn't sent is the phone's own.
-  isRight: difference => /^CreatePost |^User .* match(es)? is |Write a comment\.\.\. is absent/.test(difference),
+  isRight: difference =>
+    /^CreatePost |^User .* match(es)? is |Write a comment\.\.\. is absent/.test(difference),
 });
 
 /** Everything that was written is at the service once, or waits on the phone. */
