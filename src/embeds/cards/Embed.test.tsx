@@ -1,4 +1,6 @@
-import {fireEvent, screen, waitFor} from '@testing-library/react-native';
+import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
+import {realtimeResumed} from '#/core/device/gaps';
+import {FETCH_EMBED_REQUEST} from '#/embeds/data/requests';
 import {makeResizedImageURL} from '#/embeds/data/resizedImage';
 import type {EmbedRecord} from '#/embeds/data/types';
 import {links} from '#/platform/links';
@@ -50,6 +52,21 @@ test('the compact form names the link while it loads, and after a failure', () =
   expect(screen.getByText(LINK)).toBeOnTheScreen();
   show(undefined, {error: 'gone'});
   expect(screen.queryByText(LINK)).toBeNull();
+});
+
+test('a card that failed is asked for once more after a gap, however many show the link', () => {
+  const state = {requests: {[`embed_${LINK}`]: {isFetching: false, error: 'lost'}}};
+  const cards = (
+    <>
+      <Embed referenceUrl={LINK} />
+      <Embed referenceUrl={LINK} />
+    </>
+  );
+  const {store, actions} = renderInApp(cards, {state} as never);
+  const asked = () => actions.filter(({type}) => type === FETCH_EMBED_REQUEST);
+  expect(asked()).toHaveLength(0);
+  act(() => void store.dispatch(realtimeResumed()));
+  expect(asked()).toHaveLength(1);
 });
 
 test.each([

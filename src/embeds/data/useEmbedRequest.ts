@@ -1,7 +1,8 @@
 import {useEffect} from 'react';
 import type {RootState} from '#/app/rootReducer';
+import {useGapEnd} from '#/core/device/useGapEnd';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
-import {selectHasRequested, selectRequest} from '#/core/legacyRequests/selectors';
+import {selectHasRequestedSuccessfully, selectRequest} from '#/core/legacyRequests/selectors';
 import type {DeferredCommand} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {fetchEmbedRequest} from './requests';
@@ -12,12 +13,15 @@ const requestEmbed = withRequestId(fetchEmbedRequest);
 const requestOnce =
   (requestId: string, url: string): DeferredCommand =>
   (dispatch, getState) => {
-    if (!selectHasRequested(getState() as RootState, requestId)) {
+    if (!selectHasRequestedSuccessfully(getState() as RootState, requestId)) {
       dispatch(requestEmbed(requestId, {url}));
     }
   };
 
-/** Asks once what lies behind a link, and follows the request. Nothing until it is sent. */
+/**
+ * Asks what lies behind a link, and follows the request. Nothing until it is sent. What has failed is
+ * asked for again after a gap.
+ */
 export function useEmbedRequest(url: string) {
   const requestId = `embed_${url}`;
   const request = useAppSelector(state => selectRequest(state, requestId));
@@ -26,5 +30,6 @@ export function useEmbedRequest(url: string) {
   useEffect(() => {
     if (isMissing) dispatch(requestOnce(requestId, url));
   }, [isMissing, requestId, url, dispatch]);
+  useGapEnd(() => dispatch(requestOnce(requestId, url)), Boolean(request?.error));
   return request;
 }
