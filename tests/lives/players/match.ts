@@ -20,14 +20,14 @@ const press =
     return button && `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`;
   };
 
-/** What others do when all is calm. */
+/** What others do when all is calm: a hub's queue closes, opens and fills, and one of these happens. */
+const QUEUE = ['queues/toggle', 'queues/toggle', 'queues/fill'];
 const ENDINGS = [
   ['advance-match'],
   ['advance-match', 'advance-match'],
   ['advance-match', 'matches/revote'],
   ['matches/pause'],
   ['matches/dispute'],
-  ['queues/fill', 'queues/toggle'],
   ['matches/abort'],
   ['matches/abort', 'captain-match', 'advance-match'],
 ];
@@ -125,7 +125,7 @@ export const match: typeof area = {
   async lastly(phone, evening) {
     takesTime(phone, evening);
     const done = [await playsOn(phone, evening)];
-    for (const path of evening.chance.pick(ENDINGS)) {
+    for (const path of [...QUEUE, ...evening.chance.pick(ENDINGS)]) {
       done.push(await evening.attempt(press(path), phone));
       await evening.pass(evening.chance.number(10_000));
     }
