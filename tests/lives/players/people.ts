@@ -127,10 +127,19 @@ const ALWAYS: Page[] = [
   {name: 'Mission', params: {id: MISSIONS.fiveWins.id}},
 ];
 
-/** What they have begun to fill in is theirs alone, and the feed has players of its own. */
+/** Where something can be done that shows elsewhere. */
+const BUSY: Page[] = [
+  ...['FriendRequests', 'BlockedProfiles', 'SettingsSound'].map(name => ({name})),
+  {name: 'Mission', params: {id: MISSIONS.fiveWins.id}},
+];
+
+/**
+ * What they have begun to fill in is theirs alone, a new friend goes on being suggested to who looks
+ * on, and the feed has players of its own.
+ */
 const HIDDEN = [
   ...['SettingsName', 'SettingsGender', 'SettingsEmail', 'SelectRegion', 'ManualRegistration'],
-  'Home',
+  ...['SearchFriends', 'Home'],
 ];
 
 /** The latest requests stand last until a restart, and of a long list only the first are drawn. */
@@ -151,7 +160,11 @@ async function acceptAll(phone: Phone<Drawn>, evening: Evening<Drawn>): Promise<
 export const people: typeof area = {
   ...area,
   async lastly(phone, evening) {
-    const {presses, walks, opens, goesBack} = area.steps;
+    const {presses, walks, goesBack} = area.steps;
+    const opens: Step<Drawn> = async (_phone, {chance}) => {
+      const page = chance.pick(BUSY);
+      return (await phone.does(app => app.open(page))) ? `opens ${page.name}` : undefined;
+    };
     const buttons = evening.network.platform.control.buttons.filter(({path}) =>
       ['friends/ask', 'memberships/toggle'].includes(path),
     );
