@@ -39,11 +39,12 @@ const writes: Step<Drawn> = async (phone, evening) => {
     await phone.does(app => app.press(one));
   }
   await evening.pass(evening.chance.pick([1000, 15_000]));
-  if ((await phone.does(app => app.typed(field))) === body) {
-    // A picture may still be on its way. What has failed is kept, and sent again.
-    if (!isKept(phone, body)) return `types "${body}"`;
-    await phone.does(app => app.press(button));
-  }
+  // A sheet may have opened over the button, or a picture still be on its way.
+  const isOpen = phone.app.pages()[0]?.name === place;
+  const after = isOpen ? await phone.does(app => app.typed(field)) : '';
+  if (after !== '' && !isKept(phone, body)) return `types "${body}"`;
+  // What has failed comes back, and is sent again.
+  if (after) await phone.does(app => app.press(button));
   if (!before) evening.written.push({phone, author: phone.playerId, channelId: place, body});
   return `sends "${body}"${words.length > 1 ? ' with a picture' : ''}`;
 };
