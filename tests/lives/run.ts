@@ -18,11 +18,11 @@ const isDrawn = ({area}: Order) => !['start', 'chat'].includes(area);
 /** What every check plays, without an area: as many as fit into two minutes on two cores. */
 const CHECKED: Order[][] = [
   [
-    {area: 'start', seed: 1, runs: 120},
-    {area: 'chat', seed: 1, runs: 45},
+    {area: 'start', seed: 1, runs: 80},
+    {area: 'chat', seed: 1, runs: 40},
   ],
   Object.keys(MOST)
-    .map(area => ({area, seed: 2, runs: 1}))
+    .map(area => ({area, seed: 2, runs: 2}))
     .filter(isDrawn),
 ];
 

@@ -10,4 +10,5 @@ export const SETTINGS: Record<string, string> = {
   APP_ANALYTICS_URI: '',
   // What is reported as an error is judged.
   __SENTRY_ENABLED__: 'true',
+  __IS_DEPLOYMENT__: 'true',
 };
