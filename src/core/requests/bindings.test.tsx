@@ -254,6 +254,22 @@ describe('a load-more binding', () => {
     rerender({id: 'x'});
     expect(result.current.data).toEqual(page('a', 'b'));
   });
+
+  test('that has rested reads all its pages again, not only the last', async () => {
+    const {getTeam, draw, answer, sent} = setUp();
+    const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
+    const {result, rerender} = draw(
+      (args: ArgsOrFunction<{id: string}>) => useTeams(args, {pagination, staleTime: 0}),
+      {id: 'x'} as ArgsOrFunction<{id: string}>,
+    );
+    await answer(0, page('a', 'b'));
+    act(() => result.current.loadMore());
+    await answer(1, page('c', 'd'));
+    rerender(unknownYet as ArgsOrFunction<{id: string}>);
+    expect(sent()).toHaveLength(2);
+    rerender({id: 'x'});
+    expect(offsets(sent().slice(2)).sort()).toEqual([0, 2]);
+  });
 });
 
 describe('a list that shows more than its pages hold', () => {

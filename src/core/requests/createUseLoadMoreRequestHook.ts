@@ -1,4 +1,4 @@
-import {useState} from 'react';
+import {useEffect, useEffectEvent, useState} from 'react';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppDispatch} from '#/core/store/hooks';
 import {entityId} from './createDomain';
@@ -94,6 +94,13 @@ function useLoadMoreRequest<A extends object, R, E>(
     isIdle ? prepared : (pageArgs.at(-1) as A),
     options,
   );
+  const dispatchEarlier = useEffectEvent(() => {
+    for (const page of pageArgs.slice(0, -1)) void dispatch(command(page, options));
+  });
+  // Of a list that has rested, all pages are as old as the last.
+  useEffect(() => {
+    if (!isIdle) dispatchEarlier();
+  }, [isIdle]);
   const end = judgeEnd(pages.at(-1), pageSize);
   const lastEnd = usePrevious(end && {...end, listId, last}, {skipFalsyValue: true});
 
