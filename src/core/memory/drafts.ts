@@ -28,11 +28,10 @@ const MOST_KEPT = 100;
 
 interface DraftsState {
   kept: Kept;
-  /**
-   * What stood in the open forms when the app was last left, and what is on its way. It counts if the
-   * app has ended since.
-   */
+  /** What stood in the open forms when the app was last left. It counts if the app has ended since. */
   open: Kept;
+  /** What has left its form, and may not arrive if the app ends now. */
+  sent: Kept;
 }
 
 /** Keeps what stood in a form, in place of what was kept of it before. */
@@ -51,28 +50,34 @@ export const noteOpenForms = createAction('NOTE_OPEN_FORMS', () => {
   return {payload: Object.fromEntries(drafts.map(({form, draft}) => [form, draft])) as Kept};
 });
 
-/** The same for one text that has left its form, and may not arrive if the app ends now. */
+/** Until it is kept, as it has failed, or forgotten. */
 export const noteOnItsWay =
   createAction<ReturnType<typeof keepDraft>['payload']>('NOTE_ON_ITS_WAY');
 
 /** The app or the login has ended in the middle of them. */
-const keepOpen = ({kept, open}: DraftsState): DraftsState => ({kept: {...kept, ...open}, open: {}});
+const keepOpen = ({kept, open, sent}: DraftsState): DraftsState => ({
+  kept: {...kept, ...open, ...sent},
+  open: {},
+  sent: {},
+});
+
+function forget({kept, open, sent}: DraftsState, form: Form): void {
+  for (const texts of [kept, open, sent]) delete texts[form];
+}
 
 export const drafts = createReducer<DraftsState>(
-  {kept: {}, open: {}},
+  {kept: {}, open: {}, sent: {}},
   {
-    [keepDraft.type]: ({kept}, {form, draft}) => {
-      delete kept[form];
+    [keepDraft.type]: (state, {form, draft}) => {
+      forget(state, form);
+      const {kept} = state;
       Object.assign(kept, {[form]: draft});
       const forms = Object.keys(kept) as Form[];
       for (const oldest of forms.slice(0, -MOST_KEPT)) delete kept[oldest];
     },
-    [forgetDraft.type]: ({kept, open}, form: Form) => {
-      delete kept[form];
-      delete open[form];
-    },
+    [forgetDraft.type]: forget,
     [noteOpenForms.type]: (state, open: Kept) => ({...state, open}),
-    [noteOnItsWay.type]: ({open}, {form, draft}) => void Object.assign(open, {[form]: draft}),
+    [noteOnItsWay.type]: ({sent}, {form, draft}) => void Object.assign(sent, {[form]: draft}),
     [APP_STATE_ACTIVE]: state => {
       if (Object.keys(state.open).length) state.open = {};
     },

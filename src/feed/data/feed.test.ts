@@ -1,4 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
+import {appStateActive} from '#/core/device/appState';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {noteOpenForms} from '#/core/memory/drafts';
 import type {Item} from '#sandbox/world/feed/item';
@@ -323,9 +324,11 @@ test('a post on whose way the login ends waits for its player', async () => {
   const post = {...written('Half sent'), type: 'post' as const, profile: ME};
   const kept = () => JSON.stringify(state().drafts);
   dispatch(withRequestId(app.createPost.request)('sent', post));
-  // The app may end at once, or be left meanwhile.
-  expect(kept()).toContain('Half sent');
-  dispatch(noteOpenForms());
+  // The app may end at once, or be left meanwhile, or after its return.
+  for (const next of [noteOpenForms(), appStateActive()]) {
+    expect(kept()).toContain('Half sent');
+    dispatch(next);
+  }
   expect(kept()).toContain('Half sent');
   await road.until(({requests}) => !requests.sent?.isFetching);
   expect(kept()).not.toContain('Half sent');

@@ -8,7 +8,7 @@ import {GAP_ENDED} from '#/core/device/gaps';
 import {openToast} from '#/core/feedback/toasts';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectIsFetching} from '#/core/legacyRequests/selectors';
-import {forgetDraft, noteOnItsWay, openForms} from '#/core/memory/drafts';
+import {forgetDraft, noteOnItsWay} from '#/core/memory/drafts';
 import {currentSession, UNAUTH} from '#/core/store/session';
 import {alertIcons} from '#/ui/media/systemIcons';
 import {ruby50} from '#/ui/theme/colors/palette';
@@ -123,21 +123,15 @@ const recount = <A extends unknown[], P>(
 
 const FAILURES = [actions.createComment.FAILURE, actions.createPost.FAILURE];
 
-/**
- * What is on its way stands in no composer. It counts as an open form until the answer: the app or the
- * login may end before, and without a word.
- */
+/** What is on its way stands in no composer, and the app or the login may end before the answer. */
 function* followSending(sending: Sending): Generator {
   const unsent = keepSent(sending);
-  const read = () => unsent;
   const {requestId} = sending.meta;
-  openForms.add(read);
   yield put(noteOnItsWay(unsent.payload));
   const isOver = (action: Action) =>
     action.type === UNAUTH ||
     (action.type !== sending.type && (action as Partial<Sending>).meta?.requestId === requestId);
   const {type} = (yield take(isOver)) as Action<string>;
-  openForms.delete(read);
   if (FAILURES.includes(type)) yield put(unsent);
   else if (type !== UNAUTH) yield put(forgetDraft(formOf(requestId)));
 }

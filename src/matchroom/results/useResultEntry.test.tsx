@@ -33,7 +33,7 @@ test.each([
       state: {
         session: {guid: 'me'},
         matches: {entities: {m1: match}, requests: {}},
-        drafts: {kept: {'results m1': [{faction1: {score: 7}}]}, open: {}},
+        drafts: {kept: {'results m1': [{faction1: {score: 7}}]}, open: {}, sent: {}},
       } as unknown as Partial<RootState>,
     });
     const leave = jest.spyOn(console, 'error').mockImplementation();
