@@ -1,5 +1,6 @@
 import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import {realtimeResumed} from '#/core/device/gaps';
+import {NoSuchRecord} from '#/core/rest/errors';
 import {FETCH_EMBED_REQUEST} from '#/embeds/data/requests';
 import {makeResizedImageURL} from '#/embeds/data/resizedImage';
 import type {EmbedRecord} from '#/embeds/data/types';
@@ -54,8 +55,11 @@ test('the compact form names the link while it loads, and after a failure', () =
   expect(screen.queryByText(LINK)).toBeNull();
 });
 
-test('a card that failed is asked for once more after a gap, however many show the link', () => {
-  const state = {requests: {[`embed_${LINK}`]: {isFetching: false, error: 'lost'}}};
+test.each([
+  ['a card that failed is asked for once more', 'lost', 1],
+  ['a link behind which nothing lies stays hidden', new NoSuchRecord(), 0],
+])('after a gap %s, however many show the link', (_, error, calls) => {
+  const state = {requests: {[`embed_${LINK}`]: {isFetching: false, error}}};
   const cards = (
     <>
       <Embed referenceUrl={LINK} />
@@ -66,7 +70,7 @@ test('a card that failed is asked for once more after a gap, however many show t
   const asked = () => actions.filter(({type}) => type === FETCH_EMBED_REQUEST);
   expect(asked()).toHaveLength(0);
   act(() => void store.dispatch(realtimeResumed()));
-  expect(asked()).toHaveLength(1);
+  expect(asked()).toHaveLength(calls);
 });
 
 test.each([

@@ -4,6 +4,7 @@ import {useGapEnd} from '#/core/device/useGapEnd';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectHasRequestedSuccessfully, selectRequest} from '#/core/legacyRequests/selectors';
 import type {DeferredCommand} from '#/core/requests/types';
+import {isNotFound} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {fetchEmbedRequest} from './requests';
 
@@ -20,7 +21,7 @@ const requestOnce =
 
 /**
  * Asks what lies behind a link, and follows the request. Nothing until it is sent. What has failed is
- * asked for again after a gap.
+ * asked for again after a gap, unless the answer was that nothing lies there.
  */
 export function useEmbedRequest(url: string) {
   const requestId = `embed_${url}`;
@@ -30,6 +31,7 @@ export function useEmbedRequest(url: string) {
   useEffect(() => {
     if (isMissing) dispatch(requestOnce(requestId, url));
   }, [isMissing, requestId, url, dispatch]);
-  useGapEnd(() => dispatch(requestOnce(requestId, url)), Boolean(request?.error));
+  const mayRecover = Boolean(request?.error) && !isNotFound(request?.error);
+  useGapEnd(() => dispatch(requestOnce(requestId, url)), mayRecover);
   return request;
 }
