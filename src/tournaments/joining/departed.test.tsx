@@ -6,6 +6,7 @@ import {selectDraft} from '#/core/memory/drafts';
 import {noOvertaking} from '#/core/requests/overtaking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {teamDisbanded, teamMemberAccepted, teamMemberQuit} from '#/teams/data/events';
 import {getTeamV2} from '#/teams/data/requests';
 import {
   championshipLeftAction,
@@ -63,6 +64,25 @@ test('the place of who has left can be filled from the roster', async () => {
   const props = {route: {params}} as ScreenProps<'TeamPlayersSelection'>;
   draw(<TeamPlayersSelection {...props} />);
   expect(await screen.findByRole('checkbox', {name: 'Bo'})).toBeEnabled();
+});
+
+test('who leaves while they are chosen gives their place back, and a disbanded team is gone', async () => {
+  const params = {championshipId: 'c', teamId: 't', mode: 'player', multipleSelect: true};
+  const props = {route: {params}} as ScreenProps<'TeamPlayersSelection'>;
+  const {store} = draw(<TeamPlayersSelection {...props} />);
+  const push = ({dataActionType: type}: {dataActionType: string}, guid?: string) =>
+    act(() => {
+      const payload = {user: {guid, nickname: guid}};
+      store.dispatch({type, payload, meta: {teamId: 't'}});
+    });
+  fireEvent.press(await screen.findByRole('checkbox', {name: 'Bo'}));
+  push(teamMemberAccepted, 'Cy');
+  expect(screen.getByRole('checkbox', {name: 'Bo'})).toBeChecked();
+  expect(screen.getByRole('checkbox', {name: 'Cy'})).toBeDisabled();
+  push(teamMemberQuit, 'Bo');
+  expect(screen.getByRole('checkbox', {name: 'Cy'})).toBeEnabled();
+  push(teamDisbanded);
+  expect(screen.getByText('No longer available')).toBeOnTheScreen();
 });
 
 test('the banner shows and edits a line-up without who has left, which is no change to save', async () => {

@@ -17,7 +17,7 @@ import {attempt} from '#/ui/feedback/attempt';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {ROW_INSET} from '#/ui/loaded/edges';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
-import {loadingAll} from '#/ui/loaded/loading';
+import {goneIfNotFound, loadingAll} from '#/ui/loaded/loading';
 import ListContent from '#/ui/surfaces/ListContent';
 import Heading from '#/ui/text/Heading';
 import {sizing} from '#/ui/theme/tokens';
@@ -52,7 +52,7 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   const held = firstChoice(params, lineUp ?? {});
   // Whoever leaves meanwhile must not come in again with an earlier choice.
   const [changed, setChanged] = useDraft<string[]>(`${held}`, isSaving);
-  const chosen = changed ?? held;
+  const chosen = changed?.filter(id => team.data?.members_ids?.includes(id) ?? true) ?? held;
   const limit =
     (mode === 'player'
       ? championship?.matchConfiguration?.overview?.team_size
@@ -130,7 +130,10 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   }, [navigation, title, count]);
 
   return (
-    <LoadedPage loading={loadingAll(team, entry)} data={lineUp && team.data?.members}>
+    <LoadedPage
+      loading={loadingAll(goneIfNotFound(team), entry)}
+      data={lineUp && team.data?.members}
+    >
       {members => (
         <View style={{paddingHorizontal: ROW_INSET}}>
           {mode === 'coach' && (
