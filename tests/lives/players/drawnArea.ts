@@ -145,6 +145,8 @@ export function drawnArea({
             await all(app => app.choose(tab));
             await evening.pass(3000);
           }
+          // What isn't pushed, as a table in mid-round, is compared once both have just opened it.
+          if (!tab && new Set(phones.map(({app}) => app.tabs()[0])).size > 1) continue;
           if (phones.some(({app}) => app.texts().includes('Retry'))) {
             await awayAndBack(phones, evening);
           }
