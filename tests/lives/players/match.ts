@@ -25,6 +25,7 @@ const QUEUE = ['queues/toggle', 'queues/toggle', 'queues/fill'];
 const ENDINGS = [
   ['advance-match'],
   ['advance-match', 'advance-match'],
+  ['matches/revote'],
   ['advance-match', 'matches/revote'],
   ['matches/pause'],
   ['matches/dispute'],
@@ -125,10 +126,13 @@ export const match: typeof area = {
   async lastly(phone, evening) {
     takesTime(phone, evening);
     const done = [await playsOn(phone, evening)];
+    // Half of the players look at something else meanwhile.
+    if (evening.chance.happens(0.5)) await phone.sleep();
     for (const path of [...QUEUE, ...evening.chance.pick(ENDINGS)]) {
       done.push(await evening.attempt(press(path), phone));
       await evening.pass(evening.chance.number(10_000));
     }
+    await phone.wake();
     // Until others have accepted, picked and answered.
     await evening.pass(90_000);
     evening.tell(phone.name, `— ${done.filter(Boolean).join(', ')}`);
