@@ -27,7 +27,7 @@ export const useDispatchableGetUserSummariesV2 = createUseDispatchableRequestHoo
 );
 
 const FIRST_PAUSE_MS = 2000;
-const LONGEST_PAUSE_MS = 60_000;
+const LONGEST_PAUSE_MS = 600_000;
 
 /**
  * Sees to it that the store holds a summary of each of these users; rows read their own. What fails
