@@ -42,6 +42,8 @@ interface InnerRoute extends Page {
 }
 
 const isText = (_: object, {type}: View) => type === 'Text';
+/** What has been typed, with its links, is the phone's own. */
+const isSaid = (_: object, {type}: View) => type === 'Text' || type === 'TextInput';
 
 /** There is one picture on the phone. */
 function givePictures(device: Device): void {
@@ -130,7 +132,7 @@ export function boot(device: Device) {
     texts(): string[] {
       const bar = find((_, {type}) => type === MatchmakingQueueBar).at(-1);
       const parts = [page(), bar];
-      const texts = parts.flatMap(part => findAll(part, isText, isText));
+      const texts = parts.flatMap(part => findAll(part, isText, isSaid));
       const chosen = parts.flatMap(part => findAll(part, isChosen));
       const marks = chosen.map(view => `✓ ${propsOf(view).accessibilityLabel ?? textOf(view)}`);
       return [...texts.map(textOf).filter(Boolean), ...marks];

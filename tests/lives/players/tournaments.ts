@@ -66,6 +66,10 @@ export const tournaments: typeof area = {
     const done = await Promise.resolve(area.steps.glances?.(phone, evening)).catch(() => undefined);
     if (done) evening.tell(phone.name, `— ${done}`);
   },
-  /** Teams of other games can't be chosen: they stand there as the phone last heard of them. */
-  isRight: difference => /^SelectTeam .*\.(Kindling|Ember · \d+ members) is/.test(difference),
+  /**
+   * Teams of other games can't be chosen: they stand there as the phone last heard of them. How many
+   * queue in a hub is known from its page.
+   */
+  isRight: difference =>
+    /^SelectTeam .*\.(Kindling|Ember · \d+ members) is|^Hubs .*\.\d+ is/.test(difference),
 };
