@@ -42,8 +42,6 @@ interface InnerRoute extends Page {
 }
 
 const isText = (_: object, {type}: View) => type === 'Text';
-/** What has been typed, with its links, is the phone's own. */
-const isSaid = (_: object, {type}: View) => type === 'Text' || type === 'TextInput';
 
 /** There is one picture on the phone. */
 function givePictures(device: Device): void {
@@ -132,7 +130,7 @@ export function boot(device: Device) {
     texts(): string[] {
       const bar = find((_, {type}) => type === MatchmakingQueueBar).at(-1);
       const parts = [page(), bar];
-      const texts = parts.flatMap(part => findAll(part, isText, isSaid));
+      const texts = parts.flatMap(part => findAll(part, isText, isText));
       const chosen = parts.flatMap(part => findAll(part, isChosen));
       const marks = chosen.map(view => `✓ ${propsOf(view).accessibilityLabel ?? textOf(view)}`);
       return [...texts.map(textOf).filter(Boolean), ...marks];

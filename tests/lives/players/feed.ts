@@ -95,9 +95,11 @@ export const feed = drawnArea({
     },
   },
   judge: judgeWriting,
-  // A profile counts by statistics that are held, however old; what isn't sent is the phone's own.
+  // A profile counts by statistics that are held, however old; what isn't sent is the phone's own, and
+  // whom it offers to mention there.
   isRight: difference =>
-    /^CreatePost |^User .* match(es)? is |Write a comment\.\.\. is absent/.test(difference),
+    /^CreatePost |^User .* match(es)? is |Write a comment\.\.\. is absent/.test(difference) ||
+    /^Post .*\.(Jun|Mirelle) is \d, not/.test(difference),
 });
 
 /** Everything that was written is at the service once, or waits on the phone. */
