@@ -134,7 +134,10 @@ export class Evening<A extends App = App> {
     }
   }
 
-  /** Everybody and everything is well again, for an hour. */
+  /**
+   * Everybody and everything is well again, for most of an hour. A phone connects anew each half hour,
+   * which would heal what is to be found.
+   */
   private async calmDown(): Promise<void> {
     this.tell('evening', 'calms down');
     this.calmSince = clock.now();
@@ -150,7 +153,7 @@ export class Evening<A extends App = App> {
       // One service may have refused for ever, as far as a phone could tell.
       if (minutes > 1) this.network.stubborn = undefined;
     }
-    await this.pass(21 * MINUTE_MS);
+    await this.pass(6 * MINUTE_MS);
     clock.frameMs = 200;
   }
 }
