@@ -45,7 +45,12 @@ const area = drawnArea({
     ['More: Jun', 'Remove'],
     ['Invite players', 'Invite'],
   ],
-  lists: {MyTournaments: 'tournaments/', Hubs: 'hubs/', Teams: 'teams/', SelectTeam: 'teams/'},
+  lists: {
+    MyTournaments: 'tournaments/',
+    Hubs: 'hubs/',
+    Teams: 'teams/quit',
+    SelectTeam: 'teams/quit',
+  },
   others: ['tournaments/', 'hubs/', 'teams/', 'invitations/'],
   still: ['Home'],
   steps: {
@@ -62,7 +67,7 @@ export const tournaments: typeof area = {
   ...area,
   /** Often the last that is looked at is a list that changes just then. */
   async lastly(phone, evening) {
-    if (!evening.chance.happens(0.4)) return;
+    if (!evening.chance.happens(0.6)) return;
     const done = await Promise.resolve(area.steps.glances?.(phone, evening)).catch(() => undefined);
     if (done) evening.tell(phone.name, `— ${done}`);
   },
