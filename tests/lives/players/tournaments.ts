@@ -73,8 +73,8 @@ export const tournaments: typeof area = {
   },
   /**
    * Teams of other games can't be chosen: they stand there as the phone last heard of them. How many
-   * queue in a hub is known from its page. Who is ticked for a
-   * line-up is not saved yet.
+   * queue in a hub is known from its page. Who is ticked for a line-up is
+   * not saved yet.
    */
   isRight: difference =>
     /^SelectTeam .*\.(Kindling|Ember · \d+ members) is|^Hubs .*\.\d+ is/.test(difference) ||
