@@ -46,7 +46,7 @@ async function outdated<A extends App>(evening: Evening<A>, phone: Phone<A>): Pr
 /** An error is what the app does wrong, or what a service answers; a lost network is none. */
 const unfounded = <A extends App>({reports, network}: Phone<A>): string[] =>
   reports
-    .filter(report => !/"status":\d|"IQ_ERROR"/.test(report))
+    .filter(report => !/"status":\d|"error_code":"|"IQ_ERROR"/.test(report))
     // Whoever has signed out may go on hearing of matches: that is worth one too.
     .filter(report => !report.startsWith('failed to remove device token'))
     // That an answer lacks something is worth a report; to stumble over it is not.

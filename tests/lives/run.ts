@@ -11,7 +11,7 @@ import type {Order, Outcome} from './play';
 /** How many evenings a process plays at most: its memory grows. */
 const MOST: Record<string, number> = {
   ...{start: 300, chat: 150},
-  ...{match: 20, tournaments: 20, feed: 20, people: 20},
+  ...{match: 10, tournaments: 10, feed: 10, people: 10},
 };
 const isDrawn = ({area}: Order) => !['start', 'chat'].includes(area);
 
