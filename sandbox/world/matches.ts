@@ -67,6 +67,8 @@ interface MatchRecord {
 }
 
 interface Running {
+  /** Who was signed in when their tournament called them to it. */
+  told?: string[];
   record: MatchRecord;
   mode: Format;
   /** Where its players return to when it is called off. */
@@ -329,9 +331,10 @@ export class Matches {
     });
   }
 
-  /** From now on it stands in the lists of its players. */
+  /** From now on it stands in the lists of those who are signed in. */
   announce(id: string): void {
     const match = this.running(id);
+    match.told = this.playerIdsOf(id).filter(playerId => this.world.logins.isSignedIn(playerId));
     this.pushToPlayers(match, 'match_status_update', this.userMatch(match));
   }
 
@@ -640,15 +643,15 @@ export class Matches {
     return this.playersOf(match).includes(playerId);
   }
 
-  /** Whoever only fills up a queue's match isn't bound to it: somebody may sign in as them meanwhile. */
+  /** Whoever only fills up a match isn't bound to it: somebody may sign in as them meanwhile. */
   private isCurrent(match: Running, playerId: string): boolean {
     const {state} = match.record;
     const isUnderWay = state !== 'SCHEDULED' && !OVER.includes(state);
     return isUnderWay && this.hearersOf(match).includes(playerId);
   }
 
-  private hearersOf({queue, humans, record}: Running): string[] {
-    return queue ? humans.map(({id}) => id) : this.playerIdsOf(record.id);
+  private hearersOf({humans, told = []}: Running): string[] {
+    return [...new Set([...humans.map(({id}) => id), ...told])];
   }
 
   private checkInOf({accepted, checkInEnd, mode}: Running) {
