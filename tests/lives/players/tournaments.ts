@@ -74,9 +74,9 @@ export const tournaments: typeof area = {
   /**
    * Teams of other games can't be chosen: they stand there as the phone last heard of them. How many
    * queue in a hub is known from its page. Who is ticked for a line-up is
-   * not saved yet.
+   * not saved yet. The card of a link to a hub counts its members as when it was read.
    */
   isRight: difference =>
     /^SelectTeam .*\.(Kindling|Ember · \d+ members) is|^Hubs .*\.\d+ is/.test(difference) ||
-    /^TeamPlayersSelection .*\.✓ \w+ is/.test(difference),
+    /^TeamPlayersSelection .*\.✓ \w+ is|^Home .*\d members is/.test(difference),
 };
