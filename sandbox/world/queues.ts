@@ -127,7 +127,10 @@ export class Queues {
     this.places.set(player.id, [...players, place]);
     this.world.pushToPlayer(player.id, 'queue_subscribed', {entity: place});
     this.count(queue, 1);
-    this.world.after(searchMs, () => this.findMatch(queue));
+    this.world.after(searchMs, () => {
+      // Whoever has left meanwhile starts no match for the others.
+      if (this.places.get(player.id)?.includes(place)) this.findMatch(queue);
+    });
     return place;
   }
 
