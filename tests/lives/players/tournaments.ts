@@ -67,14 +67,15 @@ export const tournaments: typeof area = {
   ...area,
   /** Often the last that is looked at is a list that changes just then. */
   async lastly(phone, evening) {
-    if (!evening.chance.happens(0.6)) return;
-    const done = await Promise.resolve(area.steps.glances?.(phone, evening)).catch(() => undefined);
+    const {glances} = area.steps;
+    if (!glances || !evening.chance.happens(0.6)) return;
+    const done = await evening.attempt(glances, phone);
     if (done) evening.tell(phone.name, `— ${done}`);
   },
   /**
    * Teams of other games can't be chosen: they stand there as the phone last heard of them. How many
-   * queue in a hub is known from its page. Who is ticked for a line-up is
-   * not saved yet. The card of a link to a hub counts its members as when it was read.
+   * queue in a hub is known from its page. Who is ticked for a line-up is not saved yet. The card of a
+   * link to a hub counts its members as when it was read.
    */
   isRight: difference =>
     /^SelectTeam .*\.(Kindling|Ember · \d+ members) is|^Hubs .*\.\d+ is/.test(difference) ||
