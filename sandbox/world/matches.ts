@@ -67,8 +67,6 @@ interface MatchRecord {
 }
 
 interface Running {
-  /** Who was signed in when their tournament called them to it. */
-  told?: string[];
   record: MatchRecord;
   mode: Format;
   /** Where its players return to when it is called off. */
@@ -78,6 +76,8 @@ interface Running {
   onFinished?: () => void;
   /** Players of the sandbox play by the scripts below, these don't. */
   humans: Player[];
+  /** Who was signed in when their tournament called them to it. */
+  told?: string[];
   accepted: Set<string>;
   checkInEnd: string;
   pace: Pace;
