@@ -4,6 +4,7 @@ import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatc
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createSelectEntityListByRequest} from '#/core/requests/selectors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
+import {makeDecayer} from '#/core/time/decayer';
 import {getMissingUserSummaries} from './missing';
 import {getUserSummaries, getUserSummariesV2} from './requests';
 import type {UserSummary, UserSummaryV2} from './types';
@@ -26,8 +27,7 @@ export const useDispatchableGetUserSummariesV2 = createUseDispatchableRequestHoo
   summariesV2,
 );
 
-const FIRST_PAUSE_MS = 2000;
-const LONGEST_PAUSE_MS = 600_000;
+const pauseBeforeAsking = makeDecayer({size: 2000, decay: 2, maxSize: 600_000});
 
 /**
  * Sees to it that the store holds a summary of each of these users; rows read their own. What fails
@@ -43,12 +43,12 @@ export function useGetChunkedUserSummaries(userIds?: readonly string[]): void {
     if (!listed || !isOnline) return;
     let isWanted = true;
     let timer: ReturnType<typeof setTimeout> | undefined;
-    async function ask(pause: number) {
+    async function ask(attempt: number) {
       const isComplete = await fetchMissing();
       if (isComplete || !isWanted) return;
-      timer = setTimeout(() => ask(Math.min(pause * 2, LONGEST_PAUSE_MS)), pause);
+      timer = setTimeout(() => ask(attempt + 1), pauseBeforeAsking(attempt));
     }
-    void ask(FIRST_PAUSE_MS);
+    void ask(0);
     return () => {
       isWanted = false;
       clearTimeout(timer);
