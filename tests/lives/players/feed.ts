@@ -31,7 +31,7 @@ const writes: Step<Drawn> = async (phone, evening) => {
   const before = await phone.does(app => app.typed(field));
   if (before === undefined) return undefined;
   // What has failed comes back into the field.
-  const body = before || `${phone.name}'s words no. ${evening.written.length}.`;
+  const body = before || `${phone.name}'s words no. ${evening.story.length}.`;
   if (!before) await phone.does(app => app.type(field, body));
   const words = evening.chance.happens(0.3) ? ['Image', 'Gallery', button] : [button];
   for (const one of words) {
@@ -45,7 +45,9 @@ const writes: Step<Drawn> = async (phone, evening) => {
   if (after !== '' && !isKept(phone, body)) return `types "${body}"`;
   // What has failed comes back, and is sent again.
   if (after) await phone.does(app => app.press(button));
-  if (!before) evening.written.push({phone, author: phone.playerId, channelId: place, body});
+  if (!evening.written.some(one => one.body === body)) {
+    evening.written.push({phone, author: phone.playerId, channelId: place, body});
+  }
   return `sends "${body}"${words.length > 1 ? ' with a picture' : ''}`;
 };
 

@@ -126,8 +126,9 @@ export const match: typeof area = {
   async lastly(phone, evening) {
     takesTime(phone, evening);
     const done = [await playsOn(phone, evening)];
-    // Half of the players look at something else meanwhile.
+    // Half of the players look at something else meanwhile, and some of those hear of nothing.
     if (evening.chance.happens(0.5)) await phone.sleep();
+    if (phone.life.isAsleep && evening.chance.happens(0.5)) phone.cutLines();
     for (const path of [...QUEUE, ...evening.chance.pick(ENDINGS)]) {
       done.push(await evening.attempt(press(path), phone));
       await evening.pass(evening.chance.number(10_000));
