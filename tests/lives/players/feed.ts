@@ -45,7 +45,8 @@ const writes: Step<Drawn> = async (phone, evening) => {
   if (after !== '' && !isKept(phone, body)) return `types "${body}"`;
   // What has failed comes back, and is sent again.
   if (after) await phone.does(app => app.press(button));
-  if (!evening.written.some(one => one.body === body)) {
+  // A mention reads otherwise at the service.
+  if (!body.includes('@') && !evening.written.some(one => one.body === body)) {
     evening.written.push({phone, author: phone.playerId, channelId: place, body});
   }
   return `sends "${body}"${words.length > 1 ? ' with a picture' : ''}`;
