@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useState} from 'react';
 import {useAppDispatch} from '#/core/store/hooks';
 import {
@@ -40,6 +41,6 @@ export function useLiveMatch(matchId: string): Loading {
 
   const loading = loadingAll(goneIfNotFound(match), tickets);
   useAfterGap(loading.revalidate);
-  useRetries({...match, revalidate: loading.revalidate});
+  useRetries({...match, revalidate: loading.revalidate}, useIsFocused());
   return loading;
 }

@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {useAppSelector} from '#/core/store/hooks';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
@@ -30,7 +31,7 @@ export function Democracy({matchId}: MatchProps) {
   const democracy = useGetMatchDemocracy({matchId});
   useMatchDemocracyUpdated({matchId});
   useAfterGap(democracy.revalidate);
-  useRetries(democracy);
+  useRetries(democracy, useIsFocused());
   const vote = useVoteMatchDemocracy();
   const isCaptain = useIsCaptain(matchId);
   const isOwnTurn = useAppSelector(state => selectIsCurrentUsersTurnToVote(state, matchId));

@@ -135,6 +135,15 @@ test('below its rows too, a list asks again for what failed without a network', 
   expect(loadMore).toHaveBeenCalledTimes(2);
 });
 
+test('what follows an end comes by itself, though the rows had to be read again first', () => {
+  render(list(['Ann'], {error: true}));
+  reachEnd();
+  screen.rerender(list(['Ann'], {isLoading: true}));
+  loadMore.mockClear();
+  screen.rerender(list(['Ann']));
+  expect(loadMore).toHaveBeenCalledTimes(1);
+});
+
 test('a pull asks anew what follows an end, and offers no more where there is none', () => {
   render(list(['Ann']));
   reachEnd();

@@ -1,8 +1,16 @@
 import {useEffect, useEffectEvent, useState} from 'react';
 import {hasNextPage, isBusy, type Loading} from './loading';
 
-/** Whether the player has come to a list's end, and whether what follows it has been asked for. */
-type Step = 'above' | 'reached' | 'asked';
+/** An end of a list, and what has happened there. */
+interface Place {
+  end: string;
+  /** The player has come to it. */
+  isReached?: boolean;
+  /** What follows it has been asked for. */
+  isAsked?: boolean;
+  /** The rows themselves could not be read again, and that was repeated. It asked for no more of them. */
+  isRepeated?: boolean;
+}
 
 /**
  * Asks once for what follows each end of a list, however often the list reports being there. So a
@@ -10,34 +18,34 @@ type Step = 'above' | 'reached' | 'asked';
  */
 export function useNextPage(loading: Loading, rows: number, lastKey: string) {
   const end = `${rows} ${lastKey}`;
-  const [place, setPlace] = useState<{end: string; step: Step}>({end, step: 'above'});
-  if (place.end !== end) setPlace({end, step: 'above'});
-  const step = place.end === end ? place.step : 'above';
-  const canAsk = hasNextPage(loading) && !isBusy(loading);
+  const [kept, setPlace] = useState<Place>({end});
+  if (kept.end !== end) setPlace({end});
+  const {isReached, isAsked, isRepeated}: Place = kept.end === end ? kept : {end};
 
+  const hasFailed = Boolean(loading.error);
+  const canAsk = hasNextPage(loading) && !isBusy(loading);
+  const isStuck = canAsk && Boolean(isAsked || (isRepeated && hasFailed));
+  // An end that is reached while the list is refreshed has its turn afterwards.
+  const isDue = isReached && canAsk && !isStuck;
+
+  const note = (what: Partial<Place>) => setPlace(known => ({...known, ...what}));
   const ask = () => {
-    setPlace({end, step: 'asked'});
+    note(hasFailed && !isAsked ? {isRepeated: true} : {isAsked: true});
     void loading.loadMore?.(rows);
   };
-  // An end that is reached while the list is refreshed has its turn afterwards.
   const askNow = useEffectEvent(ask);
   useEffect(() => {
-    if (step === 'reached' && canAsk) askNow();
-  }, [step, canAsk]);
+    if (isDue) askNow();
+  }, [isDue]);
 
-  /** Once the list has been refreshed: there may be more now, and nothing new that would tell. */
-  const askAnew = () => {
-    if (step === 'asked') setPlace({end, step: 'reached'});
-  };
-
-  const isStuck = step === 'asked' && canAsk;
   return {
     ask,
-    askAnew,
-    isAsked: step === 'asked',
+    /** Once the list has been refreshed: there may be more now, and nothing new that would tell. */
+    askAnew: () => note({isAsked: false, isRepeated: false}),
+    isAsked: isAsked || isRepeated,
     isStuck,
     onEndReached() {
-      if (step === 'above') setPlace({end, step: 'reached'});
+      if (!isReached) note({isReached: true});
     },
   };
 }

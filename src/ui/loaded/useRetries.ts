@@ -6,16 +6,19 @@ import type {Loading} from './loading';
 
 const pauseAfterFailure = makeDecayer({size: 5000, decay: 2, maxSize: 60_000});
 
-/** What can't be read again looks as true as ever, so whoever shows a match goes on asking for it. */
-export function useRetries({status, error, revalidate}: Loading): void {
+/**
+ * What can't be read again looks as true as ever, so whoever shows a match goes on asking for it. What
+ * is covered waits until it is in front again.
+ */
+export function useRetries({status, error, revalidate}: Loading, isInFront = true): void {
   const failures = useRef(0);
   const retry = useEffectEvent(() => revalidate());
   const canHelp = Boolean(error) && !isNotFound(error);
   useEffect(() => {
-    if (status === RequestStatus.Loaded) failures.current = 0;
-    if (!canHelp) return;
+    if (status === RequestStatus.Loaded || !isInFront) failures.current = 0;
+    if (!canHelp || !isInFront) return;
     const timer = setTimeout(() => retry(), pauseAfterFailure(failures.current));
     failures.current += 1;
     return () => clearTimeout(timer);
-  }, [status, canHelp]);
+  }, [status, canHelp, isInFront]);
 }
