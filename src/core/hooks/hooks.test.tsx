@@ -1,5 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native';
 import {useDebounce, useDebouncedProp} from './useDebounce';
+import {useHasPassed} from './useHasPassed';
 import {useLatest} from './useLatest';
 import {usePrevious} from './usePrevious';
 
@@ -70,4 +71,18 @@ test('what a dialog was opened with runs as it was last drawn', () => {
   const kept = result.current;
   rerender('now');
   expect(kept('!')).toBe('now!');
+});
+
+test('what has passed is still to come once the clock is set back', () => {
+  const HOUR_MS = 3_600_000;
+  jest.setSystemTime(10 * HOUR_MS);
+  const {result, rerender} = renderHook(useHasPassed, {initialProps: 9 * HOUR_MS});
+  expect(result.current).toBe(true);
+  // The same moment, by a clock that is two hours behind.
+  jest.setSystemTime(5 * HOUR_MS);
+  rerender(7 * HOUR_MS);
+  pass(HOUR_MS);
+  expect(result.current).toBe(false);
+  pass(HOUR_MS);
+  expect(result.current).toBe(true);
 });

@@ -7,13 +7,17 @@ import {IN_MILLISECONDS} from '#/core/time/units';
 export function useHasPassed(time?: number): boolean {
   const [now, setNow] = useState(clientTimeNow);
   const appState = useAppState();
+  const hasPassed = time !== undefined && time <= now;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a timer stands still in the background
   useEffect(() => {
-    if (time === undefined || time <= now) return;
-    // In pieces: a timer of more than 24 days fires at once.
-    const wait = Math.min(time - clientTimeNow(), IN_MILLISECONDS.ONE_DAY);
-    const timer = setTimeout(() => setNow(Math.max(clientTimeNow(), now + 1)), Math.max(wait, 0));
+    if (time === undefined) return;
+    const wait = time - clientTimeNow();
+    if (hasPassed && wait <= 0) return;
+    // What had passed and no longer has is looked at once more: the clock has been set back. The rest
+    // in pieces: a timer of more than 24 days fires at once.
+    const pause = hasPassed ? 0 : Math.max(0, Math.min(wait, IN_MILLISECONDS.ONE_DAY));
+    const timer = setTimeout(() => setNow(clientTimeNow()), pause);
     return () => clearTimeout(timer);
-  }, [time, now, appState]);
-  return time !== undefined && time <= now;
+  }, [time, now, hasPassed, appState]);
+  return hasPassed;
 }

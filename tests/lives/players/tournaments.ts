@@ -73,11 +73,15 @@ export const tournaments: typeof area = {
     if (done) evening.tell(phone.name, `— ${done}`);
   },
   /**
-   * Teams of other games can't be chosen: they stand there as the phone last heard of them. How many
-   * queue in a hub is known from its page. Who is ticked for a line-up is not saved yet. The card of a
-   * link to a hub counts its members as when it was read.
+   * Teams of other games can't be chosen: they stand there as the phone last heard of them, also those
+   * that a queue has put together. How many queue in a hub is known from its page. Who is ticked for a
+   * line-up is not saved yet. The card of a link to a hub counts its members as when it was read. The
+   * groups of the largest tournament fill with each page of its matches that somebody has come to.
    */
   isRight: difference =>
-    /^SelectTeam .*\.(Kindling|Ember · \d+ members) is|^Hubs .*\.\d+ is/.test(difference) ||
-    /^TeamPlayersSelection .*\.✓ \w+ is|^Home .*\d members is/.test(difference),
+    /^SelectTeam .*\.(Kindling|team_demo|Ember · \d+ members) is|^Hubs .*\.\d+ is/.test(
+      difference,
+    ) ||
+    /^TeamPlayersSelection .*\.✓ \w+ is|^Home .*\d members is/.test(difference) ||
+    /^Championship Matches .*-000000000026"/.test(difference),
 };
