@@ -157,6 +157,16 @@ test('what happens while the feed is being marked is new, and marked next', asyn
   expect(unread()).toBe(0);
 });
 
+test('what is new shows, though the list holds as much that another phone has read', async () => {
+  const service = startService(2, 1);
+  service.failures = ['mark'];
+  const {tell} = await openScreen(1);
+  await tell(0);
+  service.happen(1);
+  await tell(1);
+  expect(screen.getByText('a3')).toBeTruthy();
+});
+
 test('ages and days follow the clock while the feed is open', async () => {
   const service = startService(2);
   const {tell} = await openScreen();

@@ -29,20 +29,25 @@ export function Notifications() {
   const unread = data?.filter(({status}) => status === 'unread').length ?? 0;
   useReadMarks(recipient, count && unread);
 
-  // A count that the list doesn't bear out speaks of something newer. Each is followed once: what
-  // is unread may as well stand further down.
-  const followed = useRef(0);
+  // Each new count speaks of something newer, but for the one that the first list bears out. It is
+  // followed once: what is unread may as well stand further down.
+  const told = useRef({count: 0, isNews: false, hasList: false});
   useEffect(() => {
     // What has come while the rest was marked may be as much as before.
-    if (unread === 0) followed.current = 0;
+    if (unread === 0) told.current.count = 0;
   }, [unread]);
-  const isBehind = Boolean(data) && count > 0 && count !== unread;
+  const hasList = Boolean(data) && !isLoading;
   useEffect(() => {
-    if (count === 0) followed.current = 0;
-    if (!isBehind || isLoading || followed.current === count) return;
-    followed.current = count;
+    const {current} = told;
+    if (count > 0 && count !== current.count) current.isNews = true;
+    current.count = count;
+    if (!hasList) return;
+    if (!current.hasList && count === unread) current.isNews = false;
+    current.hasList = true;
+    if (!current.isNews) return;
+    current.isNews = false;
     void revalidate({force: true});
-  }, [count, isBehind, isLoading, revalidate]);
+  }, [count, unread, hasList, revalidate]);
 
   useAfterGap(revalidate);
   const isOnline = useAppSelector(selectIsOnline);
