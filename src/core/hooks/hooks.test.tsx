@@ -86,3 +86,14 @@ test('what has passed is still to come once the clock is set back', () => {
   pass(HOUR_MS);
   expect(result.current).toBe(true);
 });
+
+test('a wait goes on though the clock shows the same moment again', () => {
+  const HOUR_MS = 3_600_000;
+  jest.setSystemTime(10 * HOUR_MS);
+  const {result} = renderHook(useHasPassed, {initialProps: 11 * HOUR_MS});
+  jest.setSystemTime(9 * HOUR_MS);
+  pass(HOUR_MS);
+  expect(result.current).toBe(false);
+  pass(HOUR_MS);
+  expect(result.current).toBe(true);
+});

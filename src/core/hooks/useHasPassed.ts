@@ -5,9 +5,10 @@ import {IN_MILLISECONDS} from '#/core/time/units';
 
 /** Whether a moment of the device's clock has come. The view is drawn again when it does. */
 export function useHasPassed(time?: number): boolean {
-  const [now, setNow] = useState(clientTimeNow);
+  // Never the same twice: the clock may show the same moment again, and the wait goes on.
+  const [look, setLook] = useState(() => ({now: clientTimeNow()}));
   const appState = useAppState();
-  const hasPassed = time !== undefined && time <= now;
+  const hasPassed = time !== undefined && time <= look.now;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a timer stands still in the background
   useEffect(() => {
     if (time === undefined) return;
@@ -16,8 +17,8 @@ export function useHasPassed(time?: number): boolean {
     // What had passed and no longer has is looked at once more: the clock has been set back. The rest
     // in pieces: a timer of more than 24 days fires at once.
     const pause = hasPassed ? 0 : Math.max(0, Math.min(wait, IN_MILLISECONDS.ONE_DAY));
-    const timer = setTimeout(() => setNow(clientTimeNow()), pause);
+    const timer = setTimeout(() => setLook({now: clientTimeNow()}), pause);
     return () => clearTimeout(timer);
-  }, [time, now, hasPassed, appState]);
+  }, [time, look, hasPassed, appState]);
   return hasPassed;
 }
