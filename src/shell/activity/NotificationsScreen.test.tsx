@@ -167,6 +167,17 @@ test('what is new shows, though the list holds as much that another phone has re
   expect(screen.getByText('a3')).toBeTruthy();
 });
 
+test('what is new shows, though the list of an earlier visit holds as much', async () => {
+  const service = startService(2, 1);
+  const {store, tell} = await openScreen();
+  screen.unmount();
+  service.happen(1);
+  await tell(1);
+  renderInApp(<Notifications />, {state: store.getState()});
+  await settle();
+  expect(screen.getByText('a3')).toBeTruthy();
+});
+
 test('ages and days follow the clock while the feed is open', async () => {
   const service = startService(2);
   const {tell} = await openScreen();

@@ -29,9 +29,9 @@ export function Notifications() {
   const unread = data?.filter(({status}) => status === 'unread').length ?? 0;
   useReadMarks(recipient, count && unread);
 
-  // Each new count speaks of something newer, but for the one that the first list bears out. It is
-  // followed once: what is unread may as well stand further down.
-  const told = useRef({count: 0, isNews: false, hasList: false});
+  // Each new count speaks of something newer, but for the one that the first answer bears out: a list
+  // of an earlier visit can't. It is followed once: what is unread may as well stand further down.
+  const told = useRef({count: 0, isNews: false, hasList: Boolean(data?.length)});
   useEffect(() => {
     // What has come while the rest was marked may be as much as before.
     if (unread === 0) told.current.count = 0;
