@@ -4,11 +4,12 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {RequestStatus} from '#/core/requests/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useConfirmSubstitution} from '#/matchmaking/data/match/hooks';
+import {useConfirmSubstitution, useGetMatch} from '#/matchmaking/data/match/hooks';
 import {selectLedFactionKey} from '#/matchmaking/data/match/matchroomSelectors';
 import {selectMatchState, selectMatchTeams} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useAfterGap} from '#/navigation/useAfterGap';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {Avatar} from '#/ui/avatar/Avatar';
@@ -31,6 +32,8 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const navigation = useNavigation();
   const {subscription, loading} = useOwnSubscription(championshipId);
   const championship = useGetChampionship({championshipId});
+  // The room is covered, and catches up only once it is in front again.
+  useAfterGap(useGetMatch({matchId}).revalidate);
   const team = useOfMatch(selectLedFactionKey, matchId);
   const playing = useOfMatch(selectMatchTeams, matchId)?.[team ?? '']?.roster;
   const {dispatchRequest: confirm, isLoading: isSaving, status} = useConfirmSubstitution();

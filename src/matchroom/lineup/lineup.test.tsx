@@ -3,6 +3,7 @@ import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {InternalAxiosRequestConfig} from 'axios';
 import {useLayoutEffect} from 'react';
 import type {RootState} from '#/app/rootReducer';
+import {realtimeResumed} from '#/core/device/gaps';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../../tests/renderInApp';
 import {MatchroomSubstitution} from './MatchroomSubstitution';
@@ -37,11 +38,15 @@ const match = {
 };
 
 let saved: unknown;
+let current: object = match;
 zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
   const url = `${config.baseURL}${config.url}`;
   if (config.method === 'post') {
     saved = JSON.parse(config.data);
     return new Promise(() => {});
+  }
+  if (url.includes('/match/v')) {
+    return {data: {payload: current}, status: 200, statusText: '', headers: {}, config};
   }
   const championship = {id: 'c', matchConfiguration: {overview: {team_size: 2}}};
   const payload = url.includes('/user/') ? subscription : championship;
@@ -72,4 +77,14 @@ test('a lineup can be chosen before the clocks have been compared', async () => 
   renderInApp(<MatchroomSubstitution matchId="m" />, {state});
   await act(async () => {});
   expect(screen.getByText('Choose lineup')).toBeOnTheScreen();
+});
+
+test('a lineup that has changed while the phone slept shows above its covered room', async () => {
+  const {store} = renderInApp(<WithHeader />, {state});
+  await act(async () => {});
+  const {faction1, faction2} = match.teams;
+  const teams = {faction1, faction2: {...faction2, roster: members('cap', 'me')}};
+  current = {...match, version: 2, teams};
+  await act(async () => void store.dispatch(realtimeResumed()));
+  expect(screen.getByLabelText('me').props.accessibilityState?.checked).toBe(true);
 });

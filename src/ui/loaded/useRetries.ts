@@ -4,7 +4,7 @@ import {isNotFound} from '#/core/rest/errors';
 import {makeDecayer} from '#/core/time/decayer';
 import type {Loading} from './loading';
 
-const pauseAfterFailure = makeDecayer({size: 5000, decay: 2, maxSize: 60_000});
+const pauseAfterFailure = makeDecayer({size: 5000, decay: 2, maxSize: 120_000});
 
 /**
  * What can't be read again looks as true as ever, so whoever shows a match goes on asking for it. What

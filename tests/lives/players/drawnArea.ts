@@ -139,6 +139,8 @@ export function drawnArea({
           await all(app => app.pull());
           await evening.pass(10_000);
         }
+        // Some close by themselves, as where there is nothing left to choose.
+        if (!phones.some(({app}) => app.isInFront(page))) continue;
         const tabs = [...new Set(phones.flatMap(({app}) => app.tabs()))].sort();
         for (const tab of [undefined, ...tabs]) {
           if (tab) {
