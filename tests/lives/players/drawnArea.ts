@@ -1,5 +1,6 @@
 import type {ScreenParams} from '#/navigation/routes/params';
 import {allVisits} from '../../visit';
+import {clock} from '../clock';
 import type {Drawn, Page} from '../drawn';
 import type {Area, Evening, Step} from '../evening';
 import {CALM} from '../network';
@@ -152,6 +153,9 @@ export function drawnArea({
           if (phones.some(({app}) => app.texts().includes('Retry'))) {
             await awayAndBack(phones, evening);
           }
+          // One may just be reading everything anew, as each half hour.
+          const isReading = () => (evening.network.calls.at(-1)?.at ?? 0) > clock.now() - 500;
+          for (let looks = 5; looks > 0 && isReading(); looks--) await evening.pass(500);
           for (const {phone, pages} of seen) {
             const texts = phone.app.texts().map(withoutTimes);
             const shown = phone.app.tabs()[0] ?? '';
