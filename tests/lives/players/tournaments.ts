@@ -15,6 +15,8 @@ const FOUND = [
   ...open('Team', Object.values(TEAMS)),
 ];
 
+const LARGE = SEEDS.filter(({slots}) => slots >= 128).map(({id}) => id);
+
 const MATES = ['Mirelle', 'Tarkin_9', 'Ostrava', 'kilo.byte'];
 
 const area = drawnArea({
@@ -75,13 +77,11 @@ export const tournaments: typeof area = {
   /**
    * Teams of other games can't be chosen: they stand there as the phone last heard of them, also those
    * that a queue has put together. How many queue in a hub is known from its page. Who is ticked for a
-   * line-up is not saved yet. The card of a link to a hub counts its members as when it was read. The
-   * groups of the largest tournament fill with each page of its matches that somebody has come to.
+   * line-up is not saved yet. The card of a link to a hub counts its members as when it was read. Of
+   * many matches one phone draws some rows more than another.
    */
   isRight: difference =>
-    /^SelectTeam .*\.(Kindling|team_demo|Ember · \d+ members) is|^Hubs .*\.\d+ is/.test(
-      difference,
-    ) ||
-    /^TeamPlayersSelection .*\.✓ \w+ is|^Home .*\d members is/.test(difference) ||
-    /^Championship Matches .*-000000000026"/.test(difference),
+    /^SelectTeam .*\.(Kindling|team_demo|Ember · \d+ members) is/.test(difference) ||
+    /^(Hubs .*\.\d+|TeamPlayersSelection .*\.✓ \w+|Home .*\d members) is/.test(difference) ||
+    (difference.startsWith('Championship Matches') && LARGE.some(id => difference.includes(id))),
 };
