@@ -2,6 +2,7 @@ import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import type {ReactNode} from 'react';
 import {Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
+import {realtimeResumed} from '#/core/device/gaps';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -35,7 +36,7 @@ test('posts wait until it is known that nobody is blocked, and then stay through
   });
   const state = {session: {guid: 'me'}} as unknown as Partial<RootState>;
   const props = {route: {params: {id: 'you'}}} as ScreenProps<'User'>;
-  renderInApp(<ProfileScreen {...props} />, {state});
+  const {store} = renderInApp(<ProfileScreen {...props} />, {state});
   const answer = (isUp: boolean) => act(async () => answers.shift()?.(isUp));
 
   await act(async () => {});
@@ -46,6 +47,10 @@ test('posts wait until it is known that nobody is blocked, and then stay through
   expect(screen.getByText('Some posts')).toBeOnTheScreen();
   await answer(false);
   expect(screen.getByText('Some posts')).toBeOnTheScreen();
+
+  // Another phone may have blocked them meanwhile.
+  await act(async () => void store.dispatch(realtimeResumed()));
+  expect(answers).toHaveLength(1);
 });
 
 test('a player whom only their own record knows has a name, and is followed once that is known', async () => {

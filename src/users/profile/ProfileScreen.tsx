@@ -4,6 +4,7 @@ import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useAfterGap} from '#/navigation/useAfterGap';
 import {isBusy, loadingAll} from '#/ui/loaded/loading';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import {useGetBlockStatusForEntity} from '#/users/data/blocks/hooks';
@@ -34,6 +35,8 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     entityId: need(id),
     entityType: 'user',
   }));
+  // Somebody may have been blocked on another phone, and no push tells.
+  useAfterGap(block.revalidate);
   const friends = useFriendsRefresh();
   // Either record names them. One may fail to come, or not know them.
   const summary = useAppSelector(state => {
