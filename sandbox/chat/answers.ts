@@ -102,7 +102,7 @@ function answerMessage({chats}: World, session: Session, stanza: Element, others
   const {id, clientId} = message;
   const stored = element(
     'message',
-    {id: clientId, mam_id: id, stamp: stampOf(id)},
+    {id: clientId, mam_id: id, stamp: chats.isBare ? undefined : stampOf(id)},
     imageElement(message),
   );
   session.send(element('iq', {type: 'result', id: clientId}, element('query', {}, stored)));

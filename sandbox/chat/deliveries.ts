@@ -26,7 +26,8 @@ export function deliver(world: World, event: ChatEvent, devices: Session[]): voi
   function listeners(roomId: string): Session[] {
     const room = chats.findRoom(roomId);
     return devices.filter(
-      ({playerId, rooms}) => (room?.isListed || rooms.has(roomId)) && room?.admits(playerId),
+      ({playerId, rooms}) =>
+        ((room?.isListed && !chats.isBare) || rooms.has(roomId)) && room?.admits(playerId),
     );
   }
   const readers = ({isInRoom, from, to}: ChatMessage) =>

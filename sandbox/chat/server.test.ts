@@ -101,3 +101,37 @@ test("another's token, another's name and another's room are refused", async () 
   await demo.xmpp.send(xml('message', {from: userJid(playerId('Jun')), to: DOMAIN}));
   expect((await demo.failure).message).toBe('invalid-from');
 });
+
+test('a bare server speaks in a room to its occupants, counts what is named, and keeps no id', async () => {
+  const {chats} = sandbox.world;
+  Object.assign(chats.scripts, {isOn: false});
+  chats.isBare = true;
+  const room = roomIds.team(TEAMS.fiveAlive.id);
+  const [demo, jun] = [await signIn('demo'), await signIn('Jun')];
+  const counted = async (...rooms: string[]) => {
+    const query = rooms.map(name => xml('room', {name}));
+    const answer = demo.next(({name}) => name === 'iq');
+    await demo.xmpp.send(xml('iq', {type: 'get'}, xml('query', 'xmpp:msgcounters', ...query)));
+    return (await answer)
+      .getChild('query')
+      ?.getChildren('room')
+      .map(({attrs}) => attrs.name);
+  };
+  expect([await counted(), await counted(room)]).toEqual([[], [room]]);
+
+  await jun.ask(join(room, 'Jun'));
+  const heard: (string | null | undefined)[] = [];
+  demo.xmpp.on('stanza', stanza => heard.push(stanza.getChildText('body')));
+  const sayAs = (id: string) => {
+    const stanza = say(roomJid(room), 'groupchat', id);
+    stanza.attrs.id = id;
+    return jun.ask(stanza);
+  };
+  expect((await sayAs('unheard')).attrs.id).not.toBe('unheard');
+  await demo.ask(join(room, 'demo'));
+  const next = demo.next(stanza => stanza.getChild('body'));
+  await sayAs('heard');
+  await next;
+  expect(heard.filter(Boolean)).toEqual(['heard']);
+  chats.isBare = false;
+});

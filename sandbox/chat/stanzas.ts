@@ -53,13 +53,13 @@ export const imageElement = ({image}: ChatMessage) =>
   element('x', {xmlns: NS.upload}, element('img', {...image, sensitive: String(image.sensitive)}));
 
 export function messageElement(message: ChatMessage, ...more: (Element | false)[]): Element {
-  const {id, clientId, from, to, isInRoom, body, references, extras = []} = message;
+  const {id, echoId, from, to, isInRoom, body, references, extras = []} = message;
   const address = isInRoom
     ? {type: 'groupchat', from: roomJid(to, from)}
     : {type: 'chat', from: userJid(from), to: userJid(to)};
   return element(
     'message',
-    {xmlns: NS.client, ...address, id: clientId, mam_id: id, stamp: stampOf(id)},
+    {xmlns: NS.client, ...address, id: echoId, mam_id: id, stamp: stampOf(id)},
     element('body', {}, body),
     imageElement(message),
     ...references.map(reference =>

@@ -17,6 +17,8 @@ export interface ChatMessage {
   id: string;
   /** What the author's device called it. */
   clientId?: string;
+  /** What a room calls it in its echo, where it doesn't keep the author's id. */
+  echoId?: string;
   from: string;
   to: string;
   isInRoom: boolean;
@@ -63,6 +65,11 @@ const channelOf = ({to, isInRoom}: ChatMessage): Channel => ({id: to, isRoom: is
 
 /** What was said where, who has read how far, and who is online. */
 export class Chats {
+  /**
+   * The chat server does no more than it must: a room speaks only to those who have joined it, only the
+   * rooms that are named are counted, and a message bears another id than its author's device gave it.
+   */
+  isBare = false;
   readonly scripts: ChatScripts;
   private readonly listeners = new Set<(event: ChatEvent) => void>();
   private readonly byId = new Map<string, ChatMessage>();
@@ -145,15 +152,16 @@ export class Chats {
     return this.archive.get(keyOf(playerId, channel)) ?? [];
   }
 
-  /** Every conversation and team of a player, and those of the named rooms that let them in. */
+  /** Every conversation of a player, and those of the named rooms that let them in; their teams unasked. */
   channelsOf(playerId: string, namedRooms: string[]): Channel[] {
     const peers = [...this.archive.keys()]
       .map(key => key.split(' '))
       .filter(pair => pair.includes(playerId))
       .map(pair => pair.find(id => id !== playerId) ?? playerId)
       .filter(id => !this.isBlocked(playerId, id));
-    const teams = this.world.teams.of(playerId).map(({guid}) => roomIds.team(guid));
-    const rooms = [...new Set([...namedRooms, ...teams])].filter(id =>
+    const teams = this.isBare ? [] : this.world.teams.of(playerId);
+    const teamRooms = teams.map(({guid}) => roomIds.team(guid));
+    const rooms = [...new Set([...namedRooms, ...teamRooms])].filter(id =>
       this.findRoom(id)?.admits(playerId),
     );
     return [...peers.map(id => ({id, isRoom: false})), ...rooms.map(id => ({id, isRoom: true}))];
@@ -241,6 +249,7 @@ export class Chats {
     const message: ChatMessage = {
       id: String(this.lastId),
       clientId,
+      echoId: this.isBare ? `echo-${this.lastId}` : clientId,
       from,
       to: channel.id,
       isInRoom: channel.isRoom,
