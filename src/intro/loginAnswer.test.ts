@@ -9,7 +9,8 @@ function startApp() {
   const codes: string[] = [];
   const dispatch = (action: unknown) =>
     codes.push((action as {payload: {code: string}}).payload.code);
-  const take = (url: string) => takeLoginAnswer(url, dispatch as never);
+  const take = (url: string, options?: {isResult: boolean}) =>
+    takeLoginAnswer(url, dispatch as never, options);
   return {codes, expectLoginAnswer, take};
 }
 
@@ -29,6 +30,14 @@ test('a redirect that arrives twice, as the result of the page and as a link, co
   const next = answerTo(await expectLoginAnswer(), 'second');
   for (const link of [url, next, url, next]) await take(link);
   expect(codes).toEqual(['first', 'second']);
+});
+
+test('a login page that sends no state back signs in by its result, and by no link', async () => {
+  const {codes, expectLoginAnswer, take} = startApp();
+  await expectLoginAnswer();
+  await take(`${REDIRECT}?code=stranger`);
+  await take(`${REDIRECT}?code=own`, {isResult: true});
+  expect(codes).toEqual(['own']);
 });
 
 test('an app that was ended under its browser takes the answer at its next start, and never again', async () => {

@@ -28,14 +28,19 @@ export async function expectLoginAnswer(): Promise<string> {
  * Signs in with the code of a redirect. The same redirect may arrive twice, as the result of the
  * page and as a link: it counts once.
  */
-export async function takeLoginAnswer(url: string, dispatch: AppDispatch): Promise<void> {
+export async function takeLoginAnswer(
+  url: string,
+  dispatch: AppDispatch,
+  {isResult = false} = {},
+): Promise<void> {
   const {redirectUrl, ...client} = loginPageClient();
   if (!redirectUrl || !url.startsWith(redirectUrl)) return;
   const state = expected ?? (await keyValueStorage.get(PENDING));
   if (!state || state === answered) return;
-  const code = readLoginCode(url, {redirectUrl, state});
+  const code = readLoginCode(url, {redirectUrl, state, isResult});
   if (!code) {
-    logger.error('code is undefined');
+    // On Android the result comes as a link too, a moment earlier.
+    (isResult ? logger.error : logger.warn)('code is undefined');
     return;
   }
   answered = state;

@@ -20,6 +20,15 @@ test.each([
   expect(readLoginCode(url, expected)).toBe(code);
 });
 
+test.each([
+  ['without a state', 'zelvan://login?code=abc', 'abc'],
+  ['with the right one', 'zelvan://login?code=abc&state=s1', 'abc'],
+  ['with a wrong one', 'zelvan://login?code=abc&state=other', undefined],
+  ['with an empty one', 'zelvan://login?code=abc&state=', undefined],
+])('the result of the page that the app has opened, %s', (_, url, code) => {
+  expect(readLoginCode(url, {...expected, isResult: true})).toBe(code);
+});
+
 test('no page was opened, or no redirect address is set: nothing counts', () => {
   const url = 'zelvan://login?code=abc&state=s1';
   expect(readLoginCode(url, {...expected, state: null})).toBeUndefined();

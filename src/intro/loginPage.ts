@@ -14,17 +14,27 @@ export function loginPageUrl(page: LoginPage, clientId: string, state: string): 
   return `${setting('__OAUTH_URL__')}${page === 'signup' ? '/signup' : ''}?${query}`;
 }
 
+interface Expected {
+  redirectUrl: string;
+  /** What the app gave to the page that it has opened. */
+  state?: string | null;
+  /** The address is the result of that very page, and no link. */
+  isResult?: boolean;
+}
+
 /**
  * The code that the login page sends back. Only an address that begins with this app's own
  * redirect address, and that answers the page the app opened itself (`state`), counts: a link made
- * by somebody else would sign the player in to that person's account.
+ * by somebody else would sign the player in to that person's account. A page need not send its
+ * `state` back, though, so its own result counts without one.
  */
 export function readLoginCode(
   url: string,
-  {redirectUrl, state}: {redirectUrl: string; state?: string | null},
+  {redirectUrl, state, isResult = false}: Expected,
 ): string | undefined {
   if (!redirectUrl || !state || !url.startsWith(redirectUrl)) return undefined;
   const [, query = ''] = /^\/?\?([^#]*)/.exec(url.slice(redirectUrl.length)) ?? [];
   const params = new URLSearchParams(query);
-  return params.get('state') === state ? params.getAll('code').pop() || undefined : undefined;
+  const isAnswer = params.has('state') ? params.get('state') === state : isResult;
+  return isAnswer ? params.getAll('code').pop() || undefined : undefined;
 }

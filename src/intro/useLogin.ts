@@ -26,7 +26,7 @@ async function signInThrough(page: LoginPage, dispatch: AppDispatch): Promise<vo
   const {client_id, redirectUrl} = loginPageClient();
   const url = loginPageUrl(page, client_id, await expectLoginAnswer());
   const answer = await showPage(url, redirectUrl);
-  if (answer) await takeLoginAnswer(answer, dispatch);
+  if (answer) await takeLoginAnswer(answer, dispatch, {isResult: true});
 }
 
 /** Opens the platform's login and sign-up pages, and signs in with what they answer. */
