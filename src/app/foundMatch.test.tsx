@@ -176,6 +176,30 @@ test('the room of the very match stays in front when its vote starts', async () 
   close();
 });
 
+test('an old match leads back to the live room that it was opened from; the next one takes its place', async () => {
+  const {push, close} = await startApp();
+  await push('a', 'CANCELLED');
+  await act(async () => openMatchroom('live'));
+  await act(async () => navigate('User', {id: 'u'}));
+  for (const side of ['u', 'v']) await act(async () => openMatchroom('old', side));
+  for (const below of ['Matchroom old', 'User', 'Matchroom live']) {
+    await goBack();
+    expect(shown()).toBe(below);
+  }
+
+  // Nobody closes a room for each match of an evening.
+  for (const id of ['b', 'c']) {
+    await push(id, 'CHECK_IN');
+    await push(id, 'VOTING');
+    await act(async () => fireEvent.press(screen.getByText('Go to matchroom')));
+    expect(shown()).toBe(`Matchroom ${id}`);
+    await push(id, 'FINISHED');
+  }
+  await goBack();
+  expect(shown()).toBe('GameLibrary');
+  close();
+});
+
 test('in a room the bar tells of all but its own match', async () => {
   const {push, close} = await startApp();
   await goBack();

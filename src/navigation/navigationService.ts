@@ -67,10 +67,20 @@ export function openModal<Name extends keyof RouteParams>(
   dispatch(StackActions.push(modal, {screen, params, pop: screen === 'Matchroom'}));
 }
 
-/** A question takes the place of the last one, but each invitation waits for its own answer. */
+interface ModalSubject {
+  inviteCode?: string;
+  matchId?: string;
+  userId?: string;
+}
+
+/**
+ * A question takes the place of the last one, but each invitation waits for its own answer, and a
+ * match room for whoever looks at another match from there.
+ */
 export function modalId({params}: {params?: object}): string {
-  const opened = params as {screen?: string; params?: {inviteCode?: string}} | undefined;
-  return `${opened?.screen} ${opened?.params?.inviteCode}`;
+  const {screen, params: inner} = (params ?? {}) as {screen?: string; params?: ModalSubject};
+  const {inviteCode, matchId, userId} = inner ?? {};
+  return [screen, inviteCode, ...(screen === 'Matchroom' ? [matchId, userId] : [])].join();
 }
 
 export function toggleDrawer(): void {

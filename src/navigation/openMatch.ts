@@ -1,5 +1,6 @@
-import {openModal} from './navigationService';
+import {navigationRef, openModal} from './navigationService';
 import type {RouteParams} from './routes/params';
+import {focusedRoom} from './useFocusedRouteName';
 
 /** Asks whether a player takes part in a found match. */
 export const openCheckin = (params: RouteParams['MatchCheckin']) =>
@@ -8,3 +9,10 @@ export const openCheckin = (params: RouteParams['MatchCheckin']) =>
 /** With a `userId` the match is seen from that player's side. */
 export const openMatchroom = (matchId: string, userId?: string) =>
   openModal('MatchroomModal', 'Matchroom', {matchId, ...(userId && {userId})});
+
+/** Opens the player's next match, in the place of the last one: nobody closes a room for each. */
+export function goToMatchroom(matchId: string): void {
+  const last = focusedRoom();
+  if (last && last !== matchId) navigationRef.current?.goBack();
+  openMatchroom(matchId);
+}

@@ -8,10 +8,10 @@ const current = () => navigationRef.current?.getCurrentRoute()?.name;
 /** The name of the one screen that the player looks at; nothing before the container is up. */
 export const useFocusedRouteName = () => useSyncExternalStore(onChange, current);
 
-function currentRoom(): string | undefined {
+/** The match in whose room the player is. */
+export function focusedRoom(): string | undefined {
   const {name, params} = navigationRef.current?.getCurrentRoute() ?? {};
   return name === 'Matchroom' ? (params as RouteParams['Matchroom']).matchId : undefined;
 }
 
-/** The match in whose room the player is. */
-export const useFocusedRoom = () => useSyncExternalStore(onChange, currentRoom);
+export const useFocusedRoom = () => useSyncExternalStore(onChange, focusedRoom);

@@ -13,7 +13,7 @@ import {
   selectCurrentUserLiveMatch,
 } from '#/matchmaking/data/userMatches/currentUserSelectors';
 import {BAR_HEIGHT} from '#/navigation/measures';
-import {openCheckin, openMatchroom} from '#/navigation/openMatch';
+import {goToMatchroom, openCheckin} from '#/navigation/openMatch';
 import {isTabRoot} from '#/navigation/routes/routeTable';
 import {useFocusedRoom, useFocusedRouteName} from '#/navigation/useFocusedRouteName';
 import {selectMostUrgentProposal} from '#/tournaments/data/joinQueue/selectors';
@@ -38,7 +38,7 @@ function useMostUrgentBar() {
   if (checkIn) {
     return <CheckinMatchStatusBar match={checkIn} onPress={matchId => openCheckin({matchId})} />;
   }
-  if (live) return <OngoingMatchStatusBar match={live} onPress={openMatchroom} />;
+  if (live) return <OngoingMatchStatusBar match={live} onPress={goToMatchroom} />;
   return queue && <MatchmakingStatusBar queue={queue} onLeaveQueue={leave} />;
 }
 

@@ -17,7 +17,7 @@ import {
   selectMatchCheckInTotalPlayers,
 } from '#/matchmaking/data/match/selectors';
 import {selectUserMatchState} from '#/matchmaking/data/userMatches/selectors';
-import {openMatchroom} from '#/navigation/openMatch';
+import {goToMatchroom} from '#/navigation/openMatch';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {CheckinPage} from './CheckinPage';
@@ -75,14 +75,12 @@ export function FoundMatch({matchId, userId}: Props) {
   const chooseAction = () => {
     if (isOver) return null;
     if (isComplete) {
-      const goToMatchroom = () => {
+      const goThere = () => {
         goBack();
-        openMatchroom(matchId);
+        goToMatchroom(matchId);
       };
       return (
-        <WideButton onPress={goToMatchroom}>
-          {formatMessage(sharedMessages.goToMatchroom)}
-        </WideButton>
+        <WideButton onPress={goThere}>{formatMessage(sharedMessages.goToMatchroom)}</WideButton>
       );
     }
     if (checkedIn && totalCheckedIn && totalPlayers) {
