@@ -4,19 +4,22 @@ import {sanitizeUrl} from './sanitizeUrl';
 
 /** Cherokee and Lisu, most of whose letters look like Latin capitals. */
 const DOUBLES = /[\u13a0-\u13ff\ua4d0-\ua4ff\uab70-\uabbf]/;
-const FOREIGN_TO_LATIN = /[^a-z\d\u00c0-\u024f-]/;
+const FOREIGN_TO_LATIN = /[^a-z\d\u00c0-\u024f\u1ea0-\u1ef9_-]/;
 /** Of Cyrillic letters that look Latin, and no others, below a Latin ending. */
 const DISGUISED =
   /(^|\.)(?![\d-]+\.)[\d\u0430\u0435\u043e\u0440\u0441\u0443\u0445\u0455\u0456\u0458\u04bb\u04cf\u0475\u0501\u051b\u051d-]+\.[a-z\d.-]+$/;
+/** A dot below a letter is easily overlooked, but for where Vietnamese is at home. */
+const SPECKLED = /[ạẹịọụỵ].*(?<!\.vn)$/;
 
 /**
- * Letters, digits, dots and hyphens: any other sign may look like the end of the host, and a letter
- * of another script beside Latin ones like one of them.
+ * Letters, digits, dots, hyphens and underscores: any other sign may look like the end of the host,
+ * and a letter of another script beside Latin ones like one of them.
  */
 const isPlainHost = (host: string): boolean =>
-  /^[\p{L}\p{M}\p{N}.-]+$/u.test(host) &&
+  /^[\p{L}\p{M}\p{N}_.-]+$/u.test(host) &&
   !DOUBLES.test(host) &&
   !DISGUISED.test(host) &&
+  !SPECKLED.test(host) &&
   host.split('.').every(part => !/[a-z]/.test(part) || !FOREIGN_TO_LATIN.test(part));
 
 /** Other than "https://zelvan.com@evil.test", which names one site and leads to another. */
@@ -27,9 +30,12 @@ function isAddress(url: string): boolean {
   return host === undefined || isPlainHost(host);
 }
 
-/** Between Latin letters another script's full stop, digit or tone reads as a dot. */
+/**
+ * Between Latin letters another script's full stop, digit or tone reads as a dot. The commas and
+ * brackets of Chinese and Japanese, which stand without blanks, don't.
+ */
 const FALSE_DOT =
-  /(?<=[a-z\d])(?![!-~\u02b0-\u02ff\u2010-\u2026])[\u2219\u22c5\p{Nd}\p{Lm}\p{P}](?=[a-z])/gu;
+  /(?<=[a-z\d])(?![!-~\u02b0-\u02ff\u2010-\u2026\u3001\u3008-\u301f])[\u2219\u22c5\p{Nd}\p{Lm}\p{P}](?=[a-z])/gu;
 
 /** A label as it is seen: the finest blanks and what has no width are no gaps in a name. */
 const asSeen = (label: string): string =>

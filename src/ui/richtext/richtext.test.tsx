@@ -39,6 +39,10 @@ test.each([
     'https://\u0440\u043e\u0441\u0441\u0438\u044f.com',
   ],
   ['[We\u2019re here: \u4f60\u597d](https://a.test)', 'We\u2019re here: \u4f60\u597d'],
+  ['[YouTube、Twitch【EU】Zelvan](https://a.test)', 'YouTube、Twitch【EU】Zelvan'],
+  ['https://my_team.a.test/_x', 'https://my_team.a.test/_x'],
+  ['https://ti\u1ebfngvi\u1ec7t.vn', 'https://ti\u1ebfngvi\u1ec7t.vn'],
+  ['https://b\u1ea1n.vn/a', 'https://b\u1ea1n.vn/a'],
   ['[Mail: an.ann@c.test](mailto:An.Ann@c.test?subject=a)', 'Mail: an.ann@c.test'],
   ['[help@zelvan.com](mailto:a@evil.test)', 'mailto:a@evil.test'],
   ['https://a.test/\u202emoc.navlez', 'https://a.test/moc.navlez'],
@@ -64,6 +68,9 @@ test.each([
   'zelvan\u06d4com',
   'zelvan\u0660com',
   'zelvan\u00b7com',
+  'zelvan\u30fbcom',
+  'zelvan.com\u3001Twitch',
+  'zelvan.com_rules.pdf',
 ])('a link that says %j shows where it leads', label => {
   const target = 'https://zelvan.com.evil.test/a';
   draw(makeLinkAndUrlRule({}), `[${label}](${target})`);
@@ -81,6 +88,8 @@ test.each([
   ['https://zelvan.com\u2044login.evil.test/', 'https://zelvan.com\u2044login.evil.test/'],
   ['https://zelvan.com\u2215a.evil.test/', 'https://zelvan.com\u2215a.evil.test/'],
   ['https://zelvan.com\ua4f8evil.test', 'https://zelvan.com\ua4f8evil.test'],
+  ['https://z\u1eb9lvan.com/', 'https://z\u1eb9lvan.com/'],
+  ['https://zelvan.com\u3001a.evil.test/', 'https://zelvan.com\u3001a.evil.test/'],
   ['https://\ua4dc\ua4f0.com', 'https://\ua4dc\ua4f0.com'],
   ['https://\u0435\u0440\u0456\u0441.com', 'https://\u0435\u0440\u0456\u0441.com'],
   ['https://a.b/cu\u200b\u200b...', 'https://a.b/cu\u200b\u200b'],
