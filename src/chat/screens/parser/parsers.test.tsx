@@ -39,6 +39,14 @@ test.each([
   expect(read(parse(state, body))).toBe(expected);
 });
 
+test('what stands between colons and is no emoji is part of the text around it', () => {
+  renderInApp(<MessageBody text="scrim 20:30-21:30 :: a:b:joy:" />);
+  expect(screen.getByText('scrim 20:30-21:30 :: a:b').props.children).toBe(
+    'scrim 20:30-21:30 :: a:b',
+  );
+  expect(screen.getByLabelText('joy')).toBeOnTheScreen();
+});
+
 test.each([
   ['emoji', ':ez:'.repeat(500)],
   ['colons', '::'.repeat(1000)],

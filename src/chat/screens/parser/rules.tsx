@@ -9,7 +9,6 @@ import {emojiAliasMap} from '#/ui/emoji/emojiLookups';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeSimplifiedEmojiRule, PICTURE_COST} from '#/ui/richtext/emojiRules';
 import {anywhere, type MarkdownRule, type TextNode} from '#/ui/richtext/engine';
-import {LargeText} from '#/ui/richtext/mixedDirection';
 
 export const ORDERS = makeRelativeRuleOrder({emoji: 0.1, premiumEmoji: 0.2, mention: 0.3});
 
@@ -35,14 +34,21 @@ export const premiumEmojiRule: MarkdownRule<{
   render: ({emoji}, _, {key}) => <Emoji key={key} src={{uri: emoji.src}} label={emoji.emojiName} />,
 };
 
-export const emojiRule = makeSimplifiedEmojiRule(ORDERS.emoji, (code, key) => {
-  const entry = getOwn(emojiAliasMap.toEmoji, code);
-  return entry ? (
-    <Emoji key={key} src={entry.src} label={code} />
-  ) : (
-    <LargeText key={key}>{code}</LargeText>
-  );
+const findEmoji = (code = '') => getOwn(emojiAliasMap.toEmoji, code);
+
+const anyCode = makeSimplifiedEmojiRule(ORDERS.emoji, (code, key) => {
+  const entry = findEmoji(code);
+  return entry && <Emoji key={key} src={entry.src} label={code} />;
 });
+
+/** What stands between colons and is no emoji, such as the minutes of "20:30-21:30", is text. */
+export const emojiRule: typeof anyCode = {
+  ...anyCode,
+  match(source, state) {
+    const code = anyCode.match(source, state);
+    return findEmoji(code?.[0]) && code;
+  },
+};
 
 export type RenderMention = (mention: {text: string; named: string; key: number}) => ReactNode;
 
