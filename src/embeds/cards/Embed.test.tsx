@@ -1,4 +1,5 @@
 import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
+import {View} from 'react-native';
 import {realtimeResumed} from '#/core/device/gaps';
 import {NoSuchRecord} from '#/core/rest/errors';
 import {FETCH_EMBED_REQUEST} from '#/embeds/data/requests';
@@ -58,19 +59,20 @@ test('the compact form names the link while it loads, and after a failure', () =
 test.each([
   ['a card that failed is asked for once more', 'lost', 1],
   ['a link behind which nothing lies stays hidden', new NoSuchRecord(), 0],
-])('after a gap %s, however many show the link', (_, error, calls) => {
+])('after a gap %s, however many show the link, and nobody sees it', (_, error, calls) => {
   const state = {requests: {[`embed_${LINK}`]: {isFetching: false, error}}};
   const cards = (
-    <>
+    <View testID="cards">
       <Embed referenceUrl={LINK} />
       <Embed referenceUrl={LINK} />
-    </>
+    </View>
   );
   const {store, actions} = renderInApp(cards, {state} as never);
   const asked = () => actions.filter(({type}) => type === FETCH_EMBED_REQUEST);
   expect(asked()).toHaveLength(0);
   act(() => void store.dispatch(realtimeResumed()));
   expect(asked()).toHaveLength(calls);
+  expect(screen.queryByTestId('cards')).toBeEmptyElement();
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import {useEffect} from 'react';
 import type {RootState} from '#/app/rootReducer';
 import {useGapEnd} from '#/core/device/useGapEnd';
-import {withRequestId} from '#/core/legacyRequests/createApiModule';
+import {type LegacyRequestRecord, withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectHasRequestedSuccessfully, selectRequest} from '#/core/legacyRequests/selectors';
 import type {DeferredCommand} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
@@ -19,6 +19,13 @@ const requestOnce =
     }
   };
 
+type Shown = {url: string; request?: LegacyRequestRecord};
+
+/** A failed request that is sent again changes nothing on the screen before its answer. */
+const looksTheSame = (held: Shown, {url, request}: Shown): boolean =>
+  held.url === url &&
+  (held.request === request || Boolean(held.request?.error && request?.isFetching));
+
 /**
  * Asks what lies behind a link, and follows the request. Nothing until it is sent. What has failed is
  * asked for again after a gap, unless the answer was that nothing lies there.
@@ -33,5 +40,6 @@ export function useEmbedRequest(url: string) {
   }, [isMissing, requestId, url, dispatch]);
   const mayRecover = Boolean(request?.error) && !isNotFound(request?.error);
   useGapEnd(() => dispatch(requestOnce(requestId, url)), mayRecover);
-  return request;
+  return useAppSelector(state => ({url, request: selectRequest(state, requestId)}), looksTheSame)
+    .request;
 }
