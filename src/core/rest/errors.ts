@@ -69,6 +69,21 @@ export const isRefusal = (error: unknown): boolean => (statusOf(error) ?? 500) <
 /** A service has answered that there is no such thing, with an empty payload in the place of a 404. */
 export class NoSuchRecord extends Error {}
 
+/** An answer without a body, where a record was asked for. */
+export class NoContent extends Error {}
+
 /** Whether a service has said that there is no such thing. Any other failure says nothing of it. */
 export const isNotFound = (error: unknown): boolean =>
   error instanceof NoSuchRecord || statusOf(error) === 404;
+
+const REFUSALS: unknown[] = [400, 403];
+
+/**
+ * The same for what a player may well not have. Some services say so with an answer without a body, or
+ * by refusing in their own words: enough where nothing is held, and no reason to let go of what is.
+ */
+export const isNone = (error: unknown, held?: unknown): boolean =>
+  isNotFound(error) ||
+  (!held &&
+    (error instanceof NoContent ||
+      (REFUSALS.includes(statusOf(error)) && serviceError(error) !== undefined)));

@@ -1,6 +1,6 @@
 import type {AxiosResponse} from 'axios';
 import {isRecord} from '#/core/records';
-import {NoSuchRecord} from './errors';
+import {NoContent, NoSuchRecord} from './errors';
 
 // biome-ignore lint/suspicious/noExplicitAny: bodies are typed by the request that extracts them
 type ApiFunction<A> = (args: A) => Promise<AxiosResponse<any>>;
@@ -22,6 +22,7 @@ export function extractData<A, R>(call: ApiFunction<A>): (args: A) => Promise<R>
 export function onlyRecord<A, D>(call: (args: A) => Promise<AxiosResponse<D>>) {
   return async (args: A): Promise<AxiosResponse<D>> => {
     const response = await call(args);
+    if (response.status === 204) throw new NoContent('The service has answered with nothing');
     if (!isRecord(response.data))
       throw new Error('Something has answered in the place of the service');
     return response;
@@ -36,7 +37,8 @@ export function extractRecord<A, R>(call: ApiFunction<A>): (args: A) => Promise<
   const extract = extractPayload<A, R | null | undefined>(onlyRecord(call));
   return async args => {
     const record = await extract(args);
-    if (!record) throw new NoSuchRecord('There is no such record');
+    if (!record || Object.keys(record).length === 0)
+      throw new NoSuchRecord('There is no such record');
     return record;
   };
 }

@@ -4,7 +4,7 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
 import type {DeferredCommand} from '#/core/requests/types';
-import {isNotFound} from '#/core/rest/errors';
+import {isNone} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {getError, TEAM_FULL} from '#/hubs/data/invitations/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -61,7 +61,7 @@ export function useAcceptChampionshipInvite(code?: string) {
 
   async function onAccept() {
     if (!userId) return;
-    const isFormerKnown = subscription || !entry.error || isNotFound(entry.error);
+    const isFormerKnown = subscription || !entry.error || isNone(entry.error);
     const former = isFormerKnown ? {id: subscription?.id} : undefined;
     const read = readIsInNewTeam({championshipId, userId}, former);
     const isIn = await answer.accept(read, error => {

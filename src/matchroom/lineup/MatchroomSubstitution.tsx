@@ -1,6 +1,6 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
-import {isNotFound} from '#/core/rest/errors';
+import {isNone} from '#/core/rest/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {makeSelectIsCurrentUserCoLeader} from '#/matchmaking/data/match/matchroomSelectors';
 import {
@@ -35,7 +35,7 @@ export function MatchroomSubstitution({matchId}: MatchProps) {
 
   const leads = isCaptain || isCoLeader;
   const canChoose = leads && Boolean(subscription?.substitutes?.length);
-  const hasFailed = !subscription && Boolean(loading.error) && !isNotFound(loading.error);
+  const hasFailed = !subscription && Boolean(loading.error) && !isNone(loading.error);
   return (
     <Notice title={formatMessage(sharedMessages.lineupIsBeingFinalized)}>
       {end !== undefined && <TimeLeft end={end} isCalm={!canChoose} />}

@@ -1,4 +1,5 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
+import {AxiosError, type AxiosResponse} from 'axios';
 import type {RootState} from '#/app/rootReducer';
 import {realtimeResumed} from '#/core/device/gaps';
 import zelvanApi from '#/core/rest/zelvanApi';
@@ -9,7 +10,11 @@ import {TournamentListContent} from './ChampionshipScreen';
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
 
 /** Opens a tournament. `count` tells how many calls have gone to such an address since it last told. */
-async function open(record: Partial<Championship>, answers: Record<string, unknown> = {}) {
+async function open(
+  record: Partial<Championship>,
+  answers: Record<string, unknown> = {},
+  entry: Partial<AxiosResponse> = {},
+) {
   const asked: string[] = [];
   const cup = {id: 'cup', name: 'Cup', ...record};
   zelvanApi.setAdapter(async config => {
@@ -17,7 +22,10 @@ async function open(record: Partial<Championship>, answers: Record<string, unkno
     asked.push(`${url}?${JSON.stringify(config.params)}`);
     const [, payload = []] = Object.entries(answers).find(([path]) => url.includes(path)) ?? [];
     const data = {payload: url.endsWith('/v1/championship/cup') ? cup : payload};
-    return {data, status: 200, statusText: '', headers: {}, config};
+    const response = {data, status: 200, statusText: '', headers: {}, config};
+    if (url.includes('/subscription/user/')) Object.assign(response, entry);
+    if (response.status >= 400) throw new AxiosError('', '', config, {}, response);
+    return response;
   });
   const {store} = renderInApp(<TournamentListContent route={{params: {id: 'cup'}}} />, {
     state: {session: {guid: 'me'}} as unknown as Partial<RootState>,
@@ -85,4 +93,19 @@ test('the end of the matches brings one page, however many titles stand among th
   await settle();
   await settle();
   expect(page.count('/match/v2')).toBe(1);
+});
+
+const OWN_WORDS = {errors: [{code: 'not_subscribed'}]};
+
+test.each([
+  ['a 404', {status: 404}, true],
+  ['an empty payload', {data: {payload: null}}, true],
+  ['an empty record', {data: {payload: {}}}, true],
+  ['an answer without a body', {status: 204, data: ''}, true],
+  ['a 400 of the service’s own', {status: 400, data: OWN_WORDS}, true],
+  ['a 403 of the service’s own', {status: 403, data: OWN_WORDS}, true],
+  ['a 403 of something in between', {status: 403, data: 'Blocked'}, false],
+])('%s says whether the player has joined', async (_, entry, isNone) => {
+  await open({status: 'join', registrationMode: 'EASY_JOIN'}, {}, entry);
+  expect(screen.queryAllByText(/Something went wrong/)).toHaveLength(isNone ? 0 : 1);
 });

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
-import {isNotFound} from '#/core/rest/errors';
+import {isNone, isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {
@@ -76,10 +76,9 @@ export function useTournaments({championshipId}: ByChampionship) {
   }, [isPreJoined]);
 
   // Only an answer can say that the user hasn't joined, or has no team to show.
-  const hasFailed = ({error}: {error?: unknown}) => Boolean(error) && !isNotFound(error);
   const isEntryUnknown = subscription
-    ? !registration.data && hasFailed(registration)
-    : hasFailed(ownEntry);
+    ? !registration.data && Boolean(registration.error) && !isNotFound(registration.error)
+    : Boolean(ownEntry.error) && !isNone(ownEntry.error);
 
   // Later reads hold nothing back: what the first has said stands meanwhile.
   const [isEntryRead, setIsEntryRead] = useState(false);

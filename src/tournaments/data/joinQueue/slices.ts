@@ -18,7 +18,7 @@ import {
   type Overtaking,
 } from '#/core/requests/overtaking';
 import {type EntitiesState, RequestStatus} from '#/core/requests/types';
-import {isNotFound} from '#/core/rest/errors';
+import {isNone, isNotFound} from '#/core/rest/errors';
 import type {ByChampionship} from '../championship/types';
 import {
   championshipJoinQueueMatchMemberReplied,
@@ -56,9 +56,10 @@ export const championshipJoinQueue = createDomain('championshipJoinQueue', empty
     failure(state, action) {
       const {id, args} = action.meta.request;
       const record = state.requests[id];
-      if (!record || !isNotFound(action.payload)) return defaultFailureHandler(state, action);
-      // The service has no queue before it first opens.
       const {championshipId} = args;
+      if (!record || !isNone(action.payload, getOwn(state.entities, championshipId)))
+        return defaultFailureHandler(state, action);
+      // The service has no queue before it first opens.
       if (!isOvertaken(state, action, championshipId))
         storeEntity(state, championshipId, {championshipId, queueOpen: false});
       Object.assign(record, {status: RequestStatus.Loaded, error: null, result: championshipId});
@@ -96,9 +97,9 @@ export const championshipJoinQueueEntries = createDomain(
   .addRequest(getChampionshipJoinQueueEntry, {
     ...storeOneUnlessOvertaken<JoinQueueEntry, unknown>('championshipId'),
     failure(state, action) {
-      if (!isNotFound(action.payload)) return;
       const {args} = action.meta.request;
-      if (!isOvertaken(state, action, args.championshipId)) remove(state, args);
+      if (isNotFound(action.payload) && !isOvertaken(state, action, args.championshipId))
+        remove(state, args);
       // Whoever asked can tell "not queued" from "not known".
       defaultFailureHandler(state, action);
     },

@@ -20,7 +20,7 @@ import {GAP_ENDED} from '#/core/device/gaps';
 import {openToast} from '#/core/feedback/toasts';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {type RequestCommand, RequestStatus} from '#/core/requests/types';
-import {isNotFound} from '#/core/rest/errors';
+import {isNone} from '#/core/rest/errors';
 import {RESTORED} from '#/core/store/persistence';
 import {UNAUTH} from '#/core/store/session';
 import {getTime, selectServerTimeNow} from '#/core/time/serverTime';
@@ -119,15 +119,15 @@ function* tellMissedOutcome(by: ByUser): Generator {
   const isAnswered = yield* readOwnEntry(by);
   if (yield select(selectChampionshipSubscriptionByUserId, by)) yield toast('joined');
   // That there is none is an answer too; a lost network is none, and no reason to report a refusal.
-  else if (isAnswered || (yield select(wasNotFound(getChampionshipSubscriptionsByUser, by))))
+  else if (isAnswered || (yield select(hadNone(getChampionshipSubscriptionsByUser, by))))
     yield* tellRefusal(by);
 }
 
-const wasNotFound =
-  <A, R>(command: RequestCommand<A, R>, args: A) =>
+const hadNone =
+  <A, R>(command: RequestCommand<A, R>, args: A, held?: unknown) =>
   (state: RootState) => {
     const record = createSelectRequestByArgs(command)(state, args);
-    return record?.status === RequestStatus.Failed && isNotFound(record.error);
+    return record?.status === RequestStatus.Failed && isNone(record.error, held);
   };
 
 /** Takes a proposal away when its time is up by the server's clock, whatever is heard of it. */
@@ -167,8 +167,8 @@ function* followQueue(by: ByUser): Generator {
       // What is proposed while the entry is on its way is newer than the entry.
       const asked = untold;
       const isQueued = yield* read(getChampionshipJoinQueueEntry, once);
-      let isKnown = isQueued || (yield select(wasNotFound(getChampionshipJoinQueueEntry, once)));
       const entry = (yield select(selectJoinQueueEntry, by)) as JoinQueueEntry | undefined;
+      let isKnown = isQueued || (yield select(hadNone(getChampionshipJoinQueueEntry, once, entry)));
       const queueMatchId = entry?.queueMatchId;
 
       if (isKnown && asked && asked === untold && asked !== queueMatchId) {

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useRef} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
-import {isNotFound} from '#/core/rest/errors';
+import {isNone} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {useAfterGap} from '#/navigation/useAfterGap';
 import {selectScreeningId} from '../championship/selectors';
@@ -41,7 +41,7 @@ export function useJoinScreening({championshipId}: ByChampionship) {
   }, [entryId]);
 
   // Each follows one answer of the read, so neither goes on by itself when it fails.
-  const hasNotBegun = !held && isNotFound(progress.error);
+  const hasNotBegun = !held && isNone(progress.error);
   const begin = useEffectEvent(() => void creation.dispatchRequest(ids));
   useEffect(() => {
     if (hasNotBegun) begin();

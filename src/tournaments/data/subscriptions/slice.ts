@@ -99,9 +99,9 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
       ONE.success(state, action);
     },
     failure(state, action) {
-      if (!isNotFound(action.payload)) return;
       const {args} = action.meta.request;
-      if (!isOvertaken(state, action, args.championshipId)) dropOthersOfUser(state, args);
+      if (isNotFound(action.payload) && !isOvertaken(state, action, args.championshipId))
+        dropOthersOfUser(state, args);
       // Whoever asked can tell "has not joined" from "not known".
       defaultFailureHandler(state, action);
     },
