@@ -10,6 +10,8 @@ import {
 import {fillTemplate} from './fillTemplate';
 
 const data = {
+  server: {address: '192.0.2.1:27015'},
+  maps: 'dust,?mill',
   user: {nickname: 'a&b#c/d', games: {'cs.2': {id: 7}}},
   game: 'cs.2',
   names: {first: 'game'},
@@ -21,6 +23,8 @@ const data = {
 test.each([
   ['game://play', 'game://play'],
   ['game://?n=${user.nickname}&x=${nothing.here}', 'game://?n=a%26b%23c%2Fd&x='],
+  ['steam://connect/${server.address}', 'steam://connect/192.0.2.1:27015'],
+  ['game://play?maps=${maps}', 'game://play?maps=dust,%3Fmill'],
   ['game://${user.games[game].id}', 'game://7'],
   ['game://${user.games[nothing].id}', 'game://'],
   ['${link}&n=${game}', 'game://join?x=1&n=cs.2'],

@@ -22,8 +22,15 @@ function resolve(path: string, data: unknown): string {
   return outer.length ? '' : read(data, keys);
 }
 
-/** Half of a surrogate pair can't be encoded. */
-const encode = (text: string) => encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD'));
+/**
+ * Games read addresses and lists as they stand, with their ":" and ",". Half of a surrogate pair can't
+ * be encoded.
+ */
+const encode = (text: string) =>
+  encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD')).replace(
+    /%3A|%2C/g,
+    decodeURIComponent,
+  );
 
 /** Fills the placeholders of a link. Only one that opens the link may be more than a part of it. */
 export const fillTemplate = (url: string, data: unknown): string =>
