@@ -69,7 +69,7 @@ const AFTER_ANSWER: Record<Standing, Standing> = {
   between: 'free',
 };
 
-/** A place that can't be left may be gone, and one that is gone may have taken others along. */
+/** A place that can't be left may be gone, and a hub that the player is out of may still hold one. */
 const QUEUE_CHANGES = [leaveQueue.failure.type, userQueueUnsubscribed.dataActionType];
 
 const selectIsWaiting = (state: RootState): boolean =>

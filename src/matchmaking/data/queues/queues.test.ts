@@ -41,9 +41,9 @@ test.each<[string, Parameters<typeof userQueues>[1][], string[], object | undefi
     NONE,
   ],
   [
-    'leaving one queue of a hub leaves no other',
-    [joined('q'), joined('r'), left('q')],
-    ['r'],
+    'leaving one queue of a hub leaves all that are there, and none elsewhere',
+    [joined('q'), joined('r'), joined('s', 'other'), left('q')],
+    ['s'],
     NONE,
   ],
   [

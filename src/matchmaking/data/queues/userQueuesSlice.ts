@@ -6,7 +6,9 @@ import {userQueueSubscribed, userQueueUnsubscribed} from './events';
 import {getUserQueues} from './requests';
 import type {LastPlayed, QueuePlayerEntry, UserQueueEntry} from './types';
 
+/** It names one queue, and ends all places of its hub. */
 interface Departure {
+  entityId: string;
   queueId: string;
   /** Only when the user has to wait before the next join. */
   cooldown?: LastPlayed['cooldown'];
@@ -28,9 +30,9 @@ function applyPush({players, lastPlayed}: UserQueueEntry, push: Push): UserQueue
     const others = held.filter(({queueId}) => queueId !== push.joined.queueId);
     return {players: [...others, push.joined], lastPlayed: lastPlayed ?? NO_COOLDOWN};
   }
-  const {queueId, cooldown} = push.left;
+  const {entityId, queueId, cooldown} = push.left;
   return {
-    players: held.filter(entry => entry.queueId !== queueId),
+    players: held.filter(entry => entry.entityId !== entityId),
     lastPlayed: cooldown ? {queueId, cooldown} : (lastPlayed ?? NO_COOLDOWN),
   };
 }

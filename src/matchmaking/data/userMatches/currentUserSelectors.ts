@@ -73,17 +73,22 @@ export const selectCurrentUserCheckin = (state: RootState): UserMatch | undefine
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
-const {Substitution, CaptainPick, Voting, Configuring, Ready} = MatchState;
-const BEGINNING = [Substitution, CaptainPick, Voting, Configuring, Ready];
+const {CheckIn, Substitution, CaptainPick, Voting, Configuring, Ready} = MatchState;
 
 /**
- * The one that needs the player now: what asks to be accepted, then what begins. Any other is merely
- * still there. Of several alike the last counts.
+ * The one that needs the player now: what asks to be accepted, then the line-up that has to be chosen,
+ * then what begins. Any other is merely still there. Of several alike the last counts.
  */
-export const mostUrgentOf = (matches: UserMatch[] = []): UserMatch | undefined =>
-  matches.find(({state}) => state === MatchState.CheckIn) ??
-  matches.filter(({state}) => isInGroup(BEGINNING, state)).at(-1) ??
-  matches.at(-1);
+export function mostUrgentOf(matches: UserMatch[] = []): UserMatch | undefined {
+  const lastIn = (...states: MatchState[]) =>
+    matches.filter(({state}) => isInGroup(states, state)).at(-1);
+  return (
+    matches.find(({state}) => state === CheckIn) ??
+    lastIn(Substitution) ??
+    lastIn(CaptainPick, Voting, Configuring, Ready) ??
+    matches.at(-1)
+  );
+}
 
 /** The match that the player is in now. */
 export const selectCurrentUserLiveMatch = (state: RootState): UserMatch | undefined =>

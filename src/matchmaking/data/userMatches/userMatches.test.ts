@@ -118,7 +118,7 @@ test('live is what the user plays and what has begun; check-in comes before', ()
 
 test.each([
   [['VOTING', 'ONGOING'], 'VOTING'],
-  [['SUBSTITUTION', 'PAUSED', 'MANUAL_RESULT'], 'SUBSTITUTION'],
+  [['SUBSTITUTION', 'READY', 'MANUAL_RESULT'], 'SUBSTITUTION'],
   [['READY', 'VOTING', 'ABORTED'], 'VOTING'],
   [['PAUSED', 'ONGOING'], 'ONGOING'],
 ] as const)(
