@@ -3,10 +3,11 @@ import {useLayoutEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {RequestStatus} from '#/core/requests/types';
+import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useConfirmSubstitution, useGetMatch} from '#/matchmaking/data/match/hooks';
 import {selectLedFactionKey} from '#/matchmaking/data/match/matchroomSelectors';
-import {selectMatchState, selectMatchTeams} from '#/matchmaking/data/match/selectors';
+import {selectMatchFaction, selectMatchState} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useAfterGap} from '#/navigation/useAfterGap';
@@ -35,7 +36,9 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   // The room is covered, and catches up only once it is in front again.
   useAfterGap(useGetMatch({matchId}).revalidate);
   const team = useOfMatch(selectLedFactionKey, matchId);
-  const playing = useOfMatch(selectMatchTeams, matchId)?.[team ?? '']?.roster;
+  const playing = useAppSelector(state =>
+    selectMatchFaction(state, {matchId, factionKey: team}),
+  )?.roster;
   const {dispatchRequest: confirm, isLoading: isSaving, status} = useConfirmSubstitution();
   const [chosen, setChosen] = useState<string[]>();
   const state = useOfMatch(selectMatchState, matchId) ?? MatchState.Substitution;
@@ -45,7 +48,9 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const teamSize = championship.data?.matchConfiguration?.overview?.team_size ?? undefined;
   const leader = subscription?.leader;
   const eligible = [...(subscription?.roster ?? []), ...(subscription?.substitutes ?? [])];
-  const roster = chosen ?? playing?.map(({id}) => id).filter(id => eligible.includes(id)) ?? [];
+  const present = playing?.map(({id}) => id).filter(id => eligible.includes(id)) ?? [];
+  // The match may have no players yet. Then those play whom the team has entered.
+  const roster = chosen ?? (present.length ? present : (subscription?.roster ?? []));
   const isFull = teamSize !== undefined && roster.length >= teamSize;
   const members =
     championship.data && subscription?.team?.members?.filter(({id}) => eligible.includes(id));

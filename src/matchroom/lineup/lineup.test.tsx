@@ -38,7 +38,10 @@ const match = {
 };
 
 let saved: unknown;
-let current: object = match;
+let current: object;
+beforeEach(() => {
+  current = match;
+});
 zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
   const url = `${config.baseURL}${config.url}`;
   if (config.method === 'post') {
@@ -71,6 +74,22 @@ test('the lineup begins with who plays now, also for a co-captain on the bench',
   expect(['cap', 'me', 'sub'].map(isIn)).toEqual([true, false, true]);
   await act(async () => fireEvent.press(screen.getByText('Save')));
   expect(saved).toEqual({matchId: 'm', team: 'faction2', roster: ['cap', 'sub'], leader: 'cap'});
+});
+
+test.each([
+  ['has no players yet', undefined, [true, true, false]],
+  ['has an empty roster', [], [true, true, false]],
+  ['somebody has left', [...members('cap', 'sub'), {id: 'me', hasLeft: true}], [true, false, true]],
+])('in a match that %s the lineup is whole', async (_, roster, chosen) => {
+  const faction2 = {...match.teams.faction2, roster};
+  current = {...match, teams: {...match.teams, faction2}};
+  renderInApp(<WithHeader />, {
+    state: {...state, matches: {entities: {m: current}, requests: {}}} as Partial<RootState>,
+  });
+  await act(async () => {});
+  const isIn = (name: string) => screen.getByLabelText(name).props.accessibilityState?.checked;
+  expect(['cap', 'me', 'sub'].map(isIn)).toEqual(chosen);
+  expect(screen.getByText('2/2')).toBeOnTheScreen();
 });
 
 test('a lineup can be chosen before the clocks have been compared', async () => {
