@@ -148,6 +148,19 @@ describe('friends', () => {
     world.pushToPlayer(ME, 'friendship_request_updated', {rejected_users: [requesting_user]});
     await road.until(({friendRequests}) => !friendRequests.entities.x);
   });
+
+  test('once all are accepted, no page says that more follow', async () => {
+    await fetch(`${road.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
+    await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 28);
+    const page = {userId: ME, offset: 0, limit: 10};
+    await run(app.getFriendRequests(page, {force: true}));
+    const {requestId} = app.getFriendRequests.getRequestIdAndPagination(page);
+    const hasMore = () => state().friendRequests.requests[requestId]?.pagination?.hasMore;
+    expect(hasMore()).toBe(true);
+    const requestIds = players().me.pending_friend_requests.map(({user_id}) => user_id);
+    await run(app.acceptFriendRequests({userId: ME, requestIds}));
+    await road.until(() => hasMore() === false);
+  });
 });
 
 test('a push that names nobody is reported and changes nothing, and the next one counts', async () => {

@@ -25,14 +25,15 @@ function* refillPages(): Generator {
   );
   const state = (yield select()) as RootState;
   const userId = selectCurrentUserId(state);
-  const pages = selectPages(state).map(({pagination}) => ({
-    offset: pagination?.offset,
-    limit: pagination?.limit ?? 0,
-  }));
-  const room = pages.reduce((sum, {limit}) => sum + limit, 0);
+  const pages = selectPages(state).flatMap(({pagination}) => pagination ?? []);
+  const room = pages.reduce((sum, {limit = 0}) => sum + limit, 0);
   const listed = Object.keys(selectFriendRequests(state)).length;
-  if (!userId || listed >= Math.min(room, selectFriendRequestsCount(state))) return;
-  for (const page of pages) yield putCommand(getFriendRequests({userId, ...page}, {force: true}));
+  // Pages that were full all say that more follow, though nobody may be left.
+  const isEndKnown = pages.some(({hasMore}) => hasMore === false);
+  const isComplete = listed >= selectFriendRequestsCount(state) && isEndKnown;
+  if (!userId || listed >= room || isComplete) return;
+  for (const {offset, limit} of pages)
+    yield putCommand(getFriendRequests({userId, offset, limit}, {force: true}));
 }
 
 /** An answer moves later requests up into pages that are held, where nobody would look for them. */
