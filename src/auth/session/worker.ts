@@ -1,4 +1,4 @@
-import type {UnknownAction} from '@reduxjs/toolkit';
+import type {PayloadAction, UnknownAction} from '@reduxjs/toolkit';
 import {buffers, eventChannel} from 'redux-saga';
 import {delay, put, select, takeLatest} from 'redux-saga/effects';
 import {selectAccount} from '#/auth/currentUser/account';
@@ -42,6 +42,10 @@ const MAY_HAVE_CHANGED = [
   'users/updateUser/succeeded',
   // A request between the two may have ended with the friendship.
   'REMOVE_FRIEND_SUCCESS',
+  // The push may name what was linked without its account, or never come.
+  ({type, payload}: PayloadAction<{user?: unknown} | null>) =>
+    type === 'accountIntegration/userAccountOperationSuccess/data' && !payload?.user,
+  'accountIntegration/missOutcome',
   // A reward may be points.
   'campaign/claimCampaignReward/succeeded',
   'campaigns/claimCampaignReward/succeeded',

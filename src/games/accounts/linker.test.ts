@@ -48,11 +48,11 @@ describe('linking through the platform', () => {
     road.actions.filter(({type}) => type.endsWith('redirectPlatform/pending')).length;
 
   /** A view, and the page that it has opened. */
-  function makeView() {
+  function makeView(waits?: number[]) {
     const {createLinker} = require('./linker') as typeof import('./linker');
     const incoming = new Set<(url: string) => void>();
     const pages: {reply: string; end(url?: string): void}[] = [];
-    const linker = createLinker(road.store as Parameters<typeof createLinker>[0], {
+    const signInPage: Parameters<typeof createLinker>[1] = {
       open: url =>
         new Promise(end => {
           pages.push({reply: `${APP}#token_type=steam&${new URL(url).searchParams}`, end});
@@ -62,7 +62,9 @@ describe('linking through the platform', () => {
         incoming.add(listener);
         return () => incoming.delete(listener);
       },
-    });
+    };
+    const store = road.store as Parameters<typeof createLinker>[0];
+    const linker = createLinker(store, signInPage, waits);
     async function nextPage() {
       await road.until(() => pages.length);
       return pages.shift() as (typeof pages)[number];
@@ -207,6 +209,28 @@ describe('linking through the platform', () => {
     expect(onGameAddress).not.toHaveBeenCalled();
     expect(isSpinning()).toBe(true);
     next.giveUp();
+  });
+
+  test.each([
+    ['no push', () => {}, [100, 100, 100]],
+    [
+      'a push that lacks the account',
+      (id: string, event: string, {user: _, ...message}: {user: unknown}) =>
+        road.sandbox.world.push(`private-user-${id}`, event, message),
+      undefined,
+    ],
+  ])('a game is known to be linked after %s', async (_, push, waits) => {
+    const {world} = road.sandbox;
+    const selectAccount = () => road.store.getState().session?.games?.[game];
+    delete world.demoPlayer.games[game];
+    road.store.dispatch(require('#/auth/session/actions').setGames({}));
+    const pushing = jest.spyOn(world, 'pushToPlayer').mockImplementation(push as never);
+    const onLinked = jest.fn();
+    makeView(waits).linkGame(link, {onLinked});
+    await road.until(() => selectAccount() && !isSpinning());
+    expect(onLinked).toHaveBeenCalledTimes(1);
+    await road.until(state => state.accountIntegration.entity.games[game]?.isRegistered);
+    pushing.mockRestore();
   });
 
   test('whoever has the platform linked can link it again, as a screening asks', async () => {

@@ -1,8 +1,11 @@
 import type {RootState} from '#/app/rootReducer';
-import {selectIsPlatformRegistered} from '#/auth/currentUser/games';
+import {selectConnectedGames, selectIsPlatformRegistered} from '#/auth/currentUser/games';
+import {getOwn} from '#/core/records';
 import type {useAppDispatch} from '#/core/store/hooks';
 import {clientTimeNow} from '#/core/time/clock';
 import {
+  getGames,
+  missOutcome,
   redirectPlatform,
   refreshPlatform,
   registerGame,
@@ -22,8 +25,11 @@ import type {GameOperation, OperationError, Outcome} from '#/games/data/accounts
 import {signInPage as systemPage} from './signInPage';
 import {readSignInReply} from './signInReply';
 
-/** An outcome that was pushed while the connection was down never comes: the spinner ends. */
-const SPINNER_LIMIT_MS = 45_000;
+/**
+ * An outcome that is pushed while the connection is down never comes: the account is asked after each
+ * of these waits, and the last one ends the spinner.
+ */
+const WAITS_MS = [10_000, 15_000, 20_000];
 
 /** Android may report the page as left before it brings the reply, so that is still taken. */
 const LATE_REPLY_MS = 60_000;
@@ -43,7 +49,7 @@ type Stage =
       leftAt?: number;
     } & SignIn)
   /** `awaitingOutcome`: it goes on in the game's own app, or another view has begun something. */
-  | {name: 'linkingGame' | 'awaitingOutcome'; link: GameLink};
+  | {name: 'linkingGame' | 'awaitingOutcome'; link: GameLink; wasLinked: boolean};
 
 type SigningIn = Exclude<Stage, {name: 'idle'} | {link: GameLink}>;
 
@@ -73,21 +79,29 @@ const isSignedIn = (state: RootState, {platform, next, isFirst}: SignIn): boolea
  * outcome come in any order. Only what is pushed about its own game or platform says how it has
  * ended, and it is heard for as long as the view stands.
  */
-export function createLinker(store: LinkStore, signInPage = systemPage) {
+export function createLinker(store: LinkStore, signInPage = systemPage, waits = WAITS_MS) {
   const {dispatch} = store;
   let stage: Stage = {name: 'idle'};
   let listeners: LinkListeners = {};
   let heard: Outcome | undefined;
-  let limit: ReturnType<typeof setTimeout> | undefined;
+  let wait: ReturnType<typeof setTimeout> | undefined;
   let stops: (() => void)[] = [];
 
   function enter(next: Stage): void {
     if (stage.name === 'onPage' && next.name !== 'leftPage') signInPage.close();
     stage = next;
-    clearTimeout(limit);
-    if (['askingForPage', 'sendingReply', 'linkingGame'].includes(next.name))
-      limit = setTimeout(endSpinner, SPINNER_LIMIT_MS);
+    clearTimeout(wait);
+    if (['askingForPage', 'leftPage', 'sendingReply', 'linkingGame'].includes(next.name))
+      awaitOutcome(waits);
     if (next.name === 'idle') for (const stop of stops.splice(0)) stop();
+  }
+
+  function awaitOutcome([pause, ...later]: readonly number[]): void {
+    wait = setTimeout(() => {
+      dispatch(missOutcome());
+      if (later.length) awaitOutcome(later);
+      else endSpinner();
+    }, pause);
   }
 
   const isOwner = () => owners.get(store) === makeWay;
@@ -98,7 +112,7 @@ export function createLinker(store: LinkStore, signInPage = systemPage) {
 
   /** For another view. What the service has been asked to do with a game goes on all the same. */
   function makeWay(): void {
-    enter('link' in stage ? {name: 'awaitingOutcome', link: stage.link} : {name: 'idle'});
+    enter('link' in stage ? {...stage, name: 'awaitingOutcome'} : {name: 'idle'});
   }
 
   function giveUp(): void {
@@ -120,9 +134,13 @@ export function createLinker(store: LinkStore, signInPage = systemPage) {
     stops = [store.subscribe(follow), signInPage.onIncoming(takeReply)];
   }
 
+  const isLinked = ({game}: GameLink) =>
+    Boolean(getOwn(selectConnectedGames(store.getState()), game));
+
   function linkGame(link: GameLink, told: LinkListeners): void {
     const {isReconnect, ...args} = link;
-    begin({name: 'linkingGame', link}, told);
+    const wasLinked = isLinked(link);
+    begin({name: 'linkingGame', link, wasLinked}, told);
     dispatch((isReconnect ? updateGameProfile : registerGame)(args));
   }
 
@@ -208,15 +226,18 @@ export function createLinker(store: LinkStore, signInPage = systemPage) {
 
   function followGame(
     state: RootState,
-    {name, link}: Extract<Stage, {link: GameLink}>,
+    now: Extract<Stage, {link: GameLink}>,
     hasSucceeded: boolean,
   ): void {
+    const {name, link} = now;
     const url = selectGameRedirect(state);
-    if (hasSucceeded) {
+    if (hasSucceeded || (!now.wasLinked && isLinked(link))) {
       giveUp();
+      // Only a push marks the game's record as linked.
+      if (!hasSucceeded) void dispatch(getGames({params: {filter: link.game}}, {anew: true}));
       listeners.onLinked?.();
     } else if (name === 'linkingGame' && url && listeners.onGameAddress) {
-      enter({name: 'awaitingOutcome', link});
+      enter({...now, name: 'awaitingOutcome'});
       dispatch(resetGameRegistration());
       listeners.onGameAddress(url);
     }

@@ -59,6 +59,8 @@ export const updateGameStats = operation('updateGameStats', api.updateGameStats)
 export const retryableActions = [registerGame, refreshGame, refreshElo, updateGameStats];
 
 export const resetPlatformRegistration = createAction('resetPlatformRegistration');
+/** Nobody has told yet how an operation has ended: the account is read again. */
+export const missOutcome = createAction('accountIntegration/missOutcome');
 export const resetGameRegistration = createAction('resetGameRegistration');
 export const pickMergeType = createAction('pickMergeType');
 export const abortGuestAccountMerging = createAction('abortGuestAccountMerging');
