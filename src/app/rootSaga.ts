@@ -26,6 +26,7 @@ import {watchUnreadCount} from '#/shell/activity/worker';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/tappedNotifications';
 import {watchJoinQueueProposal} from '#/tournaments/data/joinQueue/worker';
+import {watchShortPushes} from '#/tournaments/data/shortPushWorker';
 import {
   watchAnsweredFriendRequests,
   watchFriendRequestsCount,
@@ -68,6 +69,7 @@ const WORKERS = [
   watchRestartedVotes,
   watchLoginAndWatchMatchState,
   watchJoinQueueProposal,
+  watchShortPushes,
   watchUnreadCount,
   chat.watchChatConnection,
   chat.watchChannelsNext,

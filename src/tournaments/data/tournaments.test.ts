@@ -4,6 +4,7 @@ import type {DeferredCommand, EntitiesState, RequestRecord} from '#/core/request
 import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
 import type {Championship} from './championship/types';
+import type {Subscription} from './subscriptions/types';
 
 const NEVER = 3_600_000;
 
@@ -209,10 +210,17 @@ test('a read that was overtaken undoes neither a join nor a leave', async () => 
 test('no late answer undoes what was pushed while it was on its way', () => {
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
   const ids = {championshipId: 'c', queueMatchId: 'q', registrationId: 'r', screeningId: 's'};
-  const entry = {id: 'e', championship: {id: 'c'}, roster: [userId]};
+  const entry = {
+    id: 'e',
+    championship: {id: 'c'},
+    team: {id: 't'},
+    leader: userId,
+    roster: [userId],
+    status: 'joined' as const,
+  };
   const proposal = {id: 'q', championshipId: 'c'};
-  const registration = {id: 'r', status: 'PENDING'};
-  const progress = {screening_id: 's', completed: false};
+  const registration = {id: 'r', competition: {id: 'c'}, players: [], status: 'PENDING'};
+  const progress = {screening_id: 's', completed: false, steps: []};
   const races = [
     [app.getChampionshipSubscriptions, {items: [entry]}, app.championshipLeft, {entity: entry}],
     [app.joinChampionship, entry, app.championshipLeft, {entity: entry}],
@@ -264,6 +272,56 @@ test('no late answer undoes what was pushed while it was on its way', () => {
     ]);
     expect(after(pushed)).not.toEqual(after(asked, answered));
   }
+});
+
+test('a push that says no more than what has changed takes nothing away, and the rest is read', async () => {
+  const {id: championshipId, entries} = named('Campus Series');
+  const {world} = road.sandbox;
+  const {push} = world;
+  world.push = (channel, event, message) => {
+    const {entity, registration} = message as Record<string, Record<string, unknown>>;
+    const {id, championship, subscription} = {...entity} as {
+      [field: string]: unknown;
+      subscription?: Subscription;
+    };
+    const short = subscription
+      ? {subscription: {id: subscription.id}, championship: subscription.championship}
+      : {id, championship};
+    push.call(
+      world,
+      channel,
+      event,
+      registration ? {registration: {id: registration.id}} : entity ? {entity: short} : message,
+    );
+  };
+  await joinAlone(championshipId);
+  const wasIn: boolean[] = [];
+  const unsubscribe = road.store.subscribe(() => wasIn.push(Boolean(own(championshipId))));
+  const registrationId = own(championshipId)?.registration?.id ?? '';
+  await send(app.getChampionshipRegistration({championshipId, registrationId}));
+  const players = () =>
+    state().championshipRegistration.entities[registrationId]?.players?.map(
+      (player: {id: string}) => player.id,
+    );
+
+  const entry = entries.of(userId);
+  if (!entry) throw new Error('Not joined');
+  const jun = world.playerNamed('Jun');
+  entries.addPlayer(entry, jun);
+  await road.until(() => own(championshipId)?.roster?.includes(jun.id));
+  await road.until(() => players()?.includes(jun.id));
+  unsubscribe();
+  expect(wasIn).not.toContain(false);
+
+  entry.leader = jun.id;
+  entries.removePlayer(entry, jun, userId);
+  await road.until(() => !own(championshipId));
+  // Into a team that the app has yet to hear of.
+  entries.addPlayer(entry, world.demoPlayer);
+  await road.until(() => own(championshipId)?.leader === jun.id);
+  entries.removePlayer(entry, jun, userId);
+  await road.until(() => !own(championshipId));
+  world.push = push;
 });
 
 test('a premade team joins and leaves, and takes the place of a temporary one', async () => {

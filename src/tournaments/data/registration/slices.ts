@@ -1,15 +1,11 @@
 import {storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
-import {
-  createDomain,
-  defaultFailureHandler,
-  emptyEntities,
-  storeEntity,
-} from '#/core/requests/createDomain';
+import {createDomain, defaultFailureHandler, emptyEntities} from '#/core/requests/createDomain';
 import {noOvertaking, noteChanged} from '#/core/requests/overtaking';
 import {isNotFound} from '#/core/rest/errors';
+import {storePushed} from '../shortPush';
 import {competitionRegistrationDeleted, competitionRegistrationUpdated} from './events';
 import {getChampionshipRegistration, getChampionshipRegistrationProcess} from './requests';
-import type {Registration, RegistrationProcess} from './types';
+import {REGISTRATION_FIELDS, type Registration, type RegistrationProcess} from './types';
 
 export const championshipRegistration = createDomain('championshipRegistration', {
   ...emptyEntities<Registration>(),
@@ -26,9 +22,8 @@ export const championshipRegistration = createDomain('championshipRegistration',
   .addSocket<{registration?: Registration} | undefined>(
     competitionRegistrationUpdated.dataActionType,
     (state, {payload}) => {
-      noteChanged(state, payload?.registration?.id);
-      if (payload?.registration?.id)
-        storeEntity(state, payload.registration.id, payload.registration);
+      const {registration} = payload ?? {};
+      if (registration?.id) storePushed(state, registration.id, registration, REGISTRATION_FIELDS);
     },
   )
   .addSocket<{id?: string} | undefined>(

@@ -72,6 +72,8 @@ export interface Registration {
   players?: RegisteredPlayer[] | null;
 }
 
+export const REGISTRATION_FIELDS = ['status', 'competition', 'players'] as const;
+
 /** How one signs up to a championship. Nothing of it is read. */
 export interface RegistrationProcess {
   id: string;

@@ -11,6 +11,7 @@ import {
 import {isOvertaken, noOvertaking, noteChanged, type Overtaking} from '#/core/requests/overtaking';
 import type {EntitiesState, FailedAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
+import {storePushed} from '../shortPush';
 import type {ByProgress} from './api';
 import {screeningProgressUpdated} from './events';
 import {
@@ -23,7 +24,7 @@ import {
   getUserScreeningProgressAction,
   refreshUserScreeningProgress,
 } from './requests';
-import type {ScreeningProgress, StepProgress} from './types';
+import {PROGRESS_FIELDS, type ScreeningProgress, type StepProgress} from './types';
 
 type State = Draft<EntitiesState<ScreeningProgress> & Overtaking>;
 
@@ -99,12 +100,12 @@ export const championshipScreeningUserProgress = createDomain('championshipScree
     screeningProgressUpdated.dataActionType,
     (state, {payload}) => {
       if (!payload) return;
-      noteChanged(state, payload.screening_id);
       // Of a pushed step only the status counts.
       const steps = stepsOf(payload).map(step => ({
         ...step,
         completed: step.status === 'complete',
       }));
-      storeEntity(state, payload.screening_id, payload.steps ? {...payload, steps} : payload);
+      const pushed = payload.steps ? {...payload, steps} : payload;
+      storePushed(state, payload.screening_id, pushed, PROGRESS_FIELDS);
     },
   );

@@ -47,3 +47,5 @@ export interface ScreeningProgress {
   /** In no order. A step that isn't listed isn't done. */
   steps?: StepProgress[] | null;
 }
+
+export const PROGRESS_FIELDS = ['completed', 'steps'] as const;

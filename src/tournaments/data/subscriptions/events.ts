@@ -43,7 +43,8 @@ export function unwrapSubscription(
 ): Partial<Subscription> | undefined {
   const entity = message?.entity;
   if (!entity) return undefined;
-  return checkLeftType(entity, 'subscription') ? (entity.subscription ?? undefined) : entity;
+  const {championship} = entity;
+  return checkLeftType(entity, 'subscription') ? {championship, ...entity.subscription} : entity;
 }
 
 /** The events that change how many take part. An update of a subscription doesn't. */

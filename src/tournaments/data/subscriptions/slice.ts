@@ -6,7 +6,6 @@ import {
   defaultFailureHandler,
   emptyEntities,
   setResult,
-  storeEntity,
 } from '#/core/requests/createDomain';
 import {
   isOvertaken,
@@ -18,6 +17,7 @@ import {
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import type {ByChampionship} from '../championship/types';
+import {storePushed} from '../shortPush';
 import {
   championshipJoinedAction,
   championshipLeftAction,
@@ -38,7 +38,7 @@ import {
   updateSubscription,
   updateSubscriptionV2,
 } from './requests';
-import type {ByTeam, ByUser, Subscription} from './types';
+import {type ByTeam, type ByUser, SUBSCRIPTION_FIELDS, type Subscription} from './types';
 
 /** A change of the user's subscription is noted under its id, and under its championship's. */
 type SubscriptionsState = EntitiesState<Subscription> & Overtaking;
@@ -137,8 +137,9 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
     (state, {type, payload}) => {
       const subscription = unwrapSubscription(payload);
       if (!subscription?.id) return;
-      if (type === championshipLeftAction.type) delete state.entities[subscription.id];
-      else storeEntity(state, subscription.id, subscription);
-      noteOwnChange(state, subscription.championship?.id, subscription.id);
+      const {id, championship} = subscription;
+      if (type === championshipLeftAction.type) delete state.entities[id];
+      else if (!storePushed(state, id, subscription, SUBSCRIPTION_FIELDS)) return;
+      noteOwnChange(state, championship?.id, id);
     },
   );

@@ -59,6 +59,9 @@ export interface Subscription extends LineUp {
   screeningsCompleted?: string[] | null;
 }
 
+/** What the screens can't do without. */
+export const SUBSCRIPTION_FIELDS = ['team', 'leader', 'roster', 'status'] as const;
+
 export interface ByTeam extends ByChampionship {
   teamId: string;
 }

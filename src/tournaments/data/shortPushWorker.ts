@@ -1,0 +1,71 @@
+import {select, takeEvery} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import type {DeferredCommand} from '#/core/requests/types';
+import {putCommand} from '#/core/workers/putCommand';
+import {competitionRegistrationUpdated} from './registration/events';
+import {getChampionshipRegistration} from './registration/requests';
+import {selectChampionshipRegistrationById} from './registration/selectors';
+import {REGISTRATION_FIELDS, type Registration} from './registration/types';
+import {screeningProgressUpdated} from './screening/events';
+import {getUserScreeningProgress} from './screening/requests';
+import {selectChampionshipScreeningUserProgress} from './screening/selectors';
+import {PROGRESS_FIELDS, type ScreeningProgress} from './screening/types';
+import {isShort} from './shortPush';
+import {
+  championshipJoinedAction,
+  championshipSubscriptionUpdatedAction,
+  unwrapSubscription,
+} from './subscriptions/events';
+import {getChampionshipSubscriptionsByUser} from './subscriptions/requests';
+import {selectSubscription} from './subscriptions/selectors';
+import {type ParticipationMessage, SUBSCRIPTION_FIELDS} from './subscriptions/types';
+
+type Read = DeferredCommand<Promise<void>> | undefined;
+
+const ANEW = {anew: true};
+
+// The slices have stored the push by now: what is held beyond it was held before.
+
+function readEntry(state: RootState, message: ParticipationMessage, userId: string): Read {
+  const pushed = unwrapSubscription(message);
+  const held = selectSubscription(state, {id: pushed?.id});
+  const championshipId = held?.championship?.id;
+  if (!pushed || !championshipId || !isShort(pushed, held, SUBSCRIPTION_FIELDS)) return undefined;
+  return getChampionshipSubscriptionsByUser({championshipId, userId}, ANEW);
+}
+
+function readRegistration(state: RootState, message: {registration?: Registration}): Read {
+  const {registration} = message;
+  const held = selectChampionshipRegistrationById(state, {registrationId: registration?.id});
+  const championshipId = held?.competition?.id;
+  if (!registration || !championshipId || !isShort(registration, held, REGISTRATION_FIELDS))
+    return undefined;
+  return getChampionshipRegistration({championshipId, registrationId: registration.id}, ANEW);
+}
+
+function readProgress(state: RootState, pushed: ScreeningProgress, userId: string): Read {
+  const {screening_id: screeningId} = pushed;
+  const held = selectChampionshipScreeningUserProgress(state, {screeningId});
+  if (!held || !isShort(pushed, held, PROGRESS_FIELDS)) return undefined;
+  return getUserScreeningProgress({screeningId, userId}, ANEW);
+}
+
+/** Reads the rest of what was pushed in part. */
+export function* watchShortPushes(): Generator {
+  const follow = <M>(
+    types: string[],
+    choose: (state: RootState, message: M, userId: string) => Read,
+  ) =>
+    takeEvery(types, function* ({payload}: {type: string; payload?: M | null}): Generator {
+      const userId = (yield select(selectCurrentUserId)) as string | undefined;
+      const read = payload && userId && ((yield select(choose, payload, userId)) as Read);
+      if (read) yield putCommand(read);
+    });
+  yield follow(
+    [championshipJoinedAction.type, championshipSubscriptionUpdatedAction.type],
+    readEntry,
+  );
+  yield follow([competitionRegistrationUpdated.dataActionType], readRegistration);
+  yield follow([screeningProgressUpdated.dataActionType], readProgress);
+}
