@@ -25,6 +25,7 @@ import {watchDeviceTokens} from '#/push/deviceTokens';
 import {watchUnreadCount} from '#/shell/activity/worker';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/tappedNotifications';
+import {watchChangedTeams} from '#/teams/data/worker';
 import {watchJoinQueueProposal} from '#/tournaments/data/joinQueue/worker';
 import {watchShortPushes} from '#/tournaments/data/shortPushWorker';
 import {
@@ -81,6 +82,7 @@ const WORKERS = [
   watchFormerFriends,
   watchAnsweredFriendRequests,
   watchFriendRequestsCount,
+  watchChangedTeams,
   watchTracking,
 ];
 

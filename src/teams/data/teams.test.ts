@@ -80,9 +80,15 @@ test('a team that the player joins is listed, until they leave it', async () => 
   expect(state().teams_next.requests[requestId]?.result).toHaveLength(3);
 
   // Not every answer holds the team.
-  road.sandbox.control.fail({method: 'DELETE', path: '/teams', status: 200, body: {}});
+  const answerNothing = (method: string) =>
+    road.sandbox.control.fail({method, path: '/teams', status: 200, body: {}});
+  answerNothing('DELETE');
   await run(teams.removeMemberV2(member));
   expect(ownNames()).toEqual(['Five Alive', 'Kindling']);
+  // The service still counts the player among the members.
+  answerNothing('PUT');
+  await run(teams.acceptInviteV2(member));
+  await road.until(() => ownNames()?.length === 3);
 });
 
 test('a team that was made for one tournament can be kept', async () => {

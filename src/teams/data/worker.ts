@@ -1,0 +1,24 @@
+import {takeEvery} from 'redux-saga/effects';
+import type {SucceededAction} from '#/core/requests/types';
+import {putCommand} from '#/core/workers/putCommand';
+import * as requests from './requests';
+import type {TeamRecord} from './types';
+
+const WRITES = [
+  requests.acceptInviteV2,
+  requests.updateMemberRole,
+  requests.updateAvatar,
+  requests.updateCover,
+  requests.updateTeam,
+];
+
+type Answer = SucceededAction<{id: string}, TeamRecord | undefined>;
+
+/** The answer to a write need not hold the team, and the push that does may never come. */
+export function* watchChangedTeams(): Generator {
+  const types = WRITES.map(({success}) => success.type);
+  yield takeEvery(types, function* ({payload, meta}: Answer): Generator {
+    if (payload?.guid) return;
+    yield putCommand(requests.getTeamV2({teamId: meta.request.args.id}, {anew: true}));
+  });
+}
