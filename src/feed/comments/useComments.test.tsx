@@ -3,7 +3,8 @@ import {AxiosError, type AxiosResponse} from 'axios';
 import {rootReducer} from '#/app/rootReducer';
 import type {LegacyAction} from '#/core/legacyRequests/createApiModule';
 import {normalizePost, normalizePosts} from '#/feed/data/normalize';
-import {fetchComments, fetchPost} from '#/feed/data/socialActions';
+import {createComment, fetchComments, fetchPost} from '#/feed/data/socialActions';
+import type {CommentsQuery, NewComment} from '#/feed/data/types';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useComments} from './useComments';
 
@@ -97,4 +98,67 @@ test('a second visit and a pull show what has come and gone elsewhere since', as
   await answer([]);
   expect(shown?.ids).toEqual([]);
   expect(asked()).toHaveLength(2);
+});
+
+test('what was written here stays first, and a reader keeps the place at the 112th comment', async () => {
+  const sent = (time: number) => ({id: `c${time}`, created_at: time, type: 'comment'});
+  const there = Array.from({length: 112}, (_, i) => sent(i + 1));
+  const {posts} = rootReducer(undefined, {type: 'begin'});
+  const p = {id: 'p', engagements: {comment: {count: there.length}}};
+  let shown: ReturnType<typeof useComments> | undefined;
+  function Comments({visit}: {visit: object}) {
+    shown = useComments('p', visit);
+    return null;
+  }
+  const {store, actions, rerender} = renderInApp(<Comments visit={{}} />, {
+    state: {posts: {...posts, posts: {p}}},
+  });
+  const asked = () => actions.filter(({type}) => type === fetchComments.REQUEST);
+  let answered = 0;
+  const answerAll = () =>
+    act(async () => {
+      for (; asked().length > answered; await new Promise(setImmediate)) {
+        const {payload: parameters, meta} = asked()[answered] as LegacyAction<[CommentsQuery]>;
+        answered += 1;
+        const [{limit, offset = '[gt]0'}] = parameters;
+        const after = there.filter(one => one.created_at > Number(`${offset}`.slice(4)));
+        const results = normalizePosts(after.slice(0, limit));
+        store.dispatch(fetchComments.success({results}, {...meta, parameters}));
+      }
+    });
+  await answerAll();
+  while (shown?.loading.hasMoreResults) {
+    await act(async () => shown?.loading.loadMore?.());
+    await answerAll();
+  }
+  expect(shown?.ids).toHaveLength(112);
+
+  there.push(sent(113));
+  const parameters = [{id: 'p'}] as unknown as [NewComment];
+  await act(async () =>
+    store.dispatch(createComment.success(normalizePost(sent(113)), {parameters})),
+  );
+  const before = shown?.ids;
+  expect(before?.[0]).toBe('c113');
+
+  const rows: (number | undefined)[] = [];
+  const stop = store.subscribe(() => rows.push(store.getState().comments.comments.p?.length));
+  answered = asked().length;
+  const callsBefore = answered;
+  rerender(<Comments visit={{}} />);
+  await answerAll();
+  expect(shown?.ids).toEqual(before);
+  expect(Math.min(...rows.map(Number))).toBe(113);
+  expect(asked().length - callsBefore).toBe(3);
+
+  // Deleted elsewhere, one's own and one that stands far below.
+  there.splice(
+    there.findIndex(({id}) => id === 'c90'),
+    1,
+  );
+  there.pop();
+  await act(async () => shown?.loading.revalidate());
+  await answerAll();
+  stop();
+  expect(shown?.ids).toEqual(before?.filter(id => !['c90', 'c113'].includes(id)));
 });

@@ -10,7 +10,7 @@ import {fetchComments} from '#/feed/data/socialActions';
 import type {Loading} from '#/ui/loaded/loading';
 
 const PAGE_SIZE = 10;
-/** A first page brings all that is shown already, so that no slow answer takes its readers' rows. */
+/** What is shown already is read again in long pages. */
 const MOST_AT_ONCE = 50;
 
 type Asked =
@@ -29,12 +29,18 @@ export function useComments(postId: string, visit?: object) {
   const request = useAppSelector(state => selectRequest(state, requestId));
   const lacksPinned = useAppSelector(state => select.selectLacksPinnedComment(state, {postId}));
   // The pages go on from the last comment that was sent, be it hidden.
-  const lastId = useAppSelector(state => select.selectSortedCommentIds(state, {postId})?.at(-1));
-  const cursor = useAppSelector(state => select.selectPostCreatedAt(state, {postId: lastId}));
+  const cursor = useAppSelector(state => select.selectCommentsReadTo(state, {postId}));
+  const ahead = useAppSelector(state => select.selectCommentsAheadCount(state, {postId}));
+  const lastTime = useAppSelector(state =>
+    select.selectPostCreatedAt(state, {postId: ids?.at(-1)}),
+  );
   const isFetching = Boolean(request?.isFetching);
   const hasAnswered = !isFetching && !request?.error;
 
   const [asked, setAsked] = useState<Asked>();
+  // The service may refuse more than a usual page.
+  const [most, setMost] = useState(MOST_AT_ONCE);
+  if (most > PAGE_SIZE && isRefusal(request?.error)) setMost(PAGE_SIZE);
   // Until then, what is listed is of an earlier visit, pinned or written here.
   const hasBegun = asked?.page === 'next' || Boolean(asked && (asked.isAnew || hasAnswered));
 
@@ -45,10 +51,8 @@ export function useComments(postId: string, visit?: object) {
       next.page === 'next'
         ? `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`
         : undefined;
-    // The service may refuse more than a usual page.
-    const isLong = next.page === 'first' && !isRefusal(request?.error);
-    const shown = isLong ? (ids?.length ?? 0) : 0;
-    const limit = Math.min(Math.max(PAGE_SIZE, shown), MOST_AT_ONCE);
+    const shown = next.page === 'first' ? (ids?.length ?? 0) : ahead + 1;
+    const limit = Math.min(Math.max(PAGE_SIZE, shown), most);
     const query = {postId, limit, sort: Sort.Asc, offset};
     dispatch(withRequestId(fetchComments.request)(requestId, query));
   }
@@ -69,17 +73,19 @@ export function useComments(postId: string, visit?: object) {
   const end = `${cursor} of ${total}`;
   const isExhausted = asked?.page === 'next' && asked.end === end && hasAnswered;
   const hasMoreResults =
-    cursor !== undefined && (total > (ids?.length ?? 0) || lacksPinned) && !isExhausted;
+    cursor !== undefined &&
+    (total > (ids?.length ?? 0) || lacksPinned || ahead > 0) &&
+    !isExhausted;
   const loadMore = () => fetch(hasBegun ? {page: 'next', end} : {page: 'first', isAnew: false});
 
-  // A list doesn't tell that it has come to an end that isn't shown.
-  const isAtHiddenEnd = hasMoreResults && hasAnswered && !isFirstDue && lastId !== ids?.at(-1);
+  // A list doesn't tell that it has come to an end that isn't shown, or is above the last row.
+  const isAtHiddenEnd = hasMoreResults && hasAnswered && !isFirstDue && cursor !== lastTime;
   const goOn = useEffectEvent(loadMore);
   useEffect(() => {
     if (isAtHiddenEnd) goOn();
   }, [isAtHiddenEnd]);
 
-  const isRefreshing = canFetchFirst || (isFetching && asked?.page === 'first');
+  const isRefreshing = canFetchFirst || (isFetching && (asked?.page === 'first' || ahead > 0));
   const loading: Loading = {
     isLoading: isFetching && !isRefreshing,
     isRevalidating: isRefreshing,

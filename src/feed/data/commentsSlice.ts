@@ -1,22 +1,35 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn, setOwn} from '#/core/records';
-import {noOvertaking, type Overtaking} from '#/core/requests/overtaking';
+import {noOvertaking, type OfRequest, type Overtaking} from '#/core/requests/overtaking';
 import {createReducer} from '#/core/store/createReducer';
 import {casesOf} from './family';
 import * as pages from './pages';
 import * as actions from './socialActions';
+import type {CommentsQuery} from './types';
 
 /** Ids alone, by post. The records stand among the posts. */
 export interface CommentsState extends Overtaking {
-  /** What was written here comes first, then the pages. */
+  /** What was written here comes first, and stays there; then all others by their time. */
   comments: Record<string, string[]>;
   pinnedComments: Record<string, string | null>;
+  /** Of all posts. */
+  writtenHere: string[];
+  /** When each comment was written. */
+  times: Record<string, number>;
+  /** Up to which time the comments of each post have been read since its first page was last. */
+  readTo: Record<string, number>;
 }
 
 type State = Draft<CommentsState>;
 
-const noComments = () => ({comments: {}, pinnedComments: {}});
+const noComments = () => ({
+  comments: {},
+  pinnedComments: {},
+  writtenHere: [],
+  times: {},
+  readTo: {},
+});
 const initialState: CommentsState = {...noComments(), ...noOvertaking()};
 const {asked, answered, notFound} = casesOf<CommentsState>();
 
@@ -35,12 +48,42 @@ function setPin(state: State, postId: string, commentId: string | null): void {
   pages.notePinned(state, postId);
 }
 
+const timeOf = (state: State, id: string) => getOwn(state.times, id) ?? 0;
+
+function noteTimes(state: State, items: pages.Items): void {
+  for (const {post} of pages.itemsOf(items)) setOwn(state.times, post.id, post.created_at ?? 0);
+}
+
+/** A page tells all of the time that it spans, up to the end of the list if it isn't full. */
+function turnPage(
+  state: State,
+  call: OfRequest,
+  page: string[],
+  {postId, offset, limit = 0}: CommentsQuery,
+): string[] {
+  const last = page.at(-1);
+  const from = offset ? (getOwn(state.readTo, postId) ?? Infinity) : -1;
+  const to = last && page.length >= limit ? timeOf(state, last) : Infinity;
+  const held = getOwn(state.comments, postId) ?? [];
+  const spanned = held.filter(id => timeOf(state, id) > from && timeOf(state, id) <= to);
+  const known = pages.turnPage(state, call, spanned, page, true);
+  const ids = addIds(removeIds(held, removeIds(spanned, known)), known);
+  if (last) setOwn(state.readTo, postId, timeOf(state, last));
+  else if (!offset) delete state.readTo[postId];
+
+  const others = removeIds(ids, state.writtenHere);
+  others.sort((a, b) => timeOf(state, a) - timeOf(state, b));
+  return addIds(removeIds(ids, others), others);
+}
+
 export const commentsReducer = createReducer(initialState, {
   ...asked(actions.fetchComments),
-  ...answered(actions.fetchComments, (state, {results}, [{postId, offset, limit = 0}], call) => {
+  ...answered(actions.fetchComments, (state, {results}, [query], call) => {
     if (pages.isOutdated(state, call)) return;
+    const {postId, limit = 0} = query;
     const page = results?.result ?? [];
-    const ids = pages.turnPage(state, call, getOwn(state.comments, postId), page, !offset);
+    noteTimes(state, results);
+    const ids = turnPage(state, call, page, query);
     setOwn(state.comments, postId, ids);
 
     // The pinned one has its place among the others: a list that has ended without it has lost it.
@@ -49,7 +92,10 @@ export const commentsReducer = createReducer(initialState, {
     const dueIn = isDue ? postId : undefined;
     pages.readPins(state, call, state.pinnedComments, results, () => postId, dueIn);
   }),
-  ...answered(actions.createComment, (state, {result: id}, [{id: postId}]) => {
+  ...answered(actions.createComment, (state, sent, [{id: postId}]) => {
+    const id = sent.result;
+    noteTimes(state, sent);
+    state.writtenHere = addIds([id], state.writtenHere);
     setOwn(state.comments, postId, addIds([id], getOwn(state.comments, postId) ?? []));
     pages.noteMoved(state, id);
   }),
@@ -64,6 +110,7 @@ export const commentsReducer = createReducer(initialState, {
     unlist(state, ids);
     for (const id of ids) {
       delete state.comments[id];
+      delete state.readTo[id];
       setPin(state, id, null);
     }
   },

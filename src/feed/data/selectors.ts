@@ -149,6 +149,16 @@ export const selectPinnedCommentId = (state: RootState, {postId}: OfPost) =>
   getOwn(state.comments.pinnedComments, postId);
 export const selectIsPinnedComment = (state: RootState, comment: OfPost & {commentId: string}) =>
   selectPinnedCommentId(state, comment) === comment.commentId;
+/** The time from which the next page goes on. */
+export const selectCommentsReadTo = (state: RootState, {postId}: OfPost) =>
+  getOwn(state.comments.readTo, postId);
+/** How many are listed that the pages have yet to come to again. */
+export function selectCommentsAheadCount(state: RootState, post: OfPost): number {
+  const {times, writtenHere} = state.comments;
+  const readTo = selectCommentsReadTo(state, post) ?? Infinity;
+  const isAhead = (id: string) => (times[id] ?? 0) > readTo && !writtenHere.includes(id);
+  return selectComments(state, post)?.filter(isAhead).length ?? 0;
+}
 /** The pages haven't come to it yet, or it has gone. */
 export function selectLacksPinnedComment(state: RootState, post: OfPost): boolean {
   const pinned = selectPinnedCommentId(state, post);
