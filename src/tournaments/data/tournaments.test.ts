@@ -620,10 +620,32 @@ test('a player who lets the time run out is out of the queue; a failed read is n
   queue?.wave();
   await road.until(({awaitedJoinQueues}) => toast() && awaitedJoinQueues.entity.length === 0);
   expect([toast(), entry(), state().championshipJoinQueueMatches.entities]).toEqual([
-    'playerDidNotAccept',
+    'youDidNotAcceptInTime',
     undefined,
     {},
   ]);
+});
+
+test('who let the time run out learns that it was up to them, also when nothing is pushed', async () => {
+  const {id: championshipId, queue} = named('Lone Wolves');
+  const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
+  const {appStateActive} =
+    require('#/core/device/appState') as typeof import('#/core/device/appState');
+  const {realtime} = road.sandbox.control;
+  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 2000});
+  realtime.drop(NEVER);
+  const seen = road.actions.length;
+  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  queue?.wave();
+  const isAsked = () => state().championshipJoinQueueMatches.entities[championshipId];
+  for (const isReached of [isAsked, () => !isAsked()]) {
+    road.store.dispatch(appStateActive());
+    await road.until(isReached);
+  }
+  road.store.dispatch(appStateActive());
+  await road.until(() => road.actions.slice(seen).some(({type}) => type === openToast.type));
+  realtime.drop();
+  expect(toast()).toBe('youDidNotAcceptInTime');
 });
 
 test('a proposal of which only a member’s answer was heard ends in time too', async () => {

@@ -5,7 +5,7 @@ import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 import {selectOnDeviceClock} from '#/core/time/serverTime';
 import type {ByChampionship} from '../championship/types';
-import type {JoinQueueMatch} from './types';
+import type {JoinQueueMatch, JoinQueueOutcome} from './types';
 
 export const selectJoinQueue = makeEntitySelector('championshipJoinQueue', 'championshipId');
 
@@ -40,6 +40,16 @@ export function selectProposalEnd(state: RootState, props: ByChampionship): numb
 
 export const hasAnswered = ({usersResponse}: JoinQueueMatch, userId?: string): boolean =>
   getOwn(usersResponse, userId) === true;
+
+/**
+ * Whether a team has come to nothing for want of this user's answer. Who still had time when another
+ * declined has let nobody down.
+ */
+export function hasLetDown({usersResponse}: JoinQueueOutcome, userId: string): boolean {
+  const own = getOwn(usersResponse, userId);
+  if (!usersResponse || own) return false;
+  return own === false || !Object.values(usersResponse).includes(false);
+}
 
 /** The newest proposal that the user has yet to accept. */
 export function selectUnansweredProposal(state: RootState): JoinQueueMatch | undefined {

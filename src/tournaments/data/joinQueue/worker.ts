@@ -51,6 +51,7 @@ import {
   proposalEnded,
 } from './requests';
 import {
+  hasLetDown,
   selectAwaitedJoinQueues,
   selectIsInJoinQueue,
   selectJoinQueueEntry,
@@ -83,6 +84,9 @@ const SIGNS = [ENTRY_READ, championshipJoinQueueMatchMemberReplied.dataActionTyp
 
 const CLOCK_ANSWER_MS = 2000;
 
+const isOverdue = (state: RootState, proposal?: JoinQueueMatch): boolean =>
+  (proposal?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY) <= selectServerTimeNow(state);
+
 /** Of a push or of a command. */
 function championshipOf(action: Action): string | undefined {
   const {payload, meta} = action as {
@@ -99,28 +103,40 @@ const toast = (sharedMessage: MessageKey) =>
 const readOwnEntry = (by: ByUser) => read(getChampionshipSubscriptionsByUser, by, {anew: true});
 
 /** The slices have seen the outcome: an entry that is left is one that waits on. */
-function* tellRefusal(by: ByChampionship): Generator {
-  yield toast(
-    (yield select(selectJoinQueueEntry, by)) ? 'anotherPlayerDidNotAccept' : 'playerDidNotAccept',
-  );
+function* tellRefusal(by: ByChampionship, isOwnFault: boolean): Generator {
+  if (isOwnFault) yield toast('youDidNotAcceptInTime');
+  else if (yield select(selectJoinQueueEntry, by)) yield toast('anotherPlayerDidNotAccept');
+  else yield toast('playerDidNotAccept');
 }
 
 function* tellPushedOutcome({payload}: UnknownAction): Generator {
-  const {championshipId, matchAccepted} =
-    (payload as {entity?: JoinQueueOutcome} | undefined)?.entity ?? {};
+  const outcome = (payload as {entity?: JoinQueueOutcome} | undefined)?.entity;
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
-  if (!championshipId || !userId) return;
-  if (!matchAccepted) yield* tellRefusal({championshipId});
+  if (!outcome?.championshipId || !userId) return;
+  const {championshipId, matchAccepted} = outcome;
+  if (!matchAccepted) yield* tellRefusal({championshipId}, hasLetDown(outcome, userId));
   else if (yield* readOwnEntry({championshipId, userId})) yield toast('joined');
 }
 
+/** Whether the time to answer has run out on a user who hasn't. An acceptance may not have been told. */
+const hasRunOut =
+  (proposal: JoinQueueMatch, {championshipId, userId}: ByUser) =>
+  (state: RootState): boolean => {
+    const accepted = {championshipId, queueMatchId: proposal.id};
+    const {status} =
+      createSelectRequestByArgs(acceptChampionshipJoinQueueMatch)(state, accepted) ?? {};
+    return (
+      isOverdue(state, proposal) && status !== RequestStatus.Loaded && hasLetDown(proposal, userId)
+    );
+  };
+
 /** An outcome that wasn't heard shows in whether the user has a team now. */
-function* tellMissedOutcome(by: ByUser): Generator {
+function* tellMissedOutcome(by: ByUser, proposal: JoinQueueMatch): Generator {
   const isAnswered = yield* readOwnEntry(by);
   if (yield select(selectChampionshipSubscriptionByUserId, by)) yield toast('joined');
   // That there is none is an answer too; a lost network is none, and no reason to report a refusal.
   else if (isAnswered || (yield select(hadNone(getChampionshipSubscriptionsByUser, by))))
-    yield* tellRefusal(by);
+    yield* tellRefusal(by, (yield select(hasRunOut(proposal, by))) as boolean);
 }
 
 const hadNone =
@@ -131,17 +147,18 @@ const hadNone =
   };
 
 /** Takes a proposal away when its time is up by the server's clock, whatever is heard of it. */
-function* endProposalsInTime(by: ByChampionship, onSeen: (id: string) => void): Generator {
-  const isOverdue = (state: RootState) =>
-    (selectJoinQueueMatch(state, by)?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY) <=
-    selectServerTimeNow(state);
+function* endProposalsInTime(
+  by: ByChampionship,
+  onSeen: (proposal: JoinQueueMatch) => void,
+): Generator {
+  const isOver = (state: RootState) => isOverdue(state, selectJoinQueueMatch(state, by));
   while (true) {
     yield call(waitUntil, state => selectJoinQueueMatch(state, by), '*');
-    onSeen(((yield select(selectJoinQueueMatch, by)) as JoinQueueMatch).id);
-    if (yield select(isOverdue)) {
+    onSeen((yield select(selectJoinQueueMatch, by)) as JoinQueueMatch);
+    if (yield select(isOver)) {
       // The phone's clock may have been set since the two were last compared.
       yield race([call(() => read(getTime, undefined)), delay(CLOCK_ANSWER_MS)]);
-      if (yield select(isOverdue)) yield put(proposalEnded({championshipId: by.championshipId}));
+      if (yield select(isOver)) yield put(proposalEnded({championshipId: by.championshipId}));
     }
     yield race([delay(IN_MILLISECONDS.ONE_SECOND), take(OUTCOME)]);
   }
@@ -159,8 +176,8 @@ function* followQueue(by: ByUser): Generator {
         JOINS.includes(action.type) ||
         (action.type === acceptChampionshipJoinQueueMatch.success.type && !isConnected())));
   const reasons = (yield actionChannel(isReason, buffers.sliding(1))) as Channel<Action>;
-  /** The proposal whose outcome the user has yet to be told. */
-  let untold: string | undefined;
+  /** The proposal whose outcome the user has yet to be told, as it was last seen. */
+  let untold: JoinQueueMatch | undefined;
 
   function* follow(): Generator {
     for (let failures = 0; ; ) {
@@ -171,14 +188,15 @@ function* followQueue(by: ByUser): Generator {
       let isKnown = isQueued || (yield select(hadNone(getChampionshipJoinQueueEntry, once, entry)));
       const queueMatchId = entry?.queueMatchId;
 
-      if (isKnown && asked && asked === untold && asked !== queueMatchId) {
+      if (isKnown && asked && asked.id === untold?.id && asked.id !== queueMatchId) {
+        const last = untold;
         untold = undefined;
         yield put(proposalEnded({championshipId}));
-        yield* tellMissedOutcome(by);
+        yield* tellMissedOutcome(by, last);
       }
       const isShown = yield select(selectJoinQueueMatch, by);
-      const hasRunOut = queueMatchId === untold && !isShown;
-      if (isQueued && queueMatchId && !hasRunOut) {
+      const isEnded = queueMatchId === untold?.id && !isShown;
+      if (isQueued && queueMatchId && !isEnded) {
         isKnown = yield* read(getChampionshipJoinQueueMatch, {championshipId, queueMatchId});
       }
       // A join may have overtaken the answer that there is no entry.
@@ -199,8 +217,8 @@ function* followQueue(by: ByUser): Generator {
     yield put(joinQueueAwaited(championshipId));
     yield race([
       call(noteOutcomes),
-      call(endProposalsInTime, by, id => {
-        untold = id;
+      call(endProposalsInTime, by, proposal => {
+        untold = proposal;
       }),
       call(follow),
     ]);
