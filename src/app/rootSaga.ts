@@ -17,7 +17,7 @@ import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
 import {contain, guard} from '#/core/workers/guard';
 import {watchLikes, watchPosts, watchReposts} from '#/feed/data/workers';
 import {watchGames} from '#/games/data/config/worker';
-import {watchLatePushes} from '#/matchmaking/data/match/worker';
+import {watchMatchPushes} from '#/matchmaking/data/match/worker';
 import {watchRestartedVotes} from '#/matchmaking/data/votes/worker';
 import {watchLoginAndWatchMatchState} from '#/matchmaking/data/worker';
 import {watchMemberships} from '#/missions/data/memberships/worker';
@@ -66,7 +66,7 @@ const WORKERS = [
   watchTrackedUser,
   internetConnectionSaga,
   initWatcher,
-  watchLatePushes,
+  watchMatchPushes,
   watchRestartedVotes,
   watchLoginAndWatchMatchState,
   watchJoinQueueProposal,

@@ -237,9 +237,7 @@ test('a check-in that runs out costs a wait, and the service says so', async () 
   });
 });
 
-test('a match that the app knows in part is loaded when it comes back, and anew when it goes on', async () => {
-  const {appStateActive} =
-    require('#/core/device/appState') as typeof import('#/core/device/appState');
+test('a match that only a push has told of is loaded, and anew when it goes on', async () => {
   const {matchApi} = require('./match/api') as typeof import('./match/api');
   const {matches} = road.sandbox.world;
   Object.assign(matches.pace, {accept: MINUTE_MS, checkIn: MINUTE_MS});
@@ -248,9 +246,6 @@ test('a match that the app knows in part is loaded when it comes back, and anew 
     road.sandbox.world.pushToPlayer(userId, 'match_status_update', {entity});
   const held = () => state().matches.entities[matchId];
   matches.accept(matchId, userId);
-  await until(held);
-  expect(held()).not.toHaveProperty('state');
-  road.store.dispatch(appStateActive());
   await until(() => held()?.state === 'CHECK_IN');
   const asked = checkIn();
 
@@ -280,6 +275,29 @@ test('a match that the app knows in part is loaded when it comes back, and anew 
   await until(() => !live());
   push(played);
   await until(live);
+  await until(() => !live());
+});
+
+test('where a match is played is known though its push says no more than that it is ready', async () => {
+  const {world} = road.sandbox;
+  const {matchStateUpdated} = require('./match/events') as typeof import('./match/events');
+  const matchId = await findMatch(hubId(1), {configure: MINUTE_MS});
+  await until(checkIn);
+  road.store.dispatch(matchStateUpdated({matchId}, {id: 'road', subscribe: true}));
+  while (world.matches.advance(matchId) !== 'CONFIGURING');
+  await until(() => app.match.selectMatchState(state(), {matchId}) === 'CONFIGURING');
+  // The player's own list has been compared with the match by then.
+  await pause(1000);
+
+  const push = world.push.bind(world);
+  const pushing = jest.spyOn(world, 'push').mockImplementation((channel, event, message) => {
+    if (!channel.startsWith('room_')) push(channel, event, message);
+    else push(channel, 'match_state_update', {entity: {id: matchId, state: 'READY'}});
+  });
+  world.matches.advance(matchId);
+  await until(() => app.match.selectServerAddress(state(), {matchId}));
+  pushing.mockRestore();
+  while (world.matches.advance(matchId) !== 'FINISHED');
   await until(() => !live());
 });
 

@@ -51,10 +51,14 @@ const JOINS = [joinQueue, joinQueuesByEntity].flatMap(({success, failure}) => [
   failure.type,
 ]);
 
-/** An aborted match may no longer stand in the list, and a new date stands only there. */
+/**
+ * An aborted match may no longer stand in the list. A new date stands only there, and so may whether
+ * the player plays.
+ */
 const changesMatches = ({type, payload}: Action & {payload?: {entity?: UserMatch}}): boolean =>
   type === userMatchRescheduled.dataActionType ||
-  (type === userMatchesUpdated.dataActionType && payload?.entity?.state === MatchState.Aborted);
+  (type === userMatchesUpdated.dataActionType &&
+    (payload?.entity?.state === MatchState.Aborted || payload?.entity?.playing === undefined));
 
 /**
  * Whether the player waits for a match, as far as the lists tell. Their place may be gone from the

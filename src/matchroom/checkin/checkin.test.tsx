@@ -1,5 +1,6 @@
 import {screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
+import {noOvertaking} from '#/core/requests/overtaking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {Match} from '#/matchmaking/data/match/types';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -12,7 +13,11 @@ const show = (match?: Partial<Match>) =>
     state: {
       session: {guid: 'me'},
       time: {entity: {serverTimeOffset: 0}, requests: {}},
-      matches: {entities: match ? {m: {id: 'm', state: 'CHECK_IN', ...match}} : {}, requests: {}},
+      matches: {
+        entities: match ? {m: {id: 'm', state: 'CHECK_IN', ...match}} : {},
+        requests: {},
+        ...noOvertaking(),
+      },
     } as unknown as Partial<RootState>,
   });
 

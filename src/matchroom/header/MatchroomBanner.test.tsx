@@ -1,6 +1,7 @@
 import {act, screen} from '@testing-library/react-native';
 import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
+import {noOvertaking} from '#/core/requests/overtaking';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {getMatchDemocracy} from '#/matchmaking/data/votes/requests';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -9,7 +10,9 @@ import {MatchroomBanner} from './MatchroomBanner';
 test('the time of a turn goes on while the room is closed', () => {
   jest.useFakeTimers();
   const match = {id: 'm', state: 'VOTING', teams: {faction1: {name: 'Ants'}}};
-  const state = {matches: {entities: {m: match}, requests: {}}} as unknown as Partial<RootState>;
+  const state = {
+    matches: {entities: {m: match}, requests: {}, ...noOvertaking()},
+  } as unknown as Partial<RootState>;
   const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
   const turn = {ticket: 0, round: 1, action: 'drop', turn_to_vote: 'faction1'} as const;
   const vote = {match_id: 'm', conditions: {...turn, time_left_to_vote: 30_000}};
@@ -26,7 +29,9 @@ test('each turn is said once, and never its time', () => {
   jest.useFakeTimers();
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
   const match = {id: 'm', state: 'VOTING', teams: {faction1: {name: 'Ants'}}};
-  const state = {matches: {entities: {m: match}, requests: {}}} as unknown as Partial<RootState>;
+  const state = {
+    matches: {entities: {m: match}, requests: {}, ...noOvertaking()},
+  } as unknown as Partial<RootState>;
   const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
   const begin = (round: number) => {
     say.mockClear();
@@ -52,7 +57,9 @@ test('a captain who picks twice in a row is told so twice', async () => {
     const match = {id: 'm', state: 'CAPTAIN_PICK', teams: {faction2: {name: 'Bees'}}};
     return {...match, version: step, captainPick: {...captainPick, step}};
   };
-  const state = {matches: {entities: {m: at(1)}, requests: {}}} as unknown as Partial<RootState>;
+  const state = {
+    matches: {entities: {m: at(1)}, requests: {}, ...noOvertaking()},
+  } as unknown as Partial<RootState>;
   const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
   const pick = {matchId: 'm', userId: 'u'};
   await act(async () => void store.dispatch(getMatch.success('id', at(2) as never, pick)));

@@ -4,6 +4,7 @@ import type {InternalAxiosRequestConfig} from 'axios';
 import {useLayoutEffect} from 'react';
 import type {RootState} from '#/app/rootReducer';
 import {realtimeResumed} from '#/core/device/gaps';
+import {noOvertaking} from '#/core/requests/overtaking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../../tests/renderInApp';
 import {MatchroomSubstitution} from './MatchroomSubstitution';
@@ -58,7 +59,7 @@ zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
 
 const state = {
   session: {guid: 'me'},
-  matches: {entities: {m: match}, requests: {}},
+  matches: {entities: {m: match}, requests: {}, ...noOvertaking()},
 } as unknown as Partial<RootState>;
 
 function WithHeader() {
@@ -84,7 +85,10 @@ test.each([
   const faction2 = {...match.teams.faction2, roster};
   current = {...match, teams: {...match.teams, faction2}};
   renderInApp(<WithHeader />, {
-    state: {...state, matches: {entities: {m: current}, requests: {}}} as Partial<RootState>,
+    state: {
+      ...state,
+      matches: {entities: {m: current}, requests: {}, ...noOvertaking()},
+    } as Partial<RootState>,
   });
   await act(async () => {});
   const isIn = (name: string) => screen.getByLabelText(name).props.accessibilityState?.checked;

@@ -1,6 +1,7 @@
 import {act, screen} from '@testing-library/react-native';
 import {type RootState, rootReducer} from '#/app/rootReducer';
 import {selectDraft} from '#/core/memory/drafts';
+import {noOvertaking} from '#/core/requests/overtaking';
 import {matchUpdated} from '#/matchmaking/data/match/events';
 import {createTicket} from '#/matchmaking/data/tickets/requests';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -32,7 +33,7 @@ test.each([
     const {store} = renderInApp(<Screen />, {
       state: {
         session: {guid: 'me'},
-        matches: {entities: {m1: match}, requests: {}},
+        matches: {entities: {m1: match}, requests: {}, ...noOvertaking()},
         drafts: {kept: {'results m1': [{faction1: {score: 7}}]}, open: {}, sent: {}},
       } as unknown as Partial<RootState>,
     });

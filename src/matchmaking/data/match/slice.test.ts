@@ -1,15 +1,17 @@
 import {AxiosError, type AxiosResponse} from 'axios';
-import type {EntitiesState, RequestCommand} from '#/core/requests/types';
+import {noOvertaking} from '#/core/requests/overtaking';
+import type {RequestCommand} from '#/core/requests/types';
 import * as events from './events';
 import * as requests from './requests';
-import {matches} from './slice';
+import {type MatchesState, matches} from './slice';
 import type {Match} from './types';
 
 const id = 'm';
 type Fields = Omit<Partial<Match>, 'id'>;
-const holding = (match?: Fields): EntitiesState<Match> => ({
+const holding = (match?: Fields): MatchesState => ({
   entities: match ? {[id]: {id, ...match}} : {},
   requests: {},
+  ...noOvertaking(),
 });
 const answer = <A>(command: RequestCommand<A, Match>, match: Fields) =>
   command.success('r', {id, ...match}, {} as A);
@@ -145,6 +147,12 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
     {checkIn: {checkedIn: false, totalCheckedIn: 0}},
   ],
   [
+    'a push that only counts leaves the rest of the check-in',
+    {checkIn: {...accepted, totalPlayers: 10, endTime: 'soon'}},
+    pushed(events.userMatchCheckinUpdated, {checkIn: {totalCheckedIn: 4}}),
+    {checkIn: {checkedIn: true, totalCheckedIn: 4, totalPlayers: 10, endTime: 'soon'}},
+  ],
+  [
     'a push may be the first to tell of a match',
     undefined,
     pushed(events.matchPartialResultsUpdated, {results: []}),
@@ -155,11 +163,19 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
   expect(entities[id]).toEqual(expected && {id, ...expected});
 });
 
+test('an answer from before a push without a version only fills gaps', () => {
+  const {entities} = [
+    getMatch.request('r', {matchId: id}),
+    pushed(events.matchUpdated, {state: 'READY'}),
+    answer(getMatch, {version: 4, state: 'CONFIGURING', game: 'cs2'}),
+  ].reduce(matches, holding({version: 4, state: 'CONFIGURING'}));
+  expect(entities[id]).toEqual({id, version: 4, state: 'READY', game: 'cs2'});
+});
+
 test('a push that changes nothing leaves every record as it is', () => {
   const before = holding({state: 'READY', checkIn: accepted});
-  expect(matches(before, pushed(events.matchUpdated, {state: 'READY', checkIn: accepted}))).toBe(
-    before,
-  );
+  const repeated = pushed(events.matchUpdated, {state: 'READY', checkIn: accepted});
+  expect(matches(before, repeated).entities).toBe(before.entities);
 });
 
 test('a row that can’t be read spoils no list', () => {

@@ -10,13 +10,20 @@ import {
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
+import {
+  isOvertaken,
+  noOvertaking,
+  noteAsked,
+  noteChanged,
+  type Overtaking,
+} from '#/core/requests/overtaking';
 import type {EntitiesState, FailedAction, SucceededAction} from '#/core/requests/types';
 import {isApiError} from '#/core/rest/errors';
 import * as events from './events';
 import * as requests from './requests';
 import type {ManualResult, Match} from './types';
 
-export type MatchesState = EntitiesState<Match>;
+export type MatchesState = EntitiesState<Match> & Overtaking;
 type State = Draft<MatchesState>;
 
 interface Answer extends SucceededAction {
@@ -42,6 +49,15 @@ function withAcceptances(match: Match, stored?: Match): Match {
   return {...match, checkIn: {...checkIn, checkedIn, totalCheckedIn: counted?.totalCheckedIn}};
 }
 
+/** They are pushed often, and whole: who has accepted, and how it stands. */
+const COUNTS = ['checkIn', 'results'];
+
+/** Whether more may have changed than a push names. */
+export function isShort({id: _, version: __, ...named}: Match): boolean {
+  const fields = Object.keys(named);
+  return !fields.length || !fields.every(field => COUNTS.includes(field));
+}
+
 export const isLate = (news: Pick<Match, 'version'>, stored?: Pick<Match, 'version'>): boolean =>
   (stored?.version ?? 0) > (news.version ?? Number.POSITIVE_INFINITY);
 
@@ -54,11 +70,23 @@ function layChanges(stored: Draft<Match>, changes: Partial<Match>): void {
  * A whole match takes the place of the stored one. When something newer was pushed while it was on
  * its way, it only fills in what the push left out.
  */
-function storeWhole(state: Draft<EntitiesState>, id: string, answer: unknown): void {
+function storeWhole(
+  state: Draft<EntitiesState>,
+  id: string,
+  answer: unknown,
+  isOutdated = false,
+): void {
   const stored = getOwn((state as State).entities, id);
   const match = withAcceptances(answer as Match, stored as Match | undefined);
-  if (stored && isLate(match, stored)) layChanges(stored, match);
+  if (stored && (isOutdated || isLate(match, stored))) layOver(stored, {...match, ...stored});
   else storeEntity(state, id, match);
+}
+
+/** A push without a version is newer than an answer that was on its way. Another read follows it. */
+function takeMatch(state: State, action: SucceededAction<unknown, Match | null | undefined>): void {
+  storeOne<Match, unknown>('id', (_, id, answer) =>
+    storeWhole(state, id, answer, isOvertaken(state, action, id)),
+  )(state, action);
 }
 
 /**
@@ -103,21 +131,41 @@ function withoutSummary({results, ...manualResult}: ManualResult): ManualResult 
   return isSilent ? manualResult : {...manualResult, results};
 }
 
+/**
+ * What is pushed to everybody says nothing of the player's own check-in, and perhaps no more than how
+ * many have accepted. Once accepted it stays so, until nobody is checked in any more.
+ */
+function withOwnCheckIn(match: Match, {checkIn: held}: Match): Match {
+  const {checkIn} = match;
+  if (!checkIn || !held) return match;
+  const checkedIn = checkIn.checkedIn || (held.checkedIn && checkIn.totalCheckedIn !== 0);
+  return {...match, checkIn: {...held, ...checkIn, checkedIn}};
+}
+
+/** `watchMatchPushes` reads the match after those that leave something open. */
+function layPushed(state: State, match: Match): void {
+  const stored = getOwn(state.entities, match.id);
+  if (stored) layChanges(stored, withOwnCheckIn(match, stored as Match));
+  if (match.version === undefined && isShort(match)) noteChanged(state, match.id);
+}
+
+function takePushed(state: State, {payload: {entity}}: Pushed): void {
+  if (getOwn(state.entities, entity.id)) layPushed(state, entity);
+  else storeEntity(state, entity.id, entity);
+}
+
 function mergeUpdate(state: State, {payload: {entity}}: Pushed): void {
   const stored = getOwn(state.entities, entity.id);
   const manualResult = entity.manualResult && {
     ...stored?.manualResult,
     ...withoutSummary(entity.manualResult),
   };
-  const match = {...entity, ...(manualResult && {manualResult})};
-  if (!stored) storeEntity(state, entity.id, match);
-  else layChanges(stored, match);
+  takePushed(state, {payload: {entity: {...entity, ...(manualResult && {manualResult})}}});
 }
 
 function mergeStateUpdate(state: State, {payload: {entity}}: Pushed): void {
   const {results: _, ...changes} = entity;
-  const stored = getOwn(state.entities, entity.id);
-  if (stored) layChanges(stored, changes);
+  layPushed(state, changes);
 }
 
 function mergeReschedule(state: State, {payload: {entity}}: Pushed): void {
@@ -127,32 +175,17 @@ function mergeReschedule(state: State, {payload: {entity}}: Pushed): void {
 }
 
 /**
- * What is pushed to everybody says nothing of the player's own check-in. Once accepted it stays so,
- * until nobody is checked in any more.
- */
-function preventCheckedInValueOverlap(stored: Match, {checkIn}: Match): Partial<Match> {
-  if (checkIn?.checkedIn !== false || !stored.checkIn?.checkedIn) return {};
-  return {checkIn: {...checkIn, checkedIn: checkIn.totalCheckedIn !== 0}};
-}
-
-function concatSocketMatches(state: State, {payload: {entity}}: Pushed): void {
-  const stored = getOwn(state.entities, entity.id);
-  if (!stored) storeEntity(state, entity.id, entity);
-  else {
-    const own = preventCheckedInValueOverlap(stored as Match, entity);
-    layChanges(stored, {...entity, ...own});
-  }
-}
-
-/**
  * Every match that the app has seen, kept current by the answers of commands and by what is pushed.
  * Pushed changes hold single fields, answers whole matches.
  */
-export const matches = createDomain<MatchesState>('matches', emptyEntities<Match>(), {
-  disableDefaultFailureHandler: true,
-})
+export const matches = createDomain<MatchesState>(
+  'matches',
+  {...emptyEntities<Match>(), ...noOvertaking()},
+  {disableDefaultFailureHandler: true},
+)
   .addRequest(requests.getMatch, {
-    success: storeOne('id', storeWhole),
+    request: noteAsked,
+    success: takeMatch,
     failure: defaultFailureHandler,
   })
   .addRequest(requests.getMatches, {success: storeList('id', storeWhole)})
@@ -188,5 +221,5 @@ for (const event of [
   events.userMatchResultRejected,
   events.userMatchResultAgreed,
 ]) {
-  matches.addSocket(event.dataActionType, concatSocketMatches);
+  matches.addSocket(event.dataActionType, takePushed);
 }

@@ -4,23 +4,35 @@ import {putCommand} from '#/core/workers/putCommand';
 import * as events from './events';
 import {getMatch} from './requests';
 import {selectMatch} from './selectors';
-import {isLate} from './slice';
+import {isLate, isShort} from './slice';
 import type {Match} from './types';
 
-const ROOM_EVENTS = [
+const EVENTS = [
   events.matchUpdated,
   events.matchStateUpdated,
+  events.matchCommandUpdated,
   events.matchResultsUpdated,
   events.matchPartialResultsUpdated,
+  events.userMatchCheckinUpdated,
+  events.userMatchPlayingUpdate,
+  events.userMatchPrivateUpdated,
+  events.userMatchResultProposed,
+  events.userMatchResultRejected,
+  events.userMatchResultAgreed,
 ].map(event => event.dataActionType);
 
 type Pushed = {type: string; payload: {entity?: Match}};
 
-/** Of a push that was overtaken nobody can tell which fields still hold, so the service is asked. */
-export function* watchLatePushes(): SagaIterator {
-  yield takeEvery(ROOM_EVENTS, function* fetchIfLate({payload: {entity}}: Pushed): Generator {
+/**
+ * A push may say that a match is ready and not where it is played; of one that was overtaken nobody can
+ * tell which fields still hold. So the service is asked, also for a match that is known by pushes alone.
+ */
+export function* watchMatchPushes(): SagaIterator {
+  yield takeEvery(EVENTS, function* fetchIfShort({payload: {entity}}: Pushed): Generator {
     if (!entity) return;
     const stored = (yield select(selectMatch, {matchId: entity.id})) as Match | undefined;
-    if (isLate(entity, stored)) yield putCommand(getMatch({matchId: entity.id}, {anew: true}));
+    if (isShort(entity) || isLate(entity, stored) || !stored?.version) {
+      yield putCommand(getMatch({matchId: entity.id}, {anew: true}));
+    }
   });
 }

@@ -15,6 +15,16 @@ test('the late answer to a call does not reopen the ticket that an admin has clo
   expect(entities?.t1?.status).toBe('closed');
 });
 
+test('a push that names only the new status leaves the call with its match', () => {
+  const push = (entity: object) => ({type: matchTicketUpdated.dataActionType, payload: {entity}});
+  const {entities} =
+    [push({...ticket, status: 'open'}), push({guid: 't1', status: 'inProgress'})].reduce(
+      ticketsV2,
+      undefined,
+    ) ?? {};
+  expect(entities?.t1).toEqual({...ticket, status: 'inProgress'});
+});
+
 test('an older call of the match is over, one that was made meanwhile isn’t', () => {
   const newest = {guid: 't2', match: {guid: 'm1'}};
   const elsewhere = {guid: 't3', match: {guid: 'm2'}};

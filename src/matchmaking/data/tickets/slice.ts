@@ -1,11 +1,10 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {storeListUnlessOvertaken, storeOneUnlessOvertaken} from '#/core/requests/cases';
 import {
-  createDomain,
-  defaultFailureHandler,
-  emptyEntities,
-  storeEntity,
-} from '#/core/requests/createDomain';
+  mergeEntity,
+  storeListUnlessOvertaken,
+  storeOneUnlessOvertaken,
+} from '#/core/requests/cases';
+import {createDomain, defaultFailureHandler, emptyEntities} from '#/core/requests/createDomain';
 import {isOvertaken, noOvertaking, noteChanged, type Overtaking} from '#/core/requests/overtaking';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import type {TicketsQuery} from './api';
@@ -41,7 +40,7 @@ function takeTicketsOfMatch(state: State, action: SucceededAction<TicketsQuery, 
 
 function takePushed(state: State, {payload: {entity}}: {payload: {entity?: Ticket}}): void {
   if (!entity) return;
-  storeEntity(state, entity.guid, entity);
+  mergeEntity(state, entity.guid, entity);
   noteChanged(state, entity.guid);
 }
 

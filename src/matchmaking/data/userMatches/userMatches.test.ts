@@ -71,10 +71,11 @@ test('a row that can’t be read spoils no list', () => {
   expect(keys(after(ask(), answer({ONGOING: rows, SCHEDULED: null})))).toEqual(['me|a']);
 });
 
-test('a push takes the place of the whole record, and is listed once', () => {
-  const {game, ...rest} = match('a', 'READY', {game: 'cs2'});
-  const state = after(push(B), ask(), answer({READY: [{game, ...rest}]}), push(rest), push(rest));
-  expect(state.entities['me|a']).toEqual(rest);
+test('a push takes nothing away that it doesn’t name, and is listed once', () => {
+  const held = match('a', 'VOTING', {game: 'cs2'});
+  const short: UserMatch = {id: 'a', state: 'READY'};
+  const state = after(push(B), ask(), answer({VOTING: [held]}), push(short), push(short));
+  expect(state.entities['me|a']).toEqual({...held, state: 'READY'});
   expect(state.requests[requestId('me')]?.result).toEqual(['me|a']);
 });
 
