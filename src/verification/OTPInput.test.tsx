@@ -41,6 +41,28 @@ test('a touch on the boxes begins the typing again, on iPhones too', () => {
   expect(opacity).toBeGreaterThan(leastThatIsTouched);
 });
 
+test('typing goes on at the end, wherever a touch has put the caret', () => {
+  render(<Form />);
+  const field = () => screen.getByLabelText('Code');
+  const touch = (start: number, end = start) =>
+    fireEvent(field(), 'selectionChange', {nativeEvent: {selection: {start, end}}});
+  fireEvent.changeText(field(), '123');
+  const moves = [1, 0].map(place => {
+    touch(place);
+    return field().props.selection;
+  });
+  expect(moves).toEqual([
+    {start: 3, end: 3},
+    {start: 3, end: 3},
+  ]);
+  // A browser moves the caret for a new object alone.
+  expect(moves[0]).not.toBe(moves[1]);
+  fireEvent.changeText(field(), '1234');
+  // The whole code may be chosen, to be replaced.
+  touch(0, 4);
+  expect(field().props.selection).toBeUndefined();
+});
+
 /** The app's states as the phone tells them. */
 function followPhone() {
   let report: (state: string) => void = () => undefined;

@@ -9,6 +9,11 @@ import Heading from '#/ui/text/Heading';
 import {themed} from '#/ui/theme/styled';
 import {sizing, theme, white} from '#/ui/theme/tokens';
 
+interface Selection {
+  start: number;
+  end: number;
+}
+
 interface Props {
   code: string;
   setCode: (code: string) => void;
@@ -24,6 +29,7 @@ interface Props {
 export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled, label}: Props) {
   const field = useRef<TextInput>(null);
   const [isHighlighted, setIsHighlighted] = useState(true);
+  const [caret, setCaret] = useState<Selection>();
 
   const reportReady = useEffectEvent(() => {
     const isReady = code.length === maximumLength;
@@ -52,6 +58,16 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
     });
   }, []);
 
+  /** A touch puts the caret anywhere among digits that nobody sees it in: typing goes on at the end. */
+  const holdCaret = ({end}: Selection) => {
+    const last = code.length;
+    if (end < last) setCaret({start: last, end: last});
+  };
+  const type = (text: string) => {
+    setCaret(undefined);
+    setCode(toLatinDigits(text));
+  };
+
   const next = Math.min(code.length, maximumLength - 1);
   return (
     <View style={styles.row}>
@@ -78,7 +94,9 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
         autoFocus
         accessibilityLabel={label}
         value={code}
-        onChangeText={text => setCode(toLatinDigits(text))}
+        onChangeText={type}
+        selection={caret}
+        onSelectionChange={({nativeEvent}) => holdCaret(nativeEvent.selection)}
         editable={!disabled}
         maxLength={maximumLength}
         keyboardType="number-pad"

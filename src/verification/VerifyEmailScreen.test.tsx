@@ -15,7 +15,7 @@ test('the code of a link is sent once the account is there, also on a screen tha
     codes.push(JSON.parse(config.data).code);
     throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config);
   });
-  const {store, actions, rerender} = renderInApp(screenWith());
+  const {store, actions, rerender} = renderInApp(screenWith(), {route: 'App'});
   rerender(screenWith({verifyCode: '123456'}));
   await act(async () => undefined);
   const ofType = (type: string) => () => actions.filter(action => action.type === type);
@@ -37,4 +37,8 @@ test('the code of a link is sent once the account is there, also on a screen tha
   await waitFor(() => expect(failed()).toHaveLength(2));
   rerender(screenWith({verifyCode: '654321'}));
   await waitFor(() => expect(sent()).toHaveLength(3));
+
+  // Only the answers were lost.
+  act(() => void store.dispatch(setAccount({email_verified: true})));
+  await screen.findByText('Your email has been successfully verified');
 });

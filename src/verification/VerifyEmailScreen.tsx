@@ -1,9 +1,14 @@
-import {useEffect, useEffectEvent, useState} from 'react';
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {StyleSheet, View} from 'react-native';
 import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
-import {selectCurrentUserEmail, selectCurrentUserId} from '#/auth/currentUser/account';
+import {
+  selectCurrentUserEmail,
+  selectCurrentUserId,
+  selectEmailVerified,
+} from '#/auth/currentUser/account';
+import {usePrevious} from '#/core/hooks/usePrevious';
 import {
   getDispatchableHookError,
   useAwaitableDispatch,
@@ -54,6 +59,25 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each link brings params of its own
   useEffect(() => takeLink(), [route.params]);
 
+  const isDone = useRef(false);
+  const finish = () => {
+    if (isDone.current) return;
+    isDone.current = true;
+    outcome.confirmed(formatMessage(sharedMessages.verifyEmailSuccess));
+    goBack();
+  };
+
+  // Perhaps only the answer was lost, or the code was entered elsewhere.
+  const isVerified = useAppSelector(state =>
+    selectCurrentUserId(state) ? Boolean(selectEmailVerified(state)) : undefined,
+  );
+  const wasVerified = usePrevious(isVerified);
+  const followAccount = useEffectEvent(() => {
+    if (isVerified && wasVerified === false) finish();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: looked at when it changes
+  useEffect(() => followAccount(), [isVerified]);
+
   const submit = useEffectEvent(async () => {
     // The code of a link waits for the account to be loaded, and for the answer to another code.
     if (!isPinReady || !userId || isLoading) return;
@@ -62,7 +86,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
       await dispatchRequest({userId, code});
     } catch (error) {
       // Whoever has been signed out meanwhile has another page to read.
-      if (selectCurrentUserId(store.getState()) !== userId) return;
+      if (isDone.current || selectCurrentUserId(store.getState()) !== userId) return;
       const hasAnswer = isApiError(error) && error.response;
       outcome.failed(
         capitalizeWords(
@@ -75,8 +99,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
       );
       return;
     }
-    outcome.confirmed(formatMessage(sharedMessages.verifyEmailSuccess));
-    goBack();
+    finish();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: sent once nothing is left to wait for
   useEffect(() => void submit(), [isPinReady, userId, isLoading]);
