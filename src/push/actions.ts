@@ -20,8 +20,11 @@ export const notificationClicked = (notification: InternalNotification) => ({
 
 /** Asks for the phone's pushes to be switched on or off. */
 export const toggleNotifications = createPayloadedAction<boolean>(TOGGLE_NOTIFICATIONS);
-/** That has ended, in whatever way. The cached token tells whether they are on. */
-export const notificationsToggled = createPayloadedAction(NOTIFICATIONS_TOGGLED);
+/**
+ * An attempt at what the player wants has ended, in whatever way: the cached token tells whether they
+ * are on. Says whether it was the answer to the switch, and no repeat.
+ */
+export const notificationsToggled = createPayloadedAction<boolean>(NOTIFICATIONS_TOGGLED);
 
 export const {
   request: registerDeviceRequest,

@@ -123,7 +123,7 @@ function* followPlayer(): Generator {
     let wish = (yield take(wishes)) as Action | undefined;
     for (let failures = 0; ; ) {
       const isSettled = yield* follow(wish);
-      if (wish?.type === TOGGLE_NOTIFICATIONS) yield put(notificationsToggled());
+      yield put(notificationsToggled(wish?.type === TOGGLE_NOTIFICATIONS));
       failures = isSettled ? 0 : failures + 1;
       ({wish} = (yield race({
         wish: take(wishes),

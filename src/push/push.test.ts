@@ -89,6 +89,27 @@ test.each([
   await untilHeard('demo');
 });
 
+test('whoever shows whether pushes are on hears of a repeat that has switched them on', async () => {
+  await signIn('demo');
+  await untilHeard('demo');
+  toggle(false);
+  await untilSilent();
+  const shown: boolean[] = [];
+  let last = road.store.getState().pushSwitch;
+  const stop = road.store.subscribe(() => {
+    const {pushSwitch} = road.store.getState();
+    if (pushSwitch !== last && pushSwitch.wanted === undefined)
+      shown.push(localStorage.getItem('deviceToken') !== null);
+    last = pushSwitch;
+  });
+  road.sandbox.control.fail({method: 'POST', path: '/notifications', status: 403});
+  toggle(true);
+  await untilHeard('demo');
+  await pause();
+  stop();
+  expect(shown).toEqual([false, true]);
+});
+
 test('a registration that always fails is tried ever less often, and not for who wants none', async () => {
   road.sandbox.control.fail({path: '/notifications', status: 503, times: 999});
   const before = count('REGISTER_DEVICE_REQUEST');

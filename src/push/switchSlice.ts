@@ -2,13 +2,16 @@ import type {RootState} from '#/app/rootReducer';
 import {createReducer} from '#/core/store/createReducer';
 import {NOTIFICATIONS_TOGGLED, TOGGLE_NOTIFICATIONS} from './actions';
 
-/** What the player has asked for, while the phone and the server are still at it. */
+/**
+ * What the player has asked for, while the phone and the server are still at it. It is a new record
+ * whenever the pushes may have gone on or off.
+ */
 export const pushSwitch = createReducer<{wanted?: boolean}>(
   {},
   {
     [TOGGLE_NOTIFICATIONS]: (_, wanted: boolean) => ({wanted}),
-    [NOTIFICATIONS_TOGGLED]: () => ({}),
+    [NOTIFICATIONS_TOGGLED]: ({wanted}, isAnswer: boolean) => (isAnswer ? {} : {wanted}),
   },
 );
 
-export const selectWantedPushes = (state: RootState) => state.pushSwitch.wanted;
+export const selectPushSwitch = (state: RootState) => state.pushSwitch;

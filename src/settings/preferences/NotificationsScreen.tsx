@@ -5,24 +5,24 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {toggleNotifications} from '#/push/actions';
 import {getCachedDeviceToken} from '#/push/pushService';
-import {selectWantedPushes} from '#/push/switchSlice';
+import {selectPushSwitch} from '#/push/switchSlice';
 import {SettingsItemSwitch} from '../shared/SettingsItemSwitch';
 import {Rows, SettingsPage} from '../shared/SettingsPage';
 
 export function SettingsNotifications() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
-  const isSwitching = useAppSelector(selectWantedPushes) !== undefined;
+  const pushes = useAppSelector(selectPushSwitch);
   const [{isOn, isKnown}, setShown] = useState({isOn: false, isKnown: false});
 
   // The phone or the server may have refused: only a registered token says that pushes are on.
   useEffect(() => {
-    if (isSwitching) return;
+    if (pushes.wanted !== undefined) return;
     getCachedDeviceToken().then(
       token => setShown({isOn: Boolean(token), isKnown: true}),
       logger.error,
     );
-  }, [isSwitching]);
+  }, [pushes]);
 
   const flip = (wanted: boolean) => {
     setShown({isOn: wanted, isKnown: false});
