@@ -37,13 +37,27 @@ export const figures: Figures = {
 const container = createNavigationContainerRef<Record<string, undefined>>();
 const insets = {top: 0, right: 0, bottom: 0, left: 0};
 
-/** Puts a navigator where it finds what it needs. */
-const inContainer = (navigator: ReactElement) =>
-  createElement(
+const makeStore = () =>
+  configureStore({
+    reducer: rootReducer,
+    preloadedState: {session: {guid: 'me'}} as unknown as RootState,
+    middleware: getDefault => getDefault({serializableCheck: false, immutableCheck: false}),
+  });
+
+/** Draws a navigator where it finds what it needs. */
+async function draw(navigator: ReactElement, store = makeStore()) {
+  const inContainer = createElement(
     SafeAreaInsetsContext.Provider,
     {value: insets},
     createElement(BaseNavigationContainer, {ref: container} as never, navigator),
   );
+  const themed = createElement(ThemeProvider, {theme}, inContainer);
+  const app = create(
+    createElement(Provider, {store} as ProviderProps, createElement(MessageProvider, null, themed)),
+  );
+  await settle();
+  return app;
+}
 
 async function countTabRedraws(): Promise<string> {
   const Tabs = createTabNavigator<Record<string, undefined>>();
@@ -56,8 +70,7 @@ async function countTabRedraws(): Promise<string> {
     createElement(Tabs.Screen, {key: name, name, component: Screen}),
   );
 
-  const app = create(inContainer(createElement(Tabs.Navigator, null, screens)));
-  await settle();
+  const app = await draw(createElement(Tabs.Navigator, null, screens));
   redraws = 0;
   container.navigate('d');
   await settle();
@@ -69,11 +82,7 @@ async function countTabRedraws(): Promise<string> {
 async function countTabBarRedraws(): Promise<string> {
   // Icons stay on their way: Node loads no pictures.
   Object.assign(globalThis, {window: {Image: class {}}});
-  const store = configureStore({
-    reducer: rootReducer,
-    preloadedState: {session: {guid: 'me'}} as unknown as RootState,
-    middleware: getDefault => getDefault({serializableCheck: false, immutableCheck: false}),
-  });
+  const store = makeStore();
   const push = ({dataActionType: type}: {dataActionType: string}, entity: object) =>
     store.dispatch({type, payload: {entity}, meta: {channel: 'private-user-me'}});
   const match = {id: 'match', state: 'ONGOING', playing: true};
@@ -89,12 +98,8 @@ async function countTabBarRedraws(): Promise<string> {
       options: {tabBarIcon: props => getTabBarIcon(name, props)},
     }),
   );
-  const tabs = createElement(QueuebarProvider, null, createElement(Tabs.Navigator, null, screens));
-  const themed = createElement(ThemeProvider, {theme}, inContainer(tabs));
-  const app = create(
-    createElement(Provider, {store} as ProviderProps, createElement(MessageProvider, null, themed)),
-  );
-  await settle();
+  const tabs = createElement(Tabs.Navigator, null, screens);
+  const app = await draw(createElement(QueuebarProvider, null, tabs), store);
 
   // Whatever is drawn anew gets new props.
   const drawn = () => app.root.findAllByType(TabIcon).map(icon => icon.props);
