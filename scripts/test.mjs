@@ -54,7 +54,7 @@ check('imports', 'scripts/check-imports.mjs');
 check('catalogs', 'scripts/catalogs.mjs');
 check('schema of events', 'scripts/schema.mjs');
 check('types', 'node_modules/typescript/bin/tsc');
-test('rules, roads and views');
+test('rules, roads and views', {SUITE: 'unit'});
 test('phones', {SUITE: 'phones'});
 check('evenings', 'node_modules/tsx/dist/cli.mjs', 'tests/lives/run.ts');
 // The browser's tests walk what this exports.

@@ -20,8 +20,11 @@ jest.mock('react-native-webview', () => ({WebView: require('react-native').View}
 // The SDK keeps Jest from ending.
 jest.mock('#/platform/crashReporter', () => require('#/platform/crashReporter.web'));
 
-// One second, the library's limit for a wait, is soon over on a busy machine.
-require('@testing-library/react-native/build/config').configure({asyncUtilTimeout: 60_000});
+// One second, the library's limit for a wait, is soon over on a busy machine. A run of a whole suite
+// has more patience yet: there, much is still to be translated.
+require('@testing-library/react-native/build/config').configure({
+  asyncUtilTimeout: process.env.SUITE ? 60_000 : 10_000,
+});
 
 // Modules that hold a client want its address when they load.
 process.env.ZELVAN_API_BASE_URL = 'http://nowhere.test';
