@@ -1,7 +1,6 @@
 import {combineReducers} from '@reduxjs/toolkit';
 import {emailVerification} from '#/auth/account/emailVerification';
 import {owner} from '#/auth/currentUser/owner';
-import {session} from '#/auth/session/slice';
 import {auth, tokens} from '#/auth/tokens/slice';
 import {chatSlices} from '#/chat/state/chatSlices';
 import {internetConnection} from '#/core/device/connectivity';
@@ -102,6 +101,7 @@ import {recommendedFollowships, recommendedFriends} from '#/users/data/recommend
 import {globalSearchResults, playerSearches} from '#/users/data/search/slices';
 import {userSummaries_next, userSummaries_next_v2} from '#/users/data/summaries/slice';
 import {users} from '#/users/data/user/slice';
+import {session} from './session';
 
 /** Every slice of the app's state, under the name by which its requests find it. */
 export const rootReducer = combineReducers({

@@ -4,7 +4,6 @@ import {mixpanelSaga, watchAnalytics, watchAnalyticsMixpanel} from '#/analytics/
 import {watchTrackedUser} from '#/analytics/tracker/worker';
 import {watchAuthenticationSaga} from '#/auth/grants';
 import {edgeSaga} from '#/auth/realtime/worker';
-import {watchAccountChanges} from '#/auth/session/worker';
 import {initWatcher} from '#/auth/startUp';
 import {AUTH_SUCCESS} from '#/auth/tokens/actions';
 import {watchTokenExpiry, watchTokens, watchUser} from '#/auth/tokenWorkers';
@@ -32,6 +31,7 @@ import {
   watchAnsweredFriendRequests,
   watchFriendRequestsCount,
 } from '#/users/data/friendRequests/worker';
+import {watchAccountChanges} from './accountChanges';
 import {watchOwnAccount} from './ownAccount';
 import {fetchPrivateDataWorker} from './privateData';
 

@@ -19,8 +19,9 @@ export const {
   data => data.payload,
 );
 
+export const SET_ACCOUNT = 'SET_ACCOUNT';
 export const setAccount = (account?: Partial<SessionRecord>) => ({
-  type: 'SET_ACCOUNT' as const,
+  type: SET_ACCOUNT,
   payload: account ?? null,
 });
 export const clearAccount = createPayloadedAction('CLEAR_ACCOUNT');

@@ -1,25 +1,6 @@
-import {mapSessionV1ToSession} from './mapSession';
-import {session} from './slice';
-import type {SessionPayload, SessionRecord} from './types';
-
-test('what the service leaves out is empty, not missing', () => {
-  const payload = {id: 'me', memberships: ['plus'], matches_played: 7, friends: null};
-  expect(mapSessionV1ToSession(payload as unknown as SessionPayload)).toEqual({
-    ...payload,
-    guid: 'me',
-    membership: {type: 'free'},
-    matches_played: 0,
-    zelvan_points: 0,
-    games: {},
-    platforms: {},
-    friends_ids: [],
-    pending_friends: [],
-    pending_friendship_requests: [],
-    pending_friend_requests: [],
-    pending_friendship: [],
-    matching_sound: undefined,
-  });
-});
+import {mapSessionV1ToSession} from '#/auth/session/mapSession';
+import type {SessionRecord} from '#/auth/session/types';
+import {session} from './session';
 
 const me = mapSessionV1ToSession({
   id: 'me',

@@ -1,7 +1,7 @@
 import {runSaga, stdChannel} from 'redux-saga';
 import {appStateActive} from '#/core/device/appState';
 import zelvanApi from '#/core/rest/zelvanApi';
-import {watchAccountChanges} from './worker';
+import {watchAccountChanges} from './accountChanges';
 
 test('an account that is always refused is asked for ever less often', async () => {
   jest.useFakeTimers();

@@ -1,9 +1,34 @@
 import type {Draft} from '@reduxjs/toolkit';
+import {verifyEmail} from '#/auth/account/emailVerification';
+import {authWithAccessToken, preAuthWithAccessToken} from '#/auth/account/requests';
+import {
+  addUserTag,
+  clearAccount,
+  FETCH_CURRENT_SESSION_SUCCESS,
+  SET_ACCOUNT,
+  setGames,
+  setPlatforms,
+} from '#/auth/session/actions';
+import type {GameProfile, SessionRecord} from '#/auth/session/types';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn, setOwn} from '#/core/records';
 import {createReducer} from '#/core/store/createReducer';
-import {FETCH_CURRENT_SESSION_SUCCESS} from './actions';
-import type {GameProfile, SessionRecord} from './types';
+import {userAccountOperationSuccess} from '#/games/data/accounts/events';
+import {deletePlatform} from '#/games/data/accounts/requests';
+import {updateGameRegion} from '#/games/data/profile/requests';
+import {updateUserNicknameViaBenefit} from '#/missions/data/monetization/requests';
+import {
+  friendRequestReceived,
+  friendRequestsUpdate,
+  friendshipRequestAccepted,
+} from '#/users/data/friendRequests/events';
+import {
+  acceptFriendRequests,
+  createFriendRequest,
+  rejectFriendRequests,
+} from '#/users/data/friendRequests/requests';
+import {REMOVE_FRIEND_SUCCESS, UPDATE_USER_SUCCESS} from '#/users/data/user/legacyRequests';
+import {updateUser} from '#/users/data/user/requests';
 
 type State = SessionRecord | null;
 type Change = Partial<SessionRecord> | null | undefined;
@@ -90,46 +115,46 @@ function awaitAnswers(session: Draft<SessionRecord>, askedIds: string[]): void {
 }
 
 /**
- * The signed-in user's account, or null. Friends, game accounts and memberships are changed by
- * requests and events of features that stand above this room, so their actions are named by type.
+ * The signed-in user's account, or null. It stands up here since requests and events of many features
+ * change it: friends, game accounts, memberships.
  */
 export const session = createReducer<State>(null, {
   [FETCH_CURRENT_SESSION_SUCCESS]: merge,
-  SET_ACCOUNT: merge,
-  'users/updateUser/succeeded': merge,
-  'auth/authWithAccessToken/succeeded': merge,
-  'auth/preAuthWithAccessToken/succeeded': merge,
+  [SET_ACCOUNT]: merge,
+  [updateUser.success.type]: merge,
+  [authWithAccessToken.success.type]: merge,
+  [preAuthWithAccessToken.success.type]: merge,
 
-  CLEAR_ACCOUNT: () => null,
-  UPDATE_USER_SUCCESS: (state, user: SessionRecord) =>
+  [clearAccount.type]: () => null,
+  [UPDATE_USER_SUCCESS]: (state, user: SessionRecord) =>
     state && user?.guid === state.guid ? user : state,
 
-  SET_GAMES: whenSignedIn((state, games?: Record<string, GameProfile>) => {
+  [setGames.type]: whenSignedIn((state, games?: Record<string, GameProfile>) => {
     state.games = games ?? {};
   }),
-  SET_PLATFORMS: whenSignedIn((state, platforms: Record<string, unknown>) => {
+  [setPlatforms.type]: whenSignedIn((state, platforms: Record<string, unknown>) => {
     state.platforms = platforms;
   }),
-  ADD_USER_TAG: whenSignedIn((state, tag: string) => {
+  [addUserTag.type]: whenSignedIn((state, tag: string) => {
     state.tags = addIds(state.tags, [tag]);
   }),
-  'profile/updateGameRegion/succeeded': whenSignedIn(updateRegion),
-  'accountIntegration/userAccountOperationSuccess/data': whenSignedIn(takeAccountOperation),
-  'accountIntegration/deletePlatform/succeeded': whenSignedIn(
+  [updateGameRegion.success.type]: whenSignedIn(updateRegion),
+  [userAccountOperationSuccess.dataActionType]: whenSignedIn(takeAccountOperation),
+  [deletePlatform.success.type]: whenSignedIn(
     (state, _, meta: {request: {args: {platform: string}}}) => {
       delete state.platforms?.[meta.request.args.platform];
     },
   ),
-  'monetization_next/updateUserNicknameViaBenefit/succeeded': whenSignedIn(
+  [updateUserNicknameViaBenefit.success.type]: whenSignedIn(
     (state, _, meta: {request: {args: {nickname: string}}}) => {
       state.nickname = meta.request.args.nickname;
     },
   ),
-  'emailVerification/verifyEmail/succeeded': whenSignedIn(state => {
+  [verifyEmail.success.type]: whenSignedIn(state => {
     state.email_verified = true;
   }),
 
-  REMOVE_FRIEND_SUCCESS: whenSignedIn(
+  [REMOVE_FRIEND_SUCCESS]: whenSignedIn(
     (state, answer: {friends?: string[]} | undefined, meta: {parameters: [{friendId: string}]}) => {
       // An answer without a record doesn't say who is left.
       state.friends_ids = answer
@@ -137,12 +162,12 @@ export const session = createReducer<State>(null, {
         : removeIds(state.friends_ids, [meta.parameters[0].friendId]);
     },
   ),
-  'friendRequests/friendRequestReceived/data': whenSignedIn(
+  [friendRequestReceived.dataActionType]: whenSignedIn(
     (state, {requesting_user}: {requesting_user: User}) => {
       state.pending_friend_requests = addIds(state.pending_friend_requests, [requesting_user.id]);
     },
   ),
-  'friendRequests/friendRequestsUpdate/data': whenSignedIn(
+  [friendRequestsUpdate.dataActionType]: whenSignedIn(
     (state, {accepted_users, rejected_users, requested_users}: FriendRequestsUpdate) => {
       state.pending_friend_requests = removeIds(
         state.pending_friend_requests,
@@ -152,18 +177,18 @@ export const session = createReducer<State>(null, {
       awaitAnswers(state, idsOf(requested_users));
     },
   ),
-  'friendRequests/friendshipRequestAccepted/data': whenSignedIn(
+  [friendshipRequestAccepted.dataActionType]: whenSignedIn(
     (state, {requested_user}: {requested_user: User}) => {
       befriend(state, [requested_user.id]);
     },
   ),
-  'friendRequests/acceptFriendRequests/succeeded': whenSignedIn((state, answer: UsersAnswer) => {
+  [acceptFriendRequests.success.type]: whenSignedIn((state, answer: UsersAnswer) => {
     befriend(state, answer?.users ?? []);
   }),
-  'friendRequests/rejectFriendRequests/succeeded': whenSignedIn((state, answer: UsersAnswer) => {
+  [rejectFriendRequests.success.type]: whenSignedIn((state, answer: UsersAnswer) => {
     state.pending_friend_requests = removeIds(state.pending_friend_requests, answer?.users ?? []);
   }),
-  'friendRequests/createFriendRequest/succeeded': whenSignedIn((state, answer: UsersAnswer) => {
+  [createFriendRequest.success.type]: whenSignedIn((state, answer: UsersAnswer) => {
     awaitAnswers(state, answer?.users ?? []);
   }),
 });
