@@ -46,8 +46,11 @@ function chatOn(phone: Road & ReturnType<typeof loadChat>) {
     isMarking: boolean;
   }
   function Reader({channelId, isMarking}: Reading) {
-    // As who has scrolled up: they have all brought back that they have missed.
-    screens.useMessages({channelId, isAtEnd: () => false});
+    // As who has scrolled up: they have all brought back that they had, and have missed.
+    const {heldCount, loadOlder} = screens.useMessages({channelId, isAtEnd: () => false});
+    react.useEffect(() => {
+      if (heldCount > 0) loadOlder();
+    });
     screens.useMarkAsRead(channelId, isMarking);
     return null;
   }

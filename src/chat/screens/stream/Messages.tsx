@@ -95,8 +95,9 @@ export function Messages({channelId}: OfChannel) {
   const isOffline = useAppSelector(
     state => !isConnected && (!selectIsOnline(state) || selectNextRetry(state) > 0),
   );
-  const canLoad = isConnected && !history.isComplete;
-  const {ref, listProps, showNewest} = useChatScroll({...history, place, canLoad});
+  const {ref, listProps, showNewest} = useChatScroll({...history, place});
+  // What is only loaded anew is on screen already.
+  const lacksOlder = isConnected && !history.isComplete && history.heldCount === 0;
   const {choose, sheet} = useMessageActions();
 
   const last = messageStream.at(-1);
@@ -130,7 +131,7 @@ export function Messages({channelId}: OfChannel) {
           getItemType={kindOf}
           renderItem={({item}) => <KeyboardFirst>{drawItem(item, choose)}</KeyboardFirst>}
           maintainVisibleContentPosition={FROM_THE_BOTTOM}
-          ListHeaderComponent={<Top>{canLoad && isLoading && <Spinner />}</Top>}
+          ListHeaderComponent={<Top>{lacksOlder && isLoading && <Spinner />}</Top>}
           ListFooterComponent={failedRows}
           {...listProps}
         />

@@ -13,7 +13,18 @@ export interface Bridged {
   stored: Stored;
   /** Older than all that is stored: on screen before a reconnection, and not loaded again yet. */
   held: readonly Message[];
+  /** Nothing was said between those that are held and those that are stored. */
+  isGapless: boolean;
+  /** What is shown begins with the channel's first message. */
+  isComplete: boolean;
 }
+
+export const isOnlyStored = (stored: Stored): Bridged => ({
+  stored,
+  held: [],
+  isGapless: true,
+  isComplete: stored.isComplete,
+});
 
 /**
  * A reconnection empties the store. The reader keeps what they had, and their place in it, until
@@ -24,8 +35,12 @@ export function bridgeGap(before: Bridged, stored: Stored): Bridged {
   const wasEmptied = !stored.hasPage && (hasPage || stored.messages.length === 0);
   // The first page may hold fewer than have come live.
   const hasShrunk = stored.hasPage && !hasPage && stored.messages.length < messages.length;
-  const held = wasEmptied || hasShrunk ? [...before.held, ...messages] : before.held;
+  const isNewGap = wasEmptied || hasShrunk;
+  const known = isNewGap ? [...before.held, ...messages] : before.held;
   const oldest = stored.messages[0];
-  if (stored.isComplete) return {stored, held: []};
-  return {stored, held: oldest ? held.filter(({id}) => id < oldest.id) : held};
+  const held = oldest ? known.filter(({id}) => id < oldest.id) : known;
+  if (stored.isComplete || (stored.hasPage && held.length === 0)) return isOnlyStored(stored);
+  const isGapless =
+    (!isNewGap && before.isGapless) || (stored.hasPage && known.some(({id}) => id === oldest?.id));
+  return {stored, held, isGapless, isComplete: before.isComplete};
 }

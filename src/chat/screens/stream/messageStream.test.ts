@@ -1,6 +1,6 @@
 import type {LocalMessage, Message} from '#/chat/state/messages/types';
 import {makeMessage} from '../../../../tests/chatStore';
-import {type Bridged, bridgeGap} from './bridgeGap';
+import {bridgeGap, isOnlyStored} from './bridgeGap';
 import {buildMessageStream, type Conversation, keyOfItem} from './messageStream';
 
 let count = 0;
@@ -47,7 +47,7 @@ describe('across a reconnection', () => {
   type Step = [numbers: number[], state?: 'emptied' | 'complete'];
 
   function shownAfter(steps: Step[]) {
-    let bridged: Bridged = {stored: {messages: [], hasPage: false, isComplete: false}, held: []};
+    let bridged = isOnlyStored({messages: [], hasPage: false, isComplete: false});
     for (const [numbers, state] of steps) {
       const messages = numbers.map(n => makeMessage(n, {body: `${n}`}));
       const stored = {messages, hasPage: state !== 'emptied', isComplete: state === 'complete'};

@@ -17,13 +17,14 @@ const SETTLING_MS = 150;
 
 interface Paging {
   place: RefObject<Place>;
-  canLoad: boolean;
+  canLoadOlder: boolean;
+  heldCount: number;
   /** Says that the reader is about to need the page before; once or often is the same. */
   loadOlder: () => void;
 }
 
 /** Keeps a list at its newest message until the reader scrolls up, and then loads ahead of them. */
-export function useChatScroll({place, canLoad, loadOlder}: Paging) {
+export function useChatScroll({place, canLoadOlder, heldCount, loadOlder}: Paging) {
   const ref = useRef<FlashListRef<MessageStreamItem>>(null);
   const [renderScrollComponent] = useState(() =>
     makeSteadyScrollView({
@@ -33,8 +34,8 @@ export function useChatScroll({place, canLoad, loadOlder}: Paging) {
   );
 
   const loadAhead = () => {
-    if (!canLoad || !ref.current || ref.current.getFirstVisibleIndex() > ROWS_AHEAD) return;
-    loadOlder();
+    const rowsAhead = (ref.current?.getFirstVisibleIndex() ?? Infinity) - heldCount;
+    if (canLoadOlder && rowsAhead <= ROWS_AHEAD) loadOlder();
   };
 
   // A page may leave the list unfilled, or the reader still near its top.

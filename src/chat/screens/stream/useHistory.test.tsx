@@ -1,4 +1,5 @@
 import {act} from '@testing-library/react-native';
+import {useEffect} from 'react';
 import {connectedAction, reconnectedAction} from '#/chat/state/connectionState';
 import {receiveHistoryMessagesAction} from '#/chat/state/history/actions';
 import {selectPagedBackTo} from '#/chat/state/history/selectors';
@@ -8,19 +9,23 @@ import {useHistory} from './useHistory';
 
 const channelId = 'ann';
 
-/** Reads the end of a hundred messages. */
-function readTheEnd() {
+/** Reads the end of so many messages. */
+function readTheEnd(saidBefore = 100) {
   let history: ReturnType<typeof useHistory>;
+  const shown: string[] = [];
+  let count = saidBefore;
   function Reader() {
     history = useHistory({channelId});
+    const {messages, isComplete} = history;
+    useEffect(() => void shown.push(`${isComplete ? 'all' : 'last'} ${messages.length}`));
     return null;
   }
-  const {store} = renderInApp(<Reader />, {state: {session: {guid: 'me'}} as never});
+  const {store, actions} = renderInApp(<Reader />, {state: {session: {guid: 'me'}} as never});
   const dispatch = (action: {type: string}) => act(() => void store.dispatch(action));
 
   function answer(queryId: string) {
     const state = store.getState();
-    const last = Number(selectPagedBackTo(state, {channelId})?.id.slice(-3) ?? 100);
+    const last = Number(selectPagedBackTo(state, {channelId})?.id.slice(-3) ?? count);
     const size = Math.min(last, state.historyRequests.asked[channelId] ?? 0);
     const page = Array.from({length: size}, (_, place) => makeMessage(last - size + place + 1));
     const messages = Object.fromEntries(page.map(message => [message.id, message]));
@@ -36,7 +41,21 @@ function readTheEnd() {
     }
     return history.messages.length;
   }
-  return {dispatch, settle, scrollUp: () => act(() => history.loadOlder())};
+  return {
+    dispatch,
+    settle,
+    scrollUp: () => act(() => history.loadOlder()),
+    /** What stands there from before a gap is loaded anew as the list comes near it. */
+    comeNear: () => act(() => void (history.heldCount > 0 && history.loadOlder())),
+    say(more: number) {
+      count += more;
+    },
+    /** What has been shown since the last look, and the pages that it took. */
+    look() {
+      const pages = actions.splice(0).filter(receiveHistoryMessagesAction.match).length;
+      return `${[...new Set(shown.splice(0))].join(', ')}; ${pages}`;
+    },
+  };
 }
 
 beforeEach(() => jest.useFakeTimers());
@@ -51,5 +70,29 @@ test('who reads at the end can scroll up, also after a gap in which nothing was 
   dispatch(reconnectedAction());
   settle();
   scrollUp();
-  expect(settle()).toBeGreaterThan(20);
+  settle();
+  scrollUp();
+  expect(settle()).toBeGreaterThan(39);
+});
+
+test.each([
+  ['nothing was said every row stays', 100, 0, 'last 39; 2'],
+  ['a little was said every row stays', 100, 5, 'last 39, last 44; 2'],
+  ['much was said only the last page is loaded', 100, 50, 'last 39, last 59, last 20; 1'],
+  ['a short chat keeps its beginning', 15, 0, 'all 15; 1'],
+  ['so does an empty one', 0, 0, 'all 0; 1'],
+])('after a gap in which %s', (_, count, missed, expected) => {
+  const {dispatch, settle, scrollUp, comeNear, say, look} = readTheEnd(count);
+  dispatch(connectedAction());
+  settle();
+  scrollUp();
+  settle();
+  look();
+
+  say(missed);
+  dispatch(reconnectedAction());
+  settle();
+  comeNear();
+  settle();
+  expect(look()).toBe(expected);
 });

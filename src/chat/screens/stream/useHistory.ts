@@ -8,9 +8,9 @@ import type {Message} from '#/chat/state/messages/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {makeDecayer} from '#/core/time/decayer';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
-import {type Bridged, bridgeGap, type Stored} from './bridgeGap';
+import {type Bridged, bridgeGap, isOnlyStored, type Stored} from './bridgeGap';
 
-/** Pages that only bring back what is on screen already may be larger. */
+/** Pages that bring back what is on screen already may be larger. */
 const REFILL_SIZE = 100;
 
 const pauseAfterFailure = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
@@ -31,18 +31,22 @@ const isSame = (a: Stored, b: Stored) =>
 
 function useBridged(channelId: string) {
   const stored = useAppSelector(state => selectStored(state, {channelId}), isSame);
-  const [bridged, setBridged] = useState<Bridged>({stored, held: []});
+  const [bridged, setBridged] = useState(() => isOnlyStored(stored));
   if (bridged.stored !== stored) setBridged(bridgeGap(bridged, stored));
-  const letGo = () => setBridged(now => ({...now, held: []}));
+  const letGo = () => setBridged(now => isOnlyStored(now.stored));
   return [bridged, letGo] as const;
 }
 
-/** How many messages the reader lacks: the newest, those of a gap, or older ones that they ask for. */
-export function countMissing({stored, held}: Bridged, wantsOlder: boolean): number {
+/**
+ * How many messages the reader lacks: the newest, those of a gap, or older ones that they come near.
+ * What is on screen from before a gap counts as loaded until then.
+ */
+function countMissing({stored, held, isGapless}: Bridged, wantsOlder: boolean): number {
   if (stored.isComplete) return 0;
   if (!stored.hasPage || stored.messages.length === 0) return history.PAGE_SIZE;
-  if (held.length > 0) return REFILL_SIZE;
-  return wantsOlder ? history.PAGE_SIZE : 0;
+  if (!isGapless) return REFILL_SIZE;
+  // A page holds the message at which it ends.
+  return wantsOlder ? Math.min(Math.max(held.length + 1, history.PAGE_SIZE), REFILL_SIZE) : 0;
 }
 
 export interface Reading extends OfChannel {
@@ -73,7 +77,7 @@ export function useHistory({channelId, isAtEnd = () => true}: Reading) {
 
   const ask = useEffectEvent(() => {
     // Between the last page and what was on screen before may lie thousands of messages.
-    if (stored.hasPage && held.length > 0 && isAtEnd()) letGo();
+    if (stored.hasPage && !bridged.isGapless && isAtEnd()) letGo();
     else dispatch(loadMoreMessages({channelId, howMany}));
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: each page may leave another one missing, and so may letting go
@@ -85,11 +89,13 @@ export function useHistory({channelId, isAtEnd = () => true}: Reading) {
 
   return {
     messages: held.length > 0 ? [...held, ...stored.messages] : stored.messages,
-    oldestId,
-    isComplete: stored.isComplete,
+    /** So many of them, the oldest, are still to be loaded anew. */
+    heldCount: held.length,
+    isComplete: bridged.isComplete,
     isConnected,
     isLoading,
     hasFailed: failures > 0 && howMany > 0,
+    canLoadOlder: isConnected && !stored.isComplete,
     loadOlder: () => setWantedBefore(oldestId),
     retry: () => void dispatch(loadMoreMessages({channelId, howMany})),
   };
