@@ -14,6 +14,10 @@ export const xmlEscape = (text: string): string =>
 export const xmlUnescape = (text: string): string =>
   text.replace(/&(?:amp|lt|gt|apos|quot);/g, name => UNESCAPES[name] as string);
 
+/** Whether a stanza's attribute says yes, in whatever word. */
+export const isSet = (flag: string | undefined): boolean =>
+  flag !== undefined && !/^(false|no|0|)$/i.test(flag);
+
 /** Control characters and halves of surrogate pairs: a server closes the stream on one of them. */
 const NOT_XML = /[^\t\n\r\u0020-\ud7ff\ue000-\ufffd\u{10000}-\u{10ffff}]/gu;
 

@@ -47,6 +47,16 @@ test.each([
   if (provider_name !== shown) expect(screen.queryByText(String(provider_name))).toBeNull();
 });
 
+test('where the service tells no address, or nothing but nulls, the link itself is opened', async () => {
+  jest.spyOn(links, 'canOpen').mockResolvedValue(true);
+  const open = jest.spyOn(links, 'open').mockResolvedValue();
+  const silent = {url: null, description: null, icon: null, provider_name: null, data: null};
+  show({...silent, title: 'News'} as never);
+  expect(screen.getByText('a.test')).toBeOnTheScreen();
+  fireEvent.press(screen.getByText('News'));
+  await waitFor(() => expect(open).toHaveBeenLastCalledWith(LINK));
+});
+
 test('the compact form names the link while it loads, and after a failure', () => {
   show(undefined, {isFetching: true}, true);
   expect(screen.getByText('Loading...')).toBeOnTheScreen();

@@ -54,5 +54,11 @@ export function Embed({referenceUrl, compact, ...card}: Props) {
     return <InternalEmbed url={referenceUrl} trackEmbedPressed={trackEmbedPressed} />;
   }
   // A list hands this view on to other links, whose videos must not be found playing.
-  return <ExternalEmbed key={`${card.id} ${referenceUrl}`} embed={embed} {...card} />;
+  return (
+    <ExternalEmbed
+      key={`${card.id} ${referenceUrl}`}
+      embed={{...embed, url: embed.url || referenceUrl}}
+      {...card}
+    />
+  );
 }

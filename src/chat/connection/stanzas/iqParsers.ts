@@ -8,7 +8,7 @@ import {sendMessageTracker} from '#/chat/state/messages/tracker';
 import type {Message, Reactions} from '#/chat/state/messages/types';
 import {NamespaceType} from '#/chat/state/namespaces';
 import {selectPin} from '#/chat/state/operations/selectors';
-import {stanza as stanzaText, xmlEscape} from '#/chat/state/stanzaText';
+import {isSet, stanza as stanzaText, xmlEscape} from '#/chat/state/stanzaText';
 import {selectHasVCard} from '#/chat/state/vCards/selectors';
 import logger from '#/core/log/logger';
 import {isRecord} from '#/core/records';
@@ -184,10 +184,8 @@ const makeBlockChange =
 export const makeEntityBlockedStanza = makeBlockChange('block');
 export const makeEntityUnblockedStanza = makeBlockChange('unblock');
 
-export function selectIsHistoryComplete({asJson}: Stanza): boolean {
-  const complete = child(asJson, 'fin')?._complete;
-  return complete !== undefined && complete !== 'false' && complete !== '0';
-}
+export const selectIsHistoryComplete = ({asJson}: Stanza): boolean =>
+  isSet(child(asJson, 'fin')?._complete);
 
 /** None once the query is given up, as at a reconnection. */
 export const selectHistoryChannelId = ({asJson}: Stanza, {getState}: Context) =>

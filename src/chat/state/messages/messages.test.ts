@@ -28,7 +28,7 @@ import {getMissingVCards} from '../vCards/commands';
 import {chatMessageFailedAction, receiveMessageAction} from './actions';
 import {receiveMessage, resendMessage, saveMessageDraft, sendMessage} from './commands';
 import {extractUrls, linkOf} from './links';
-import {makeSelectMessageMentionsMap, selectFailedMessages} from './selectors';
+import {isSensitive, makeSelectMessageMentionsMap, selectFailedMessages} from './selectors';
 import {sendMessageTracker} from './tracker';
 import type {LocalMessage, Message} from './types';
 
@@ -57,6 +57,18 @@ const page = (...list: Message[]) =>
   );
 const card = (userId: string, fields: object) =>
   dispatch(receiveAvailabilityAction({entities: {vCards: {[userId]: fields}}, result: userId}));
+
+test.each([
+  ['true', true],
+  ['1', true],
+  ['True', true],
+  ['false', false],
+  ['0', false],
+  ['', false],
+  [undefined, false],
+])('a picture whose mark is %j is sensitive: %s', (sensitive, expected) => {
+  expect(isSensitive({src: 'a.png', sensitive})).toBe(expected);
+});
 
 describe('sending', () => {
   test('nothing that is typed breaks the stanza, and mentions count in the text as typed', () => {

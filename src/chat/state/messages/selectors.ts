@@ -10,7 +10,7 @@ import {
 } from '#/core/store/recordStoreHelpers';
 import {selectJid} from '../channels/selectors';
 import type {OfChannel, OfMessage} from '../ids';
-import {xmlUnescape} from '../stanzaText';
+import {isSet, xmlUnescape} from '../stanzaText';
 import {extractUrls, linkOf} from './links';
 import {findMentions} from './mentions';
 import type {LocalMessage, Message} from './types';
@@ -30,7 +30,7 @@ export const selectEmojiBlacklist = field('emojiBlacklist');
 export const selectMessageUploadUrl = (state: RootState, props: OfMessage) =>
   selectMessageUpload(state, props)?.src;
 
-export const isSensitive = (upload: Message['upload']): boolean => upload?.sensitive === 'true';
+export const isSensitive = (upload: Message['upload']): boolean => isSet(upload?.sensitive);
 
 export const selectIsMessageUploadSensitive = (state: RootState, props: OfMessage): boolean =>
   isSensitive(selectMessageUpload(state, props));
