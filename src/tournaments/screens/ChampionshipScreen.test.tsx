@@ -1,8 +1,11 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {AxiosError, type AxiosResponse} from 'axios';
 import type {RootState} from '#/app/rootReducer';
+import {setAccount} from '#/auth/session/actions';
 import {realtimeResumed} from '#/core/device/gaps';
 import zelvanApi from '#/core/rest/zelvanApi';
+import {userAccountOperationSuccess} from '#/games/data/accounts/events';
+import {membershipsUpdated} from '#/missions/data/memberships/events';
 import type {Championship} from '#/tournaments/data/championship/types';
 import {renderInApp} from '../../../tests/renderInApp';
 import {TournamentListContent} from './ChampionshipScreen';
@@ -108,4 +111,37 @@ test.each([
 ])('%s says whether the player has joined', async (_, entry, isNone) => {
   await open({status: 'join', registrationMode: 'EASY_JOIN'}, {}, entry);
   expect(screen.queryAllByText(/Something went wrong/)).toHaveLength(isNone ? 0 : 1);
+});
+
+test('the registration is read again whenever what it asks for has changed on this phone', async () => {
+  const entry = {id: 'e', championship: {id: 'cup'}, roster: ['me'], registration: {id: 'r'}};
+  const registration = {id: 'r', competition: {id: 'cup'}, players: [{id: 'me'}]};
+  const page = await open(
+    {game: 'cs', registrationMode: 'EASY_JOIN'},
+    {
+      '/subscription/user/': entry,
+      '/competition-signup/': registration,
+    },
+  );
+  expect(page.count('/competition-signup/')).toBe(1);
+  const link = (user: object) => ({
+    type: userAccountOperationSuccess.dataActionType,
+    payload: {operation: 'register', entity: {game: 'cs'}, user},
+  });
+  const pushed = {
+    type: membershipsUpdated.dataActionType,
+    payload: {entity: [{subscriptionId: 's', membershipType: 'plus'}]},
+    meta: {userId: 'me'},
+  };
+  for (const [change, calls] of [
+    [link({game_id: 'a'}), 1],
+    [link({game_id: 'a'}), 0],
+    [link({game_id: 'a', region: 'EU'}), 1],
+    [setAccount({guid: 'me', email_verified: true}), 1],
+    [pushed, 1],
+  ] as const) {
+    act(() => void page.store.dispatch(change));
+    await settle();
+    expect([change.type, page.count('/competition-signup/')]).toEqual([change.type, calls]);
+  }
 });

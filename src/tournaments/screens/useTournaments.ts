@@ -1,15 +1,23 @@
 import {useEffect, useEffectEvent, useState} from 'react';
-import {selectCurrentUserId} from '#/auth/currentUser/account';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId, selectEmailVerified} from '#/auth/currentUser/account';
+import {selectConnectedGames} from '#/auth/currentUser/games';
+import {getOwn} from '#/core/records';
 import {need} from '#/core/requests/requestArgsHooks';
 import {isNone, isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
+import {selectMemberships} from '#/missions/data/memberships/selectors';
 import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {
   useChampionshipParticipantsUpdated,
   useChampionshipUpdated,
   useGetChampionship,
 } from '#/tournaments/data/championship/hooks';
-import {selectIsQueueAvailable} from '#/tournaments/data/championship/selectors';
+import {
+  selectGame,
+  selectIsQueueAvailable,
+  selectScreeningId,
+} from '#/tournaments/data/championship/selectors';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {
   useChampionshipJoinQueueUpdated,
@@ -20,9 +28,21 @@ import {
 import {selectJoinQueueEntry} from '#/tournaments/data/joinQueue/selectors';
 import {useGetChampionshipRegistration} from '#/tournaments/data/registration/hooks';
 import {useChampionshipLiveResults} from '#/tournaments/data/results/hooks';
+import {selectChampionshipScreeningUserProgress} from '#/tournaments/data/screening/selectors';
 import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {playersOf} from '#/tournaments/joining/banner/members';
+
+/** What the sign-up service asks of a player, as far as this phone knows it. */
+function selectStanding(state: RootState, by: ByChampionship): string {
+  const screeningId = selectScreeningId(state, by);
+  return JSON.stringify([
+    getOwn(selectConnectedGames(state), selectGame(state, by)),
+    selectEmailVerified(state),
+    selectMemberships(state).map(({membershipType}) => membershipType),
+    Boolean(selectChampionshipScreeningUserProgress(state, {screeningId})?.completed),
+  ]);
+}
 
 /** Keeps a tournament, and all that tells where the user stands in it, loaded and current. */
 export function useTournaments({championshipId}: ByChampionship) {
@@ -68,12 +88,17 @@ export function useTournaments({championshipId}: ByChampionship) {
 
   // A registration that could not be read at the join exists by now.
   const isPreJoined = subscription?.status === 'preJoined';
-  const readRegistration = useEffectEvent(() => {
-    if (!registration.data) registration.revalidate({anew: true});
+  const readRegistration = useEffectEvent((isHeld: boolean) => {
+    if (Boolean(registration.data) === isHeld) registration.revalidate({anew: true});
   });
   useEffect(() => {
-    if (isPreJoined) readRegistration();
+    if (isPreJoined) readRegistration(false);
   }, [isPreJoined]);
+
+  // No push need tell that it asks for less now.
+  const standing = useAppSelector(state => selectStanding(state, {championshipId}));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it is read again whenever this changes
+  useEffect(() => readRegistration(true), [standing]);
 
   // Only an answer can say that the user hasn't joined, or has no team to show.
   const isEntryUnknown = subscription
