@@ -13,7 +13,7 @@ import {alert, premium, sizing, space} from '#/ui/theme/tokens';
 import {isCheckInDue} from '../checkin/useCheckin';
 import {Muted, Row} from '../layout';
 import {useEntry} from '../useEntry';
-import {chooseTeamStatus} from './status';
+import {chooseFate, chooseTeamStatus} from './status';
 
 const Dot = styled.View<{$isReady: boolean}>`
   width: ${space.s};
@@ -47,14 +47,16 @@ export function PlayersRequiredPanel({
   membersHaveError,
 }: ByChampionship & {membersHaveError: boolean}) {
   const {formatMessage} = useIntl();
-  const message = useGetTeamStatusMessage(championshipId);
-  const isReady = !message && !membersHaveError;
+  const fate = chooseFate(useEntry(championshipId).subscription?.status);
+  const toDo = useGetTeamStatusMessage(championshipId);
+  const message = fate ? undefined : toDo;
+  const isReady = !fate && !message && !membersHaveError;
   return (
     <View style={{gap: sizing(1)}}>
       <Row>
         <Dot $isReady={isReady} />
         <Text weight="bold">
-          {formatMessage(isReady ? sharedMessages.ready : sharedMessages.notReady)}
+          {formatMessage(sharedMessages[fate ?? (isReady ? 'ready' : 'notReady')])}
         </Text>
       </Row>
       {message && <Muted>{message}</Muted>}

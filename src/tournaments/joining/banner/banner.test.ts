@@ -7,7 +7,7 @@ import {
   wholeLineUp,
   withCaptain,
 } from './members';
-import {chooseTeamStatus, type Standing} from './status';
+import {chooseFate, chooseTeamStatus, type Standing} from './status';
 
 const NOTHING: Standing = {
   arePlayersRequired: false,
@@ -33,6 +33,16 @@ test.each<[Partial<Standing>, string | undefined]>([
   [{isFull: true}, undefined],
 ])('a team that stands at %j is told %s', (standing, message) => {
   expect(chooseTeamStatus({...NOTHING, ...standing})).toBe(message);
+});
+
+test.each([
+  ['disqualified', 'eliminated'],
+  ['eliminated', 'eliminated'],
+  ['cancelled', 'cancelled'],
+  ['playing', undefined],
+  [undefined, undefined],
+])('a team whose entry is %s reads %s', (status, fate) => {
+  expect(chooseFate(status)).toBe(fate);
 });
 
 const lineUp = (leader: string, roster: string) => wholeLineUp({leader, roster: [...roster]});

@@ -1,3 +1,11 @@
+import {SUBSCRIPTION_STATUS} from '#/tournaments/data/championship/constants/statuses';
+
+/** What became of a team that plays no more, in the words of the list of teams. */
+export function chooseFate(status = '') {
+  const word = SUBSCRIPTION_STATUS[status]?.intlKey;
+  return word === 'eliminated' || word === 'cancelled' ? word : undefined;
+}
+
 export interface Standing {
   arePlayersRequired: boolean;
   isPreRegistration: boolean;

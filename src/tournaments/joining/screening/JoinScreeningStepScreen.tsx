@@ -1,5 +1,5 @@
 import {useIntl} from 'react-intl';
-import {ScrollView, View} from 'react-native';
+import {Pressable, ScrollView, View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useCompleteScreeningStep} from '#/tournaments/data/screening/hooks';
@@ -63,7 +63,15 @@ export function JoinScreeningStep({
               onPress={toggle}
               accessibilityLabel={consent}
             />
-            <View style={{flex: 1}}>{parse({}, consent)}</View>
+            <Pressable
+              accessible={false}
+              tabIndex={-1}
+              disabled={isViewOnly}
+              style={{flex: 1}}
+              onPress={toggle}
+            >
+              {parse({}, consent)}
+            </Pressable>
           </Row>
         ) : null}
         <WideButton

@@ -4,18 +4,21 @@ import {PrizeCell} from '#/hubs/leaderboard/PrizeCell';
 import {render} from '#/ui/testing/render';
 import {Prizes} from './Prizes';
 
-test('no prize shows the address of one site and opens another', () => {
-  const url = 'https://evil.test/a';
-  const prizes = ['zelvan.com/login', 'A mouse'].map(name => ({type: 'CUSTOM', name, url}));
+test('a prize is called by its name, and is no link to a site other than that it names', () => {
+  const url = 'https://shop.test/a';
+  const prizes = [
+    {name: 'zelvan.com/login', isLink: false},
+    {name: 'Node.js course', isLink: false},
+    {name: 'A mouse of shop.test', isLink: true},
+    {name: 'A mouse', isLink: true},
+  ].map(prize => ({...prize, type: 'CUSTOM', url}));
   const championship = {prizeConfiguration: {prizes}};
   render(<Prizes {...({championship} as unknown as ComponentProps<typeof Prizes>)} />);
   expect(screen.getAllByRole('link')).toHaveLength(2);
-  expect(screen.queryByText(/zelvan/)).toBeNull();
-  expect(screen.getByText(url)).toBeOnTheScreen();
+  for (const {name} of prizes) expect(screen.getByText(name)).toBeOnTheScreen();
 
-  for (const [place, count] of [0, 1].entries()) {
-    const cell = {prizes: [prizes[place]]} as ComponentProps<typeof PrizeCell>;
-    render(<PrizeCell {...cell} />);
-    expect(screen.queryAllByRole('link')).toHaveLength(count);
+  for (const prize of prizes) {
+    render(<PrizeCell {...({prizes: [prize]} as ComponentProps<typeof PrizeCell>)} />);
+    expect(screen.queryAllByRole('link')).toHaveLength(prize.isLink ? 1 : 0);
   }
 });

@@ -19,8 +19,9 @@ function PrizeValue({prize: {zelvan_points, name, url, shop_item}}: {prize: Priz
   const wraps = {flexShrink: 1};
   if (zelvan_points) return <Amount>{zelvan_points}</Amount>;
   if (!name) return <Accented style={wraps}>{shop_item?.name}</Accented>;
-  const link = url && IS_PAGE.test(url) && nameLink(url, name);
-  if (!link) return <Text style={wraps}>{name}</Text>;
+  // The name may be that of another site, or only hold a dot.
+  if (!url || !IS_PAGE.test(url) || nameLink(url, name) !== name)
+    return <Text style={wraps}>{name}</Text>;
 
   return (
     <TouchableOpacity
@@ -30,7 +31,7 @@ function PrizeValue({prize: {zelvan_points, name, url, shop_item}}: {prize: Priz
       hitSlop={slopFor(sizing(5))}
       onPress={() => deeplinkOrOpenUrl(url)}
     >
-      <Accented>{link}</Accented>
+      <Accented>{name}</Accented>
     </TouchableOpacity>
   );
 }
