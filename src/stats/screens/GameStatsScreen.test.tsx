@@ -24,3 +24,27 @@ test.each([
   await waitFor(() => expect(underWay).toBe(0));
   expect(screen.queryByText('Retry')).toBeNull();
 });
+
+test('a failed call for the figures takes away only those', async () => {
+  const answers: Record<string, unknown> = {
+    '/users/ann': {payload: {id: 'ann', nickname: 'Ann'}},
+    '/configuration/g': {
+      id: 'g',
+      mapping: {kills: {label: {en: 'Kills'}}, wins: {label: {en: 'Wins'}}},
+      grouping: {main_stats: ['wins'], performance_by_match: ['kills']},
+    },
+  };
+  zelvanApi.setAdapter(async config => {
+    const data = answers[config.url ?? ''];
+    const status = data ? 200 : 503;
+    const response = {status, data, statusText: '', headers: {}, config};
+    if (!data) throw new AxiosError('', '', config, {}, response);
+    return response;
+  });
+  const params = {id: 'ann', gameId: 'g', label: 'G'};
+  renderInApp(<GameStats {...({route: {params}} as ScreenProps<'GameStats'>)} />);
+  expect(await screen.findAllByText('Retry', {}, {timeout: 15_000})).toHaveLength(1);
+  expect(screen.getByText('Summary')).toBeOnTheScreen();
+  expect(screen.queryByText('Wins')).toBeNull();
+  expect(screen.getByText('Kills')).toBeOnTheScreen();
+});

@@ -52,17 +52,24 @@ function useGameStats({id: userId, gameId}: Subject) {
   };
 
   // A game may have any of these or none.
-  const figures = [config, stats, byMatch].map(part => ({...part, ...noneIfNotFound(part)}));
+  const optional = {
+    config: {...config, ...noneIfNotFound(config)},
+    stats: {...stats, ...noneIfNotFound(stats)},
+    byMatch: {...byMatch, ...noneIfNotFound(byMatch)},
+  };
   return {
-    loading: loadingAll(user, ...figures, ...[history, leagues].map(noneIfNotFound)),
-    // Without an answer they would read as those of a player who has none.
-    config: figures.some(part => part.error && !part.data) ? undefined : config.data,
+    ...optional,
+    loading: loadingAll(
+      user,
+      ...Object.values(optional),
+      ...[history, leagues].map(noneIfNotFound),
+    ),
     userMatches: history.data,
   };
 }
 
 function Sections(subject: Subject) {
-  const {loading, config, userMatches} = useGameStats(subject);
+  const {loading, config, stats, byMatch, userMatches} = useGameStats(subject);
   // Each section shows what is held, whatever became of the other requests.
   return (
     <LoadedPage testID="GameStats" loading={loading} data={subject}>
@@ -72,11 +79,11 @@ function Sections(subject: Subject) {
             <GameStatsSkillLevel {...subject} />
             <GameStatsLeague {...subject} />
           </View>
-          <Loaded loading={loading} data={config}>
+          <Loaded loading={config} data={config.data}>
             {() => (
               <>
-                <GameStatsSummary {...subject} />
-                <GameStatsPerformance {...subject} />
+                <GameStatsSummary {...subject} loading={stats} />
+                <GameStatsPerformance {...subject} loading={byMatch} />
                 <GameStatsMaps {...subject} />
               </>
             )}

@@ -1,4 +1,5 @@
 import {useNavigation} from '@react-navigation/native';
+import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
@@ -10,6 +11,8 @@ import {
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import {EDGE} from '#/ui/loaded/edges';
+import {Loaded} from '#/ui/loaded/Loaded';
+import type {Loading} from '#/ui/loaded/loading';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import {League} from '#/ui/media/League';
 import {Level} from '#/ui/media/Level';
@@ -71,7 +74,16 @@ export function GameStatsLeague({id, gameId}: Subject) {
   );
 }
 
-export function GameStatsSummary({id, gameId}: Subject) {
+type FiguresProps = {loading: Loading & {data?: unknown}};
+
+/** Without an answer, figures would read as those of a player who has none. */
+const Figures = ({loading, children}: FiguresProps & {children: ReactNode}) => (
+  <Loaded loading={loading} data={!loading.error || loading.data ? children : undefined}>
+    {figures => <Cards>{figures}</Cards>}
+  </Loaded>
+);
+
+export function GameStatsSummary({id, gameId, loading}: Subject & FiguresProps) {
   const {formatMessage} = useIntl();
   const statIds = useAppSelector(state => selectGameMainStatsLabels(state, {gameId}));
   const values = useAppSelector(state =>
@@ -81,14 +93,14 @@ export function GameStatsSummary({id, gameId}: Subject) {
   return (
     <View testID="SummaryHolder">
       <SectionHeading>{formatMessage(sharedMessages.summary)}</SectionHeading>
-      <Cards>
+      <Figures loading={loading}>
         <StatGrid gameId={gameId} statIds={statIds} values={values} />
-      </Cards>
+      </Figures>
     </View>
   );
 }
 
-export function GameStatsPerformance({id, gameId, label}: Subject) {
+export function GameStatsPerformance({id, gameId, label, loading}: Subject & FiguresProps) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const statIds = useAppSelector(state => selectStatsPrefsKeys(state, {gameId}));
@@ -98,13 +110,13 @@ export function GameStatsPerformance({id, gameId, label}: Subject) {
   return (
     <View testID="PerformanceComponent">
       <SectionHeading>{formatMessage(sharedMessages.performance)}</SectionHeading>
-      <Cards>
+      <Figures loading={loading}>
         {statIds.map(statId => (
           <View key={statId} testID={statId}>
             <PerformanceStatItem id={id} gameId={gameId} statId={statId} onPress={openGraph} />
           </View>
         ))}
-      </Cards>
+      </Figures>
     </View>
   );
 }
