@@ -276,6 +276,37 @@ test('what has gone elsewhere goes here with the next answer', async () => {
   expect(app.selectSortedFeedPostIds(state(), inFeed)).toEqual([]);
 });
 
+test('who is blocked is seen no more, and again once unblocked; a reported comment counts no more', async () => {
+  const {feed} = road.sandbox.world;
+  const jun = {id: playerId('Jun'), type: 'user'} as const;
+  const comments = [1, 2].map(no => feed.write({author: jun, body: `No. ${no}`}, feed.get(postId)));
+  const total = () => app.selectTotalCommentCount(state(), {postId});
+  const shown = () => app.makeSelectShownCommentIds()(state(), {postId}) ?? [];
+  const ofJun = () =>
+    app
+      .selectSortedFeedPostIds(state(), HOME)
+      ?.filter(id => app.selectPostProfileId(state(), {postId: id}) === `${jun.id}_user`);
+  await send(app.fetchPost, postId);
+  await send(app.fetchPosts, {});
+  await send(app.fetchPosts, {profile_id: jun.id, profile_type: 'user'});
+  await send(app.fetchComments, {postId, limit: 10});
+  const [before, held] = [total(), shown()];
+  expect(held).toEqual(expect.arrayContaining(comments.map(({id}) => id)));
+  expect(ofJun()).not.toEqual([]);
+
+  const entityId = comments[0]?.id ?? '';
+  await send(app.reportPost, {entityId, entityType: 'comment', postId, reason: 'spam'});
+  await road.until(() => total() === before - 1);
+
+  const {blockEntity} = require('#/users/data/blocks/requests');
+  const block = {userId: ME.id, entityId: jun.id, entityType: jun.type, blockType: 'social'};
+  await dispatch(blockEntity(block));
+  expect(ofJun()).toEqual([]);
+  expect(shown()).toEqual(held.filter(id => !comments.some(comment => comment.id === id)));
+  // Their own page asks anew.
+  expect(app.selectFeedPostIds(state(), {feedId: `${jun.id}_user`})).toBeUndefined();
+});
+
 test('the user’s own posts bear a new nickname at once', () => {
   dispatch(app.setAccount({nickname: 'demolition'}));
   expect(app.selectPostProfile(state(), {postId})?.name).toBe('demolition');

@@ -10,6 +10,8 @@ import {
 } from '#/core/requests/overtaking';
 import {createReducer} from '#/core/store/createReducer';
 import {makeSocialProfileId, type SocialProfiles} from '#/feed/data/socialProfiles/types';
+import {blockEntity} from '#/users/data/blocks/requests';
+import {type BlockChange, BlockType} from '#/users/data/blocks/types';
 import {casesOf} from './family';
 import {HOME_FEED_ID, makePostInteractionId} from './ids';
 import * as pages from './pages';
@@ -148,6 +150,18 @@ function setFilter(state: State, isOn: boolean): void {
   pages.noteEmptied(state);
 }
 
+/** The service sends nothing more of them: what is held goes, and comes anew once they are unblocked. */
+function hideBlocked(state: State, {entityId, entityType, blockType}: BlockChange): void {
+  if (blockType !== BlockType.Social) return;
+  const author = makeSocialProfileId({id: entityId, type: entityType});
+  const posts = new Set(Object.values(state.feeds).flatMap(({postIds}) => postIds));
+  delete state.feeds[author];
+  for (const {id, profile, creator} of Object.values(state.posts)) {
+    // A post is its owner's, whoever has written it; a comment is its writer's.
+    if ((posts.has(id) ? profile : creator) === author) remove(state, id);
+  }
+}
+
 const setReposted =
   (reposted: boolean) =>
   (state: State, {postId, repostProfile, isCurrentUser}: actions.Reposted) => {
@@ -210,6 +224,7 @@ export const postsReducer = createReducer(initialState, {
     else unlist(state, [entityId]);
   }),
   [actions.deletePosts.type]: unlist,
+  [blockEntity.success.type]: (state, _, {request}) => hideBlocked(state, request.args),
   ...answered(actions.pinPost, (state, sent) => setPin(state, sent?.profile, sent?.id)),
   ...answered(actions.unpinPost, (state, sent) => setPin(state, sent?.profile)),
   ...answered(actions.changePostObjectionableStatus, (state, _, [{postId, objectionable}]) => {

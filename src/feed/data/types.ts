@@ -123,6 +123,8 @@ export const REPORT_CODES_MAP = {
 export interface Report {
   entityId: string;
   entityType: ItemType;
+  /** Of a comment. */
+  postId?: string;
   reason: (typeof REPORT_CODES_MAP)[keyof typeof REPORT_CODES_MAP];
 }
 

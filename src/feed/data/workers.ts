@@ -115,10 +115,11 @@ function* makeUpOwnProfiles(): Generator {
  */
 const recount = <A extends unknown[], P>(
   {SUCCESS, FAILURE}: Family<A, P>,
-  postIdOf: (args: A) => string,
+  postIdOf: (args: A) => string | undefined,
 ) =>
   takeEvery([SUCCESS, FAILURE], function* ({meta}: Answer<A>): Generator {
-    yield put(actions.fetchPost.request(postIdOf(meta.parameters)));
+    const postId = postIdOf(meta.parameters);
+    if (postId) yield put(actions.fetchPost.request(postId));
   });
 
 const FAILURES = [actions.createComment.FAILURE, actions.createPost.FAILURE];
@@ -143,6 +144,7 @@ export function* watchPosts(): Generator {
   yield recount(actions.createComment, ([{id}]) => id);
   yield recount(actions.removeComment, ([postId]) => postId);
   yield recount(actions.changeCommentVisibilityStatus, ([{postId}]) => postId);
+  yield recount(actions.reportPost, ([{postId}]) => postId);
   yield takeEvery([AUTH_SUCCESS, SET_ACCESS_TOKEN], loadOwnProfiles);
   yield takeEvery([...GAP_ENDED, actions.fetchPosts.SUCCESS], makeUpOwnProfiles);
 }

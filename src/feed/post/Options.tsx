@@ -57,7 +57,9 @@ function Sheets({shown, options, onDone}: Props) {
 
   if (stage === 'stats') return <PostStatsModal postId={shown.id} close={onDone} />;
   if (stage === 'report') {
-    const entity = {entityId: shown.id, entityType: shown.isComment ? 'comment' : 'post'} as const;
+    const entity = shown.isComment
+      ? ({entityId: shown.id, entityType: 'comment', postId: shown.feedId} as const)
+      : ({entityId: shown.id, entityType: 'post'} as const);
     return (
       <OpenSheet
         key={stage}

@@ -1,13 +1,11 @@
-import {useRoute} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {shallowEqual} from 'react-redux';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
-import {selectPostProfileId, selectProfile} from '#/feed/data/selectors';
+import {selectProfile} from '#/feed/data/selectors';
 import * as actions from '#/feed/data/socialActions';
 import {sharedMessages as words} from '#/l10n/sharedMessages';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useOutcome} from '#/ui/feedback/useOutcome';
-import {useGoBack} from '#/ui/header/useGoBack';
 import {appIcons} from '#/ui/media/appIcons';
 import {socialActionIcons} from '#/ui/media/systemIcons';
 import type {Choice} from '#/ui/sheets/ChoiceSheet';
@@ -53,15 +51,10 @@ export function useOptionChoices(
   const blocking = useBlockEntity();
   const unblocking = useUnblockEntity();
   const dispatch = useAppDispatch();
-  const goBack = useGoBack();
-  const isOnPostScreen = useRoute().name === 'Post';
   const profileId = useAppSelector(state => selectAuthorId(state, shown));
   const name = useAppSelector(state => selectProfile(state, {profileId})?.name) ?? '';
   const target = useAppSelector(state => selectBlockTarget(state, shown), shallowEqual);
   const block = useAppSelector(state => target && selectBlock(state, target));
-  const wroteThePost = useAppSelector(
-    state => profileId === selectPostProfileId(state, {postId: isComment ? feedId : id}),
-  );
 
   const texts = isComment ? OF_COMMENT : OF_POST;
   const asking =
@@ -125,8 +118,10 @@ export function useOptionChoices(
         async () => {
           if (!target) return;
           const wanted = {...target, blockType: BlockType.Social};
-          const isBlocked = await tell(blocking.dispatchAndWait(wanted));
-          if (isBlocked && isOnPostScreen && wroteThePost) goBack();
+          const success = say(words.youBlockedEntity, {name});
+          const isBlocked = await tell(blocking.dispatchAndWait(wanted), success);
+          // Their comments no longer count.
+          if (isBlocked && isComment) dispatch(actions.fetchPost.request(feedId));
         },
         say(words.block),
       ),
