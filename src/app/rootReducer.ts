@@ -18,7 +18,7 @@ import {drafts} from '#/core/memory/drafts';
 import {recentSearch} from '#/core/memory/recentSearch';
 import {searchFilter} from '#/core/memory/searchFilter';
 import {time} from '#/core/time/serverTime';
-import {embedsReducer as embeds} from '#/embeds/data/slice';
+import {embedsReducer as embeds, uncoveredPicturesReducer} from '#/embeds/data/slice';
 import {commentsReducer} from '#/feed/data/commentsSlice';
 import {posts_next} from '#/feed/data/postRequests';
 import {postsReducer} from '#/feed/data/postsSlice';
@@ -199,6 +199,7 @@ export const rootReducer = combineReducers({
   toasts,
   tokens,
   tournamentSearches,
+  uncoveredPictures: uncoveredPicturesReducer,
   userLeaderboardRankings,
   userLeagues,
   userMatches,

@@ -94,7 +94,7 @@ test.each([
   expect(screen.getByRole('button')).toHaveTextContent(expected);
 });
 
-test('a veil is lifted by adults alone, and for one picture alone', () => {
+test('a veil is lifted by adults alone, and for one picture alone, on every page', () => {
   const picture = (id: string, isAdult: boolean) => (
     <ImageEmbed id={id} url={LINK} sensitiveContent canSeeSensitiveContent={isAdult} />
   );
@@ -107,6 +107,8 @@ test('a veil is lifted by adults alone, and for one picture alone', () => {
   expect(screen.getByLabelText('Image')).toBeOnTheScreen();
   rerender(picture('b', true));
   expect(screen.queryByLabelText('Image')).toBeNull();
+  rerender(picture('a', true));
+  expect(screen.getByLabelText('Image')).toBeOnTheScreen();
 });
 
 test('a smaller copy keeps the query of its address', () => {

@@ -1,8 +1,10 @@
 import {useNavigation} from '@react-navigation/native';
-import {useRef, useState} from 'react';
+import {useRef} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {useWindowDimensions, View} from 'react-native';
+import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {makeResizedImageURL} from '#/embeds/data/resizedImage';
+import {uncoverPicture} from '#/embeds/data/slice';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -67,27 +69,31 @@ type Props = {
 
 /** The picture of a message or a post. A press makes it grow to fill the screen. */
 export function ImageEmbed({id, index = 0, ...props}: Props) {
-  // A list hands this view on to other pictures, which must not find the veil lifted.
-  return <OnePicture key={`${id}-${index} ${props.url}`} {...props} />;
+  // A list hands this view on to other pictures, of another shape.
+  return <OnePicture key={`${id}-${index} ${props.url}`} id={id} {...props} />;
 }
 
 function OnePicture({
+  id,
   url,
   sensitiveContent,
   canSeeSensitiveContent = false,
   trackEmbedPressed,
-}: Props) {
+}: Omit<Props, 'index'>) {
   const navigation = useNavigation();
   const {formatMessage} = useIntl();
-  const [isRevealed, setIsRevealed] = useState(!sensitiveContent);
+  const dispatch = useAppDispatch();
+  const key = `${id} ${url}`;
+  const isUncovered = useAppSelector(state => key in state.uncoveredPictures);
   const frame = useRef<View>(null);
   // The small copy has the picture's shape, and the preview needs no more than that.
   const shape = useRef<{width: number; height: number}>(undefined);
   const uri = makeResizedImageURL(url, 'medium');
 
-  if (!isRevealed) {
+  if (sensitiveContent && !(isUncovered && canSeeSensitiveContent)) {
+    const uncover = () => canSeeSensitiveContent && dispatch(uncoverPicture(key));
     return (
-      <EmbedTouch activeOpacity={1} onPress={() => setIsRevealed(canSeeSensitiveContent)}>
+      <EmbedTouch activeOpacity={1} onPress={uncover}>
         <TextFrame>
           <Veil canLift={canSeeSensitiveContent} />
         </TextFrame>

@@ -1,3 +1,4 @@
+import {createAction} from '@reduxjs/toolkit';
 import {setOwn} from '#/core/records';
 import {createReducer} from '#/core/store/createReducer';
 import {FETCH_EMBED_SUCCESS} from './requests';
@@ -13,3 +14,11 @@ export const embedsReducer = createReducer(initialState, {
     setOwn(state, url, record);
   },
 });
+
+export const uncoverPicture = createAction<string>('UNCOVER_PICTURE');
+
+/** The sensitive pictures that the player has chosen to see: they stay so on every page. */
+export const uncoveredPicturesReducer = createReducer<Record<string, true>>(
+  {},
+  {[uncoverPicture.type]: (state, key: string) => setOwn(state, key, true)},
+);
