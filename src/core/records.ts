@@ -30,6 +30,10 @@ function replaceField(target: Fields, key: string, value: unknown): void {
   if (isSafeKey(key) && !isEqual(target[key], value)) target[key] = value;
 }
 
+/** What a push says: a null may stand for a field that it leaves out. */
+export const withoutNulls = <T extends object>(record: T): T =>
+  Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null)) as T;
+
 /** Changes a draft: each field of `changes` takes the place of the held one, whole. */
 export function layOver(target: object, changes: object): void {
   for (const [key, value] of Object.entries(changes)) replaceField(target as Fields, key, value);

@@ -58,7 +58,8 @@ const JOINS = [joinQueue, joinQueuesByEntity].flatMap(({success, failure}) => [
 const changesMatches = ({type, payload}: Action & {payload?: {entity?: UserMatch}}): boolean =>
   type === userMatchRescheduled.dataActionType ||
   (type === userMatchesUpdated.dataActionType &&
-    (payload?.entity?.state === MatchState.Aborted || payload?.entity?.playing === undefined));
+    (payload?.entity?.state === MatchState.Aborted ||
+      typeof payload?.entity?.playing !== 'boolean'));
 
 /**
  * Whether the player waits for a match, as far as the lists tell. Their place may be gone from the

@@ -147,6 +147,12 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
     {checkIn: {checkedIn: false, totalCheckedIn: 0}},
   ],
   [
+    'a push names what has changed, and has nulls for the rest',
+    {state: 'VOTING', teams: {}},
+    pushed(events.matchUpdated, {state: 'READY', teams: null}),
+    {state: 'READY', teams: {}},
+  ],
+  [
     'a push that only counts leaves the rest of the check-in',
     {checkIn: {...accepted, totalPlayers: 10, endTime: 'soon'}},
     pushed(events.userMatchCheckinUpdated, {checkIn: {totalCheckedIn: 4}}),
@@ -163,14 +169,17 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
   expect(entities[id]).toEqual(expected && {id, ...expected});
 });
 
-test('an answer from before a push without a version only fills gaps', () => {
-  const {entities} = [
-    getMatch.request('r', {matchId: id}),
-    pushed(events.matchUpdated, {state: 'READY'}),
-    answer(getMatch, {version: 4, state: 'CONFIGURING', game: 'cs2'}),
-  ].reduce(matches, holding({version: 4, state: 'CONFIGURING'}));
-  expect(entities[id]).toEqual({id, version: 4, state: 'READY', game: 'cs2'});
-});
+test.each([undefined, {version: 4, state: 'CONFIGURING'} as const])(
+  'an answer from before a push without a version only fills gaps in %j',
+  held => {
+    const {entities} = [
+      getMatch.request('r', {matchId: id}),
+      pushed(events.matchUpdated, {state: 'READY', teams: null}),
+      answer(getMatch, {version: 4, state: 'CONFIGURING', teams: {}}),
+    ].reduce(matches, holding(held));
+    expect(entities[id]).toEqual({id, version: 4, state: 'READY', teams: {}});
+  },
+);
 
 test('a push that changes nothing leaves every record as it is', () => {
   const before = holding({state: 'READY', checkIn: accepted});
@@ -200,7 +209,8 @@ test('no key of an answer and no id leads out of the slice', () => {
   const hostile = JSON.parse('{"version": 2, "checkIn": {"__proto__": {"bad": 1}}}');
   const state = matches(holding({version: 1, checkIn: {}}), answer(checkInMatch, hostile));
   for (const id of ['__proto__', 'constructor']) {
-    expect(matches(state, pushed(events.matchUpdated, {id, bad: 1} as Fields))).toBe(state);
+    const {entities} = matches(state, pushed(events.matchUpdated, {id, bad: 1} as Fields));
+    expect(entities).toBe(state.entities);
   }
   expect(Object).not.toHaveProperty('bad');
 });

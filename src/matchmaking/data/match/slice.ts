@@ -1,6 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import logger from '#/core/log/logger';
-import {getOwn, isRecord, layOver, mergeRecord} from '#/core/records';
+import {getOwn, isRecord, layOver, mergeRecord, withoutNulls} from '#/core/records';
 import {storeList, storeOne} from '#/core/requests/cases';
 import {
   createDomain,
@@ -53,7 +53,8 @@ function withAcceptances(match: Match, stored?: Match): Match {
 const COUNTS = ['checkIn', 'results'];
 
 /** Whether more may have changed than a push names. */
-export function isShort({id: _, version: __, ...named}: Match): boolean {
+export function isShort(pushed: Match): boolean {
+  const {id: _, version: __, ...named} = withoutNulls(pushed);
   const fields = Object.keys(named);
   return !fields.length || !fields.every(field => COUNTS.includes(field));
 }
@@ -62,7 +63,8 @@ export const isLate = (news: Pick<Match, 'version'>, stored?: Pick<Match, 'versi
   (stored?.version ?? 0) > (news.version ?? Number.POSITIVE_INFINITY);
 
 /** What is older than the stored match takes nothing back: it only fills gaps. */
-function layChanges(stored: Draft<Match>, changes: Partial<Match>): void {
+function layChanges(stored: Draft<Match>, pushed: Partial<Match>): void {
+  const changes = withoutNulls(pushed);
   layOver(stored, isLate(changes, stored) ? {...changes, ...stored} : changes);
 }
 
@@ -150,8 +152,8 @@ function layPushed(state: State, match: Match): void {
 }
 
 function takePushed(state: State, {payload: {entity}}: Pushed): void {
-  if (getOwn(state.entities, entity.id)) layPushed(state, entity);
-  else storeEntity(state, entity.id, entity);
+  if (!getOwn(state.entities, entity.id)) storeEntity(state, entity.id, withoutNulls(entity));
+  layPushed(state, entity);
 }
 
 function mergeUpdate(state: State, {payload: {entity}}: Pushed): void {

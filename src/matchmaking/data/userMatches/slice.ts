@@ -1,6 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {channelPrefix} from '#/auth/realtime/privateUserChannel';
-import {getOwn} from '#/core/records';
+import {getOwn, withoutNulls} from '#/core/records';
 import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import {
   isOvertaken,
@@ -60,7 +60,7 @@ function takePushed(
 ): void {
   const userId = meta.channel.replace(`${channelPrefix}-`, '');
   const key = userMatchKey(userId, entity.id);
-  storeEntity(state, key, {...getOwn(state.entities, key), ...entity});
+  storeEntity(state, key, {...getOwn(state.entities, key), ...withoutNulls(entity)});
   noteChanged(state, entity.id);
   const record = state.requests[getUserMatches.getRequestIdAndPagination({userId}).requestId];
   if (!record) return;

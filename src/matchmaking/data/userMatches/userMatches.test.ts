@@ -73,7 +73,7 @@ test('a row that can’t be read spoils no list', () => {
 
 test('a push takes nothing away that it doesn’t name, and is listed once', () => {
   const held = match('a', 'VOTING', {game: 'cs2'});
-  const short: UserMatch = {id: 'a', state: 'READY'};
+  const short = {id: 'a', state: 'READY', playing: null} as unknown as UserMatch;
   const state = after(push(B), ask(), answer({VOTING: [held]}), push(short), push(short));
   expect(state.entities['me|a']).toEqual({...held, state: 'READY'});
   expect(state.requests[requestId('me')]?.result).toEqual(['me|a']);
