@@ -1,5 +1,5 @@
 import {type Sandbox, startSandbox} from './sandbox';
-import {AWKWARD, crowdIds, GAMES, HUBS, TEAMS} from './world/story';
+import {AWKWARD, crowdIds, GAMES, HUBS, playerId, TEAMS} from './world/story';
 
 let sandbox: Sandbox;
 beforeEach(async () => {
@@ -20,6 +20,24 @@ test('every button of the front page does something or says why not', async () =
       expect.any(String),
     ]);
   }
+});
+
+test('a button acts for whoever is chosen, and on a tournament that they are still in', async () => {
+  const {world, url} = sandbox;
+  const press = async (path: string, nickname: string) => {
+    const body = JSON.stringify({nickname});
+    const headers = {'content-type': 'application/json'};
+    return (await fetch(`${url}/sandbox/${path}`, {method: 'POST', headers, body})).json();
+  };
+  const heard = world.activities.of(world.demoPlayer.id).length;
+  await press('notify', 'Mirelle');
+  expect(world.activities.of(playerId('Mirelle'))).toHaveLength(1);
+  expect(world.activities.of(world.demoPlayer.id)).toHaveLength(heard);
+
+  const [latest] = world.tournaments.of(playerId('Mirelle'));
+  expect((await press('tournaments/advance', 'Mirelle')).message).toMatch(/^Winter Cup/);
+  Object.assign(latest?.entry ?? {}, {status: 'eliminated'});
+  expect((await press('tournaments/advance', 'Mirelle')).message).toMatch(/^Ember Royale/);
 });
 
 test('a mail is shown with its code, whatever its address', async () => {

@@ -51,8 +51,8 @@ export function addActivityService(router: Router, world: World, control: Contro
     label: 'Notify me',
     path: 'notify',
     press(player) {
-      if (player !== world.demoPlayer) throw new Refusal(403, 'forbidden', 'Only "demo" gets any.');
-      return `There is a new notification: ${activities.happen().type.replaceAll('_', ' ')}.`;
+      const {type} = activities.happen(player);
+      return `There is a new notification: ${type.replaceAll('_', ' ')}.`;
     },
   });
 }

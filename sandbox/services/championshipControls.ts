@@ -24,18 +24,21 @@ export function addChampionshipControls(control: Control, world: World): void {
     queueOf(params.id).answerForOthers(world.playerNamed(body.nickname).id, body.doAccept),
   );
 
-  /** The one that the player has joined last, of those that are not over. */
+  /** The one that the player has joined last, of those that are not over; if possible, not for them either. */
   function own(player: Player) {
     const running = tournaments
       .of(player.id)
       .filter(({tournament}) => !['finished', 'cancelled'].includes(tournament.status));
-    const chosen =
-      running
-        .reverse()
-        .find(({tournament: {seed}, entry}) => !seed.teams?.some(({id}) => id === entry.teamId)) ??
-      running.at(-1);
-    chosen?.tournament.wake();
-    return chosen ?? refuse('Join a tournament first');
+    const isSeeded = ({tournament: {seed}, entry}: (typeof running)[number]) =>
+      seed.teams?.some(({id}) => id === entry.teamId);
+    const choices = [
+      ...running.filter(one => !isSeeded(one)).reverse(),
+      ...running.filter(isSeeded),
+    ];
+    // Who is out shows once what was played before the start has been played.
+    const isIn = ({tournament, entry}: (typeof running)[number]) =>
+      tournament.wake() && !['eliminated', 'finished', 'cancelled'].includes(entry.status ?? '');
+    return choices.find(isIn) ?? choices[0] ?? refuse('Join a tournament first');
   }
   const button = (label: string, path: string, press: Button['press']) =>
     control.button({group: 'Tournaments', label, path: `tournaments/${path}`, press});

@@ -5,7 +5,6 @@ import {
   MISSIONS,
   makeId,
   type Named,
-  type Nickname,
   ORGANIZERS,
   POSTS,
   playerId,
@@ -41,7 +40,7 @@ interface Happening {
   /** Of what it is about; a player unless said otherwise. */
   reference?: Named & {type: string};
   /** Who did it first; anybody unless said otherwise. */
-  who?: Nickname;
+  who?: string;
   /** How many did it; one unless said otherwise. */
   by?: number;
   data?: Record<string, unknown>;
@@ -66,14 +65,18 @@ const HAPPENINGS: readonly Happening[] = [
   {type: 'follow', by: 3},
   {type: 'post_like_created', reference: POST, by: 5, data: onPost},
   {type: 'comment_created', reference: POST, data: onPost},
-  {type: 'user_friendship_accepted', who: 'Jun'},
+  {type: 'user_friendship_accepted', who: playerId('Jun')},
   {
     type: 'user_mission_completed',
     reference: MISSION,
     data: {reward_type: 'zelvan_points', reward_points_amount: 12_500},
   },
   {type: 'mention', reference: POST, by: 2, data: onPost},
-  {type: 'user_team_invite', reference: {...TEAMS.paperTigers, type: 'team'}, who: 'PaperTiger'},
+  {
+    type: 'user_team_invite',
+    reference: {...TEAMS.paperTigers, type: 'team'},
+    who: playerId('PaperTiger'),
+  },
   {type: 'championship_join_requirements_updated', reference: CUP, data: inCup},
   {type: 'user_points_updated', data: {amount: 250}},
   {type: 'comment_like_created', reference: COMMENT, data: onPost},
@@ -149,8 +152,12 @@ const PICTURE_FIELDS: [types: RegExp, field: string][] = [
   [/^user_joined_campaign/, 'mission_notification_image'],
 ];
 
-/** What happens next, in turn, when somebody asks for more. */
+/** What happens next, in turn, when the demo player asks for more. */
 const NEXT = HAPPENINGS.slice(0, 6);
+/** Of these what is nobody's own. */
+const NEXT_FOR_ANYBODY = NEXT.filter(({type}) =>
+  ['follow', 'user_mission_completed', 'mention'].includes(type),
+);
 const UNREAD_AT_START = 3;
 const MINUTE = 60_000;
 
@@ -161,23 +168,24 @@ const profileOf = ({id, nickname, avatar}: Player): Profile => ({
   avatar,
 });
 
-/** The feed of what has happened to the demo player. */
+/** What has happened to each player. Only the demo player's world has a past. */
 export class Activities {
-  /** The newest first. */
-  private readonly feed: Activity[] = [];
+  /** The newest first, by player. */
+  private readonly feeds = new Map<string, Activity[]>();
   private happened = 0;
 
   constructor(private readonly world: World) {
     const begin = world.now();
+    const {demoPlayer} = world;
     // The last ones come close together, the first ones are weeks old.
     for (let i = HAPPENINGS.length - 1; i >= 0; i--) {
-      this.add(HAPPENINGS[i] as Happening, begin - (i + 1) ** 3 * MINUTE);
+      this.add(demoPlayer, HAPPENINGS[i] as Happening, begin - (i + 1) ** 3 * MINUTE);
     }
-    for (const activity of this.feed.slice(UNREAD_AT_START)) activity.status = 'read';
+    for (const activity of this.of(demoPlayer.id).slice(UNREAD_AT_START)) activity.status = 'read';
   }
 
   of(playerId: string): Activity[] {
-    return playerId === this.world.demoPlayer.id ? this.feed : [];
+    return this.feeds.get(playerId) ?? [];
   }
 
   unreadOf(player: Player) {
@@ -190,10 +198,12 @@ export class Activities {
     this.pushCount(player);
   }
 
-  /** Something happens to the demo player now. */
-  happen(happening: Happening = NEXT[this.happened % NEXT.length] as Happening): Activity {
-    const activity = this.add(happening, this.world.now());
-    this.pushCount(this.world.demoPlayer);
+  /** Something happens to a player now. */
+  happen(player = this.world.demoPlayer, happening?: Happening): Activity {
+    const next = player === this.world.demoPlayer ? NEXT : NEXT_FOR_ANYBODY;
+    const chosen = happening ?? (next[this.happened % next.length] as Happening);
+    const activity = this.add(player, chosen, this.world.now());
+    this.pushCount(player);
     return activity;
   }
 
@@ -213,12 +223,13 @@ export class Activities {
   }
 
   private add(
+    recipient: Player,
     {type, reference, who, by = 1, data, version = 1}: Happening,
     time: number,
   ): Activity {
     const number = ++this.happened;
-    const [demo, ...others] = [...this.world.players.values()] as [Player, ...Player[]];
-    const first = who ? others.findIndex(({id}) => id === playerId(who)) : number;
+    const others = [...this.world.players.values()].filter(player => player !== recipient);
+    const first = who ? others.findIndex(({id}) => id === who) : number;
     const interactors = Array.from({length: by}, (_, i) =>
       profileOf(others[(first + i) % others.length] as Player),
     );
@@ -226,7 +237,7 @@ export class Activities {
       id: makeId(6, number),
       type,
       version,
-      recipient: profileOf(demo),
+      recipient: profileOf(recipient),
       reference: reference ? this.profileOfThing(reference) : (interactors[0] as Profile),
       interactors,
       count: by,
@@ -234,7 +245,7 @@ export class Activities {
       created_at: String(time),
       data: data && {...data, ...this.pictureFields(type, reference)},
     };
-    this.feed.unshift(activity);
+    this.feeds.set(recipient.id, [activity, ...this.of(recipient.id)]);
     return activity;
   }
 }

@@ -26,9 +26,9 @@ export function roundOf(scores: number[]): Round {
   };
 }
 
-/** A series counts the rounds that each side has won. */
+/** How many rounds each of two sides has won, be it one alone. A free-for-all has its points. */
 export const summaryOf = (rounds: Round[]): Round =>
-  rounds.length === 1 && rounds[0]
+  rounds[0] && Object.keys(rounds[0].factions).length > SIDES.length
     ? rounds[0]
     : roundOf(SIDES.map(side => rounds.filter(({winner}) => winner === side).length));
 

@@ -62,6 +62,7 @@ interface MatchRecord {
   teams: {faction1: Team; faction2: Team} & Record<string, Team>;
   createdAt: string;
   manualResult?: ManualResult;
+  results?: Round[];
   summaryResults?: Round & {afk: string[]; leavers: string[]};
   [field: string]: unknown;
 }

@@ -167,7 +167,10 @@ export class Teams {
     }
     team.officers = without(team.officers, playerId);
     if (role === 'officer') team.officers.push(playerId);
-    if (role === 'leader') team.leader = playerId;
+    if (role === 'leader') {
+      team.officers.push(team.leader);
+      team.leader = playerId;
+    }
     this.tell(team, 'roles_updated', this.pushed(team));
   }
 

@@ -140,14 +140,14 @@ export class Feed {
     later(2, () => this.write({author: user(fan(1)), body}, item));
   }
 
-  /** Only the demo player has notifications. */
   private notify(type: string, from: Who, to: Who, about: Item): void {
-    const who = this.world.players.get(from.id)?.nickname as Nickname | undefined;
-    if (to.id !== this.world.demoPlayer.id || from.id === to.id || !who) return;
+    const {players, activities} = this.world;
+    const recipient = players.get(to.id);
+    if (!recipient || from.id === to.id || !players.has(from.id)) return;
     const {id: post_id, author} = about.parent ?? about;
-    this.world.activities.happen({
+    activities.happen(recipient, {
       type,
-      who,
+      who: from.id,
       reference: {id: about.id, type: about.parent ? 'comment' : 'post', name: ''},
       data: {post_id, profile_id: author.id, profile_type: author.type},
     });

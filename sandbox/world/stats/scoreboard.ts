@@ -37,11 +37,12 @@ export const sum = <T>(list: readonly T[], read: (item: T) => number): number =>
 /** Follows from the match's id and result. What one side has killed, the next has died. */
 export function scoreboardOf({record, mode}: Played): Side[] {
   const dice = new Dice(`scoreboard/${record.id}`);
-  const {factions, winner} = record.summaryResults ?? {};
-  const scoreOf = (faction: string) => factions?.[faction]?.score ?? 0;
+  const {results = [], summaryResults: {factions, winner} = {}} = record;
+  const wonBy = (faction: string) => factions?.[faction]?.score ?? 0;
   const sides = Object.entries(record.teams).map(([faction, team]): Side => {
-    const score = scoreOf(faction);
-    const place = 1 + Object.keys(record.teams).filter(other => scoreOf(other) > score).length;
+    const score = sum(results, round => round.factions[faction]?.score ?? 0);
+    const place =
+      1 + Object.keys(record.teams).filter(other => wonBy(other) > wonBy(faction)).length;
     const lines = team.roster.map(({id, nickname}): Line => {
       const isSteady = id === STEADY_PLAYER;
       const roll = (least: number, most: number) =>

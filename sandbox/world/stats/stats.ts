@@ -104,14 +104,19 @@ export class Stats {
     const {id: matchId, game, teams, finishedAt, entity} = match.record;
     const sides = scoreboardOf(match);
     const winner = sides.find(({lines}) => lines[0]?.isWin)?.faction;
-    const factions = sides.map(({faction, score, place, lines}) => [
-      faction,
-      {
-        // Of a free-for-all this service gives the place.
-        score: match.mode.mode === 'ffa' ? place : score,
-        players: lines.map(({playerId, kills}) => ({id: playerId, data: {kills}})),
-      },
-    ]);
+    const results = match.record.results?.map(round => ({
+      winner: round.winner,
+      factions: Object.fromEntries(
+        sides.map(({faction, place, lines}) => [
+          faction,
+          {
+            // Of a free-for-all this service gives the place.
+            score: match.mode.mode === 'ffa' ? place : round.factions[faction]?.score,
+            players: lines.map(({playerId, kills}) => ({id: playerId, data: {kills}})),
+          },
+        ]),
+      ),
+    }));
     return {
       matchId,
       game,
@@ -126,7 +131,7 @@ export class Stats {
       faction2: teams.faction2,
       faction1Nickname: teams.faction1.name,
       faction2Nickname: teams.faction2.name,
-      results: [{factions: Object.fromEntries(factions), winner}],
+      results,
     };
   }
 

@@ -15,6 +15,15 @@ export interface Entry extends LineUp {
   status?: 'checkedIn' | 'playing' | 'eliminated' | 'finished' | 'cancelled';
   /** It came by easy join, and may still lack players. */
   registrationId?: string;
+  /** How its team was shown before that was disbanded with the tournament. */
+  lastFace?: Face;
+}
+
+interface Face {
+  id: string;
+  name: string;
+  avatar: string;
+  type: 'mix' | 'premade' | 'user';
 }
 
 export type Changes = Partial<LineUp> & {teamId?: string};
@@ -179,8 +188,18 @@ export class Entries {
     return this.isReady(entry) ? 'joined' : 'preJoined';
   }
 
+  /** What was put together for this tournament alone goes with it. */
+  disbandTemporary(): void {
+    for (const entry of this.all) {
+      const team = this.world.teams.find(entry.teamId);
+      if (team?.status !== 'TEMPORARY') continue;
+      entry.lastFace = this.faceOf(entry);
+      this.world.teams.disband(team);
+    }
+  }
+
   /** How it is shown: by its team, or by the player who is it. */
-  faceOf({teamId}: Entry) {
+  faceOf({teamId, lastFace}: Entry): Face {
     const team = this.world.teams.find(teamId);
     if (team) {
       const isTemporary = team.status === 'TEMPORARY';
@@ -189,15 +208,16 @@ export class Entries {
         name: team.name,
         avatar: team.avatar,
         type: isTemporary ? 'mix' : 'premade',
-      } as const;
+      };
     }
+    if (lastFace) return lastFace;
     const player = this.world.findPlayer(teamId);
     return {
       id: teamId,
       name: player?.nickname ?? 'Disbanded team',
       avatar: player?.avatar ?? '',
       type: 'user',
-    } as const;
+    };
   }
 
   /** As the championships service sends it. */

@@ -9,6 +9,9 @@ import {recordOf} from './record';
 import {Screening} from './screening';
 import {LEAD, MINUTE, type Seed, type Status} from './seeds';
 
+/** How long a captain may still save the team that a tournament has put together. */
+const SAVING_MS = 10 * MINUTE;
+
 /** One tournament through its phases. Its teams and matches are made when somebody asks for them. */
 export class Tournament {
   readonly id: string;
@@ -82,6 +85,8 @@ export class Tournament {
     this.status = status;
     if (status === 'seeding') this.dropUnready();
     if (status === 'started') this.startPlay();
+    if (this.status === 'cancelled') this.entries.disbandTemporary();
+    if (status === 'finished') this.world.after(SAVING_MS, () => this.entries.disbandTemporary());
     this.queue?.follow();
     this.tellUpdate();
     this.awaitPhase();
