@@ -1,3 +1,5 @@
+import type {ScreenParams} from '#/navigation/routes/params';
+import {ROUTES, TAB_ROOTS} from '#/navigation/routes/routeTable';
 import {clock} from './clock';
 import {play} from './play';
 import {feed} from './players/feed';
@@ -7,11 +9,27 @@ import {tournaments} from './players/tournaments';
 import {SETTINGS} from './settings';
 
 const AREAS = {feed, match, people, tournaments};
+
+/** Where nothing can go out of date. */
+const NOWHERE: {[Name in keyof ScreenParams]?: string} = {
+  AndroidVideoModal: 'shows the film that it is given',
+  DescriptionDetails: 'shows the text that it is given',
+  ErrorScreen: 'shows the text that it is given',
+  MatchOverview: 'shows the names that it is given',
+  SettingsAbout: 'shows links',
+  NotificationPermissions: 'asks once, and the phone answers',
+  RoutingScreen: 'leads on at once',
+  Storybook: 'is for builders',
+  TabBar: 'holds the tabs, which are routes themselves',
+  Turnstile: 'holds a web page, which is not drawn here',
+};
 // The library of animations has frames of no length in tests.
 jest.mock('react-native-worklets/lib/module/runLoop/uiRuntime/mockedRequestAnimationFrame', () => {
   const {requestAnimationFrame} = globalThis;
   return {mockedRequestAnimationFrame: requestAnimationFrame};
 });
+
+const keysOf = (record: object) => Object.keys(record) as (keyof ScreenParams)[];
 
 function boot(device: Parameters<typeof import('./drawn').boot>[0]) {
   jest.resetModules();
@@ -33,4 +51,9 @@ beforeAll(() => {
 });
 
 if (process.env.LIVES) test('plays evenings', () => play(AREAS, boot), 36_000_000);
-else test.skip('`npm run lives` plays evenings here', () => undefined);
+else
+  test('every route stands in an area of the evenings, or has a reason not to', () => {
+    const shown = Object.values(AREAS).flatMap(({shows}) => shows);
+    const routes = keysOf({...ROUTES, ...TAB_ROOTS});
+    expect(routes.filter(name => !shown.includes(name) && !NOWHERE[name])).toEqual([]);
+  });

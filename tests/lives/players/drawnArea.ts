@@ -9,6 +9,8 @@ import type {Phone} from '../phone';
 interface Doings {
   /** Which pages the player opens: with what, `tests/visits` knows. */
   pages: (keyof ScreenParams)[];
+  /** Those to which the presses and steps lead besides. */
+  leadsTo?: (keyof ScreenParams)[];
   /** What the player presses where it stands on the screen. */
   presses: string[];
   /** What the player presses one after another, as long as it comes up. */
@@ -22,6 +24,11 @@ interface Doings {
   steps?: Record<string, Step<Drawn>>;
   judge?: Area<Drawn>['judge'];
   isRight?: Area<Drawn>['isRight'];
+}
+
+/** An area that tells which pages players see there. */
+export interface DrawnArea extends Area<Drawn> {
+  shows: (keyof ScreenParams)[];
 }
 
 /** Times say something else a minute later, and whoever looks at a post adds to its views. */
@@ -43,6 +50,7 @@ async function awayAndBack(phones: Phone<Drawn>[], evening: Evening<Drawn>): Pro
 /** An area whose screens decide what is read: the whole app is drawn, and its texts are compared. */
 export function drawnArea({
   pages,
+  leadsTo = [],
   presses,
   roads = [],
   others,
@@ -51,7 +59,7 @@ export function drawnArea({
   steps,
   judge,
   isRight,
-}: Doings): Area<Drawn> {
+}: Doings): DrawnArea {
   const visits = allVisits().filter(([name]) => pages.includes(name));
   const opens: Step<Drawn> = async (phone, {chance, network}) => {
     const [name, visit] = chance.pick(visits);
@@ -109,6 +117,7 @@ export function drawnArea({
     return `is back at ${list[0]} before it has come. ${change}`;
   };
   return {
+    shows: [...pages, ...leadsTo],
     phones: ['demo'],
     length: 40,
     judge,

@@ -52,9 +52,14 @@ const writes: Step<Drawn> = async (phone, evening) => {
   return `sends "${body}"${words.length > 1 ? ' with a picture' : ''}`;
 };
 
-/** Posts, comments and whom one follows. */
+/** Posts, comments, whom one follows, and the chats as they are drawn. */
 export const feed = drawnArea({
-  pages: ['Home', 'Post', 'Organizer', 'User', 'WhoToFollow', 'Notifications'],
+  pages: [
+    ...(['Home', 'Post', 'Organizer', 'User', 'WhoToFollow', 'Notifications'] as const),
+    ...(['Chats', 'Messages', 'ChatMemberList', 'NewChat'] as const),
+    ...(['GlobalSearch', 'SeeAllSearchResults'] as const),
+  ],
+  leadsTo: ['CreatePost', 'ImagePreview'],
   presses: [
     ...['Following', 'Unfollow', 'Unblock', 'Retry', 'See more', 'Cancel'],
     'I’m not interested in this post',

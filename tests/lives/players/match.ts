@@ -100,9 +100,11 @@ const takesTime: Step<Drawn> = (_phone, {network}) => {
 
 /** From the queue through the match room to the result. */
 const area = drawnArea({
-  pages: ['Hub'],
+  pages: ['Hub', 'MatchHistory', 'GameStats'],
+  leadsTo: ['Matchroom', 'MatchroomTeam', 'MatchCheckin', 'SetResults', 'TeamLineup', 'Matches'],
   presses: [
     ...['Leave queue', 'Call admin', 'Jun', 'Save', 'Retry', 'Scoreboard', 'Join hub'],
+    ...['team_demo', 'team_Jun'],
     ...['Save for later', 'Dispute'],
   ],
   others: ['advance-match', 'matches/', 'queues/', 'tournaments/propose', 'tournaments/play'],

@@ -46,11 +46,14 @@ const area = drawnArea({
   pages: [
     ...(['Friends', 'FriendRequests', 'User', 'BlockedProfiles', 'SearchFriends'] as const),
     ...(['Games', 'GameStats', 'GameLibrary', 'CurrentGame', 'SelectRegion'] as const),
-    ...(['ManualRegistration', 'Mission', 'Missions', 'Account'] as const),
+    ...(['ManualRegistration', 'NestedRegistration', 'Mission', 'Missions', 'Account'] as const),
+    ...(['ConnectedAccounts', 'PerformanceGraph', 'SeeAllStatsByMap', 'MatchHistory'] as const),
     ...(['SettingsNickname', 'SettingsName', 'SettingsCountry', 'SettingsGender'] as const),
     ...(['SettingsLanguage', 'SettingsSound', 'SettingsNotifications'] as const),
-    'SettingsContentPreferences',
+    ...(['SettingsContentPreferences', 'SettingsAddress', 'SettingsBirthday'] as const),
+    ...(['SettingsTimezone', 'VerifyEmail', 'Menu'] as const),
   ],
+  leadsTo: ['SettingsEmail', 'DetailedStatsByMap'],
   presses: [
     ...['Accept', 'Decline', 'Accept All', 'Add friend', 'Unblock', 'Follow', 'Retry'],
     ...['Cinder Siege 2', 'Last Ember', 'Connect', 'Connect CS2', 'Connect Ember'],
@@ -70,6 +73,8 @@ const area = drawnArea({
     ['SEA', 'Save'],
     ['Female', 'Save changes'],
     ['Male', 'Save changes'],
+    ['March', 'April', 'Save changes'],
+    ['Old Observatory'],
   ],
   others: ['friends/', 'missions/', 'memberships/', 'game-accounts/'],
   steps: {

@@ -23,7 +23,10 @@ const area = drawnArea({
   pages: [
     ...(['Championship', 'MyTournaments', 'Hubs', 'Hub', 'Teams', 'Team', 'TeamManage'] as const),
     ...(['SelectTeam', 'JoinSoloQueue', 'JoinScreeningSteps', 'InvitePlayers'] as const),
+    ...(['InviteToTeam', 'CreateTeam', 'EditTeam', 'TeamMembers', 'AcceptInvite'] as const),
+    ...(['EndOfTournament', 'FFAMatchRankings', 'CountriesList'] as const),
   ],
+  leadsTo: ['TeamPlayersSelection', 'JoinScreeningStep'],
   presses: [
     ...['Join hub', 'Join tournament', 'Leave queue', 'Check-in', 'Accept', 'Accept invitation'],
     ...['Decline', 'Save', 'Confirm', 'Cancel', 'Close', 'Retry', 'Invite'],
@@ -46,6 +49,7 @@ const area = drawnArea({
     ['More: Jun', 'Promote to leader'],
     ['More: Jun', 'Remove'],
     ['Invite players', 'Invite'],
+    ['Code of conduct', 'I will keep to this', 'Save'],
   ],
   lists: {
     MyTournaments: 'tournaments/',
