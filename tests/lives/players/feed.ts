@@ -86,6 +86,17 @@ export const feed = drawnArea({
       const words = chance.pick(await phone.does(app => app.texts()));
       return words && (await phone.does(app => app.press(words))) ? `taps "${words}"` : undefined;
     },
+    async searches(phone, {chance}) {
+      const letters = chance.pick(['mir', 'five']);
+      const isTyped = await phone.does(app => app.type('Search', letters));
+      return isTyped ? `searches for "${letters}"` : undefined;
+    },
+    async chats(phone, evening) {
+      const body = `Is anybody there? ${evening.story.length}`;
+      if (!(await phone.does(app => app.type('Message Mirelle', body)))) return undefined;
+      await evening.pass(500);
+      return (await phone.does(app => app.press('Send'))) ? `sends "${body}"` : undefined;
+    },
     /** What happens to the posts that the player reads. */
     othersMeddle(phone, {chance, network}) {
       const {world} = network.platform;

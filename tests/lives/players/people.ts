@@ -34,6 +34,8 @@ const TYPED: Record<string, string[]> = {
   'Name in the game': ['Vesper'],
   Name: ['Ada'],
   'Last Name': ['Byron'],
+  Address: ['Quayside 4'],
+  City: ['Turku'],
 };
 
 const visits: Step<Drawn> = async (phone, {chance}) => {
@@ -75,6 +77,7 @@ const area = drawnArea({
     ['Male', 'Save changes'],
     ['March', 'April', 'Save changes'],
     ['Old Observatory'],
+    ['All Matches', 'Compare Elo'],
   ],
   others: ['friends/', 'missions/', 'memberships/', 'game-accounts/'],
   steps: {
@@ -89,6 +92,12 @@ const area = drawnArea({
       await evening.pass(1000);
       const isSent = await phone.does(app => app.press('Save changes') || app.press('Connect'));
       return `types "${text}" as ${name}${isSent ? ' and sends it' : ''}`;
+    },
+    async verifiesAddress(phone, {network}) {
+      const code = network.platform.world.mails.find(mail => mail.code)?.code;
+      const page = {name: 'VerifyEmail', params: {verifyCode: code}};
+      const isOpen = code && (await phone.does(app => app.open(page)));
+      return isOpen ? 'follows the link of a mail' : undefined;
     },
     /** Whoever has a new address signs in with it. */
     async changesAddress(phone, evening) {

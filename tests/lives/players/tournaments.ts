@@ -1,4 +1,4 @@
-import {HUBS, TEAMS} from '#sandbox/world/story';
+import {GAMES, HUBS, TEAMS} from '#sandbox/world/story';
 import {SEEDS} from '#sandbox/world/tournaments/seeds';
 import {drawnArea} from './drawnArea';
 
@@ -49,7 +49,8 @@ const area = drawnArea({
     ['More: Jun', 'Promote to leader'],
     ['More: Jun', 'Remove'],
     ['Invite players', 'Invite'],
-    ['Code of conduct', 'I will keep to this', 'Save'],
+    ['Code of conduct', 'I will keep to this', 'Submit'],
+    ['Edit', 'Gallery', 'Save'],
   ],
   lists: {
     MyTournaments: 'tournaments/',
@@ -60,6 +61,16 @@ const area = drawnArea({
   others: ['tournaments/', 'hubs/', 'teams/', 'invitations/'],
   still: ['Home'],
   steps: {
+    async foundsTeam(phone, evening) {
+      const page = {name: 'CreateTeam', params: {selectedGame: GAMES.siege.id}};
+      if (!(await phone.does(app => app.open(page)))) return undefined;
+      await evening.pass(1000);
+      const name = `Team ${evening.story.length}`;
+      await phone.does(app => app.type('Name', name));
+      await phone.does(app => app.type('Tag', 'NEW'));
+      await evening.pass(500);
+      return (await phone.does(app => app.press('Create'))) ? `founds "${name}"` : undefined;
+    },
     async finds(phone, {chance}) {
       const page = chance.pick(FOUND);
       if (!(await phone.does(app => app.open(page)))) return undefined;
