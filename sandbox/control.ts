@@ -1,3 +1,4 @@
+import {makeBare} from './bare';
 import type {Call, Reply, Router} from './http';
 import type {Realtime} from './realtime';
 import type {Player} from './world/players';
@@ -101,6 +102,13 @@ export class Control {
   /** Makes the next calls to a path fail, or answer late. */
   fail(fault: Fault): void {
     this.faults.push({...fault, left: fault.times ?? 1});
+  }
+
+  /** From now on nothing comes that the platform doesn't promise. The seed draws what it leaves open. */
+  bare(seed: number): void {
+    const {push, answer} = makeBare(seed, this.world);
+    this.realtime.reword = push;
+    this.router.reword = answer;
   }
 
   heal(): void {

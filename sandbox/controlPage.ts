@@ -127,6 +127,16 @@ function addTrouble(control: Control): void {
       return `Nothing is pushed for ${OUTAGE_MS / 1000} seconds.`;
     },
   });
+  let worlds = 0;
+  control.button({
+    group,
+    label: 'Promise nothing',
+    path: 'bare',
+    press() {
+      control.bare(++worlds);
+      return 'Only what every platform promises comes from now on.';
+    },
+  });
   control.button({
     group,
     label: 'End my login',

@@ -49,6 +49,8 @@ export class Router {
   private readonly routes: Route[] = [];
   /** Sees every call first; what it returns is the answer. */
   intercept?: (call: Call) => Reply | undefined | Promise<Reply | undefined>;
+  /** Has the last word on every answer. */
+  reword?: (call: Call, reply: Reply) => Reply;
 
   on(method: string, path: string, handler: Handler): this {
     this.routes.push({method, segments: split(path), handler});
@@ -62,6 +64,11 @@ export class Router {
   delete = (path: string, handler: Handler) => this.on('DELETE', path, handler);
 
   async answer(call: Call): Promise<Reply> {
+    const reply = await this.route(call).catch(refuse);
+    return this.reword?.(call, reply) ?? reply;
+  }
+
+  private async route(call: Call): Promise<Reply> {
     const intercepted = await this.intercept?.(call);
     if (intercepted) return intercepted;
     const segments = split(call.path);
@@ -111,7 +118,7 @@ function send(response: ServerResponse, {status = 200, headers, body}: Reply): v
 }
 
 /** The answer to a call that a service has refused, or failed at. */
-export function refuse(error: unknown): Reply {
+function refuse(error: unknown): Reply {
   const {status, code, message} =
     error instanceof Refusal ? error : {status: 500, code: 'internal', message: String(error)};
   if (status === 500) console.error(error);

@@ -1,6 +1,6 @@
 import type {Server} from 'node:http';
 import {type WebSocket, WebSocketServer} from 'ws';
-import type {World} from './world/world';
+import type {PushedEvent, World} from './world/world';
 
 const PATH = '/v1/ws';
 const PRIVATE = /^private-user-(.*)$/;
@@ -18,6 +18,8 @@ export class Realtime {
   private downUntil = 0;
   /** How long a client waits to be let in, in ms. */
   answerAfter = 0;
+  /** What is sent of an event. */
+  reword = (pushed: PushedEvent): PushedEvent[] => [pushed];
 
   constructor(
     server: Server,
@@ -45,9 +47,11 @@ export class Realtime {
     let playerId: string | undefined;
     const send = (frame: object) => client.send(JSON.stringify(frame));
 
-    const stopListening = this.world.onPush(({channel, event, message}) => {
-      if (bound.has(`${channel}/${event}`) || bound.has(`${channel}/`)) {
-        send({type: 'push', channel, event, message});
+    const stopListening = this.world.onPush(pushed => {
+      for (const {channel, event, message} of this.reword(pushed)) {
+        if (bound.has(`${channel}/${event}`) || bound.has(`${channel}/`)) {
+          send({type: 'push', channel, event, message});
+        }
       }
     });
     client.on('close', stopListening);

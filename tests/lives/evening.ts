@@ -68,11 +68,16 @@ export class Evening<A extends App = App> {
     readonly area: Area<A>,
     readonly seed: number,
     private readonly boot: (device: Device) => A,
+    isBare = seed % 3 === 0,
   ) {
     clock.reset(seed);
     this.chance = new Chance(seed);
     this.network = new Network(seed, this.tell);
     this.network.platform.world.chats.scripts.isOn = false;
+    if (isBare) {
+      this.network.platform.control.bare(seed);
+      this.tell('the platform', 'does no more than it promises');
+    }
     this.phones = area.phones.map((nickname, i) =>
       this.makePhone(
         nickname,

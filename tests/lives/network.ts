@@ -1,5 +1,5 @@
 import {EventEmitter} from 'node:events';
-import {type Call, type Reply, Router, refuse, serve} from '#sandbox/http';
+import {type Call, type Reply, Router, serve} from '#sandbox/http';
 import {buildPlatform} from '#sandbox/sandbox';
 import {Chance} from './chance';
 import {clock, type Process} from './clock';
@@ -155,7 +155,7 @@ export class Network {
       headers,
       body,
     };
-    return this.router.answer(call).catch(refuse);
+    return this.router.answer(call);
   }
 
   /** A record with some of its fields empty, but for those that say what it is. */

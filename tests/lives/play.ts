@@ -11,6 +11,8 @@ export interface Order {
   runs: number;
   /** For one evening: what is said on sockets too. */
   tellsFrames?: boolean;
+  /** On a platform that does no more than it promises. Else every third evening is. */
+  isBare?: boolean;
 }
 
 export interface Outcome {
@@ -31,9 +33,9 @@ export async function play<A extends App>(
 ): Promise<void> {
   clock.install();
   const orders: Order[] = JSON.parse(process.env.LIVES ?? '[]');
-  for (const {area, seed: first, runs, tellsFrames = false} of orders) {
+  for (const {area, seed: first, runs, tellsFrames = false, isBare} of orders) {
     for (let seed = first; seed < first + runs; seed++) {
-      const evening = new Evening(areas[area] as Area<A>, seed, boot);
+      const evening = new Evening(areas[area] as Area<A>, seed, boot, isBare);
       giveSockets(() => evening.network);
       evening.network.tellsFrames = tellsFrames;
       // What the app throws is a fault like others: it needs its seed.

@@ -39,6 +39,7 @@ const {positionals, values} = parseArgs({
     runs: {type: 'string', default: '1'},
     processes: {type: 'string', default: `${spareProcessors()}`},
     frames: {type: 'boolean'},
+    bare: {type: 'boolean'},
   },
 });
 
@@ -49,7 +50,7 @@ function share(area: string): Order[][] {
   return Array.from({length: Math.ceil(runs / size)}, (_, i) => {
     const done = i * size;
     const order = {area, seed: seed + done, runs: Math.min(size, runs - done)};
-    return [{...order, tellsFrames: values.frames}];
+    return [{...order, tellsFrames: values.frames, isBare: values.bare}];
   });
 }
 
