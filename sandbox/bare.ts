@@ -65,6 +65,7 @@ const PUSHES: Record<string, [fields: string, tells: string]> = {
     'requested_user.id receiving_user.id',
     'who was asked is a friend now',
   ],
+  hub_left: ['entity.guid', 'the player is no member any more'],
   account_operation_success: [
     'operation entity',
     'a game or a platform is linked: the account there has to be read',
@@ -142,7 +143,7 @@ const MAY_HAVE_NONE: [path: string, forms: None[], tells: string][] = [
   ['/democracy/v1/match/*', GONE, 'nobody votes yet'],
 ];
 
-/** Such a code is known beyond its service. What others say is up to them. */
+/** The codes that clients know have a number. Whatever else a service says is up to it. */
 const KNOWN_CODE = /\d/;
 
 type Draw = <T>(thing: string, choices: readonly T[]) => T;
@@ -177,7 +178,7 @@ function withoutEmpty(value: unknown, how: 'there' | 'missing' | 'null'): unknow
   );
 }
 
-/** The events that tell the same: a captain's report reaches the match's room, or its players. */
+/** What may come in two forms, such as a captain's report: to the match's room, or to its players. */
 function eitherWay(pushed: PushedEvent, world: World, draw: Draw): PushedEvent[] {
   const {event, message} = pushed;
   const {entity} = message as {entity?: Fields};

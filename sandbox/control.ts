@@ -109,6 +109,7 @@ export class Control {
     const {push, answer} = makeBare(seed, this.world);
     this.realtime.reword = push;
     this.router.reword = answer;
+    this.world.chats.isBare = true;
   }
 
   heal(): void {

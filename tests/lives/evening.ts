@@ -68,7 +68,7 @@ export class Evening<A extends App = App> {
     readonly area: Area<A>,
     readonly seed: number,
     private readonly boot: (device: Device) => A,
-    isBare = seed % 3 === 0,
+    isBare = false,
   ) {
     clock.reset(seed);
     this.chance = new Chance(seed);
