@@ -658,6 +658,18 @@ test('a proposal of which only a member’s answer was heard ends in time too', 
   await road.until(() => !proposals()[championshipId]);
 });
 
+test('a member’s answer takes nothing away from the proposal that it doesn’t name', () => {
+  const ids = {id: 'short', championshipId: 'short'};
+  const push = ({dataActionType: type}: {dataActionType: string}, entity: object) =>
+    road.store.dispatch({type, payload: {entity: {...ids, ...entity}}});
+  const queueMatchTimeOut = Date.now() + NEVER;
+  push(app.championshipJoinQueueMatchProposal, {queueMatchTimeOut, usersResponse: {a: true}});
+  push(app.championshipJoinQueueMatchMemberReplied, {usersResponse: {b: true}});
+  const proposal = state().championshipJoinQueueMatches.entities.short;
+  push(app.championshipJoinQueueMatchReplied, {});
+  expect(proposal).toEqual({...ids, queueMatchTimeOut, usersResponse: {a: true, b: true}});
+});
+
 test('the team that everybody has accepted is read after that, whatever was on its way', async () => {
   const {id: championshipId} = named('Night Open');
   await joinAlone(championshipId);

@@ -2,7 +2,7 @@ import type {Draft} from '@reduxjs/toolkit';
 import {createAction} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn} from '#/core/records';
-import {storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
+import {mergeEntity, storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
 import {
   createDomain,
   defaultFailureHandler,
@@ -67,7 +67,7 @@ export const championshipJoinQueue = createDomain('championshipJoinQueue', empty
   })
   .addSocket<Pushed<JoinQueue>>(championshipJoinQueueUpdated.dataActionType, (state, {payload}) => {
     if (!payload?.entity) return;
-    storeEntity(state, payload.entity.championshipId, payload.entity);
+    mergeEntity(state, payload.entity.championshipId, payload.entity);
     noteChanged(state, payload.entity.championshipId);
   });
 
@@ -123,7 +123,7 @@ export const championshipJoinQueueEntries = createDomain(
 function storeProposal(state: Draft<State<JoinQueueMatch>>, proposal?: JoinQueueMatch): void {
   if (!proposal) return;
   if (getOwn(state.entities, proposal.championshipId)?.id !== proposal.id) remove(state, proposal);
-  storeEntity(state, proposal.championshipId, proposal);
+  mergeEntity(state, proposal.championshipId, proposal);
   noteChanged(state, proposal.championshipId);
 }
 
