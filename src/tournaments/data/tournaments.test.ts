@@ -286,7 +286,7 @@ test('a push that says no more than what has changed takes nothing away, and the
     };
     const short = subscription
       ? {subscription: {id: subscription.id}, championship: subscription.championship}
-      : {id, championship};
+      : {id, championship, roster: null};
     push.call(
       world,
       channel,
@@ -664,7 +664,10 @@ test('a member’s answer takes nothing away from the proposal that it doesn’t
     road.store.dispatch({type, payload: {entity: {...ids, ...entity}}});
   const queueMatchTimeOut = Date.now() + NEVER;
   push(app.championshipJoinQueueMatchProposal, {queueMatchTimeOut, usersResponse: {a: true}});
-  push(app.championshipJoinQueueMatchMemberReplied, {usersResponse: {b: true}});
+  push(app.championshipJoinQueueMatchMemberReplied, {
+    usersResponse: {b: true},
+    queueMatchTimeOut: null,
+  });
   const proposal = state().championshipJoinQueueMatches.entities.short;
   push(app.championshipJoinQueueMatchReplied, {});
   expect(proposal).toEqual({...ids, queueMatchTimeOut, usersResponse: {a: true, b: true}});

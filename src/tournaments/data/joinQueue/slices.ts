@@ -1,7 +1,7 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {createAction} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
-import {getOwn} from '#/core/records';
+import {getOwn, withoutNulls} from '#/core/records';
 import {mergeEntity, storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
 import {
   createDomain,
@@ -123,7 +123,7 @@ export const championshipJoinQueueEntries = createDomain(
 function storeProposal(state: Draft<State<JoinQueueMatch>>, proposal?: JoinQueueMatch): void {
   if (!proposal) return;
   if (getOwn(state.entities, proposal.championshipId)?.id !== proposal.id) remove(state, proposal);
-  mergeEntity(state, proposal.championshipId, proposal);
+  mergeEntity(state, proposal.championshipId, withoutNulls(proposal));
   noteChanged(state, proposal.championshipId);
 }
 
