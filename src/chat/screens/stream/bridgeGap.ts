@@ -1,3 +1,4 @@
+import {isEarlier} from '#/chat/state/messages/archiveIds';
 import type {Message} from '#/chat/state/messages/types';
 
 /** What the store has of a channel. */
@@ -37,10 +38,14 @@ export function bridgeGap(before: Bridged, stored: Stored): Bridged {
   const hasShrunk = stored.hasPage && !hasPage && stored.messages.length < messages.length;
   const isNewGap = wasEmptied || hasShrunk;
   const known = isNewGap ? [...before.held, ...messages] : before.held;
-  const oldest = stored.messages[0];
-  const held = oldest ? known.filter(({id}) => id < oldest.id) : known;
+  const ids = new Set(stored.messages.map(({id}) => id));
+  const joint = known.findIndex(({id}) => ids.has(id));
+  const [oldest] = ids;
+  // What a page has left out was deleted.
+  const held = (joint < 0 ? known : known.slice(0, joint)).filter(
+    ({id}) => !isEarlier(oldest ?? '', id),
+  );
   if (stored.isComplete || (stored.hasPage && held.length === 0)) return isOnlyStored(stored);
-  const isGapless =
-    (!isNewGap && before.isGapless) || (stored.hasPage && known.some(({id}) => id === oldest?.id));
+  const isGapless = (!isNewGap && before.isGapless) || (stored.hasPage && joint >= 0);
   return {stored, held, isGapless, isComplete: before.isComplete};
 }

@@ -43,13 +43,16 @@ test('two dividers of one day of UTC have keys of their own', () => {
   expect(divider(90_000_000)).not.toBe(divider(130_000_000));
 });
 
-describe('across a reconnection', () => {
+describe.each([
+  ['that tell their order', () => ({})],
+  ['of any kind', (n: number) => ({id: `${9 - n}`})],
+])('across a reconnection, with ids %s', (_kind, idOf) => {
   type Step = [numbers: number[], state?: 'emptied' | 'complete'];
 
   function shownAfter(steps: Step[]) {
     let bridged = isOnlyStored({messages: [], hasPage: false, isComplete: false});
     for (const [numbers, state] of steps) {
-      const messages = numbers.map(n => makeMessage(n, {body: `${n}`}));
+      const messages = numbers.map(n => makeMessage(n, {body: `${n}`, ...idOf(n)}));
       const stored = {messages, hasPage: state !== 'emptied', isComplete: state === 'complete'};
       bridged = bridgeGap(bridged, stored);
     }
