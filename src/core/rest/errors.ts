@@ -1,4 +1,5 @@
 import type {AxiosError} from 'axios';
+import {isRecord} from '#/core/records';
 
 export interface ServerError {
   code?: string;
@@ -86,4 +87,6 @@ export const isNone = (error: unknown, held?: unknown): boolean =>
   isNotFound(error) ||
   (!held &&
     (error instanceof NoContent ||
-      (REFUSALS.includes(statusOf(error)) && serviceError(error) !== undefined)));
+      (REFUSALS.includes(statusOf(error)) &&
+        isRecord((error as AxiosError).response?.data) &&
+        !isTokenRefusal(error))));

@@ -107,6 +107,8 @@ test.each([
   ['an answer without a body', {status: 204, data: ''}, true],
   ['a 400 of the service’s own', {status: 400, data: OWN_WORDS}, true],
   ['a 403 of the service’s own', {status: 403, data: OWN_WORDS}, true],
+  ['a 400 with a message', {status: 400, data: {message: 'There is none'}}, true],
+  ['a 403 that is about the token', {status: 403, data: {error: 'invalid_token'}}, false],
   ['a 403 of something in between', {status: 403, data: 'Blocked'}, false],
 ])('%s says whether the player has joined', async (_, entry, isNone) => {
   await open({status: 'join', registrationMode: 'EASY_JOIN'}, {}, entry);
