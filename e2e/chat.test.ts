@@ -248,34 +248,46 @@ test('who reads at the end follows it past links, and has only the last page loa
   expect(queries).toBeLessThan(5);
 });
 
-test.each([3, 60])('a reconnection moves none of %i messages', async count => {
-  const page = await openAs();
-  const peer = playerId(count === 3 ? 'Wren' : 'Saffi');
-  for (let n = 0; n < count; n++)
-    sandbox.world.chats.post(peer, {id: DEMO, isRoom: false}, {body: `Line ${n}`});
-  await openRoute(page, 'Messages', withUser(peer));
-  await row(page, `Line ${count - 1}`).waitFor();
-  await page.waitForTimeout(2000);
-  const looks = page.evaluate(async () => {
-    const seen = new Set<string>();
-    const end = Date.now() + 5000;
-    while (Date.now() < end) {
-      await new Promise(requestAnimationFrame);
-      const list = document.querySelector('[data-testid=messages]');
-      const {top = 0} = list?.getBoundingClientRect() ?? {};
-      const texts = [...(list?.querySelectorAll('[dir=auto]') ?? [])].flatMap(text => {
-        const {y, height} = text.getBoundingClientRect();
-        return y + height > top ? `${text.textContent} ${Math.round(y)}` : [];
-      });
-      seen.add(texts.sort().join('\n'));
-    }
-    return [...seen];
-  });
-  const again = page.waitForEvent('websocket');
-  sandbox.chat.drop(500);
-  await again;
-  expect(await looks).toHaveLength(1);
-});
+const SHORT_CHAT = {id: playerId('Wren'), from: playerId('Wren'), channelType: 'USER', count: 3};
+const LONG_ROOM = {
+  id: roomIds.hub(HUBS.nightOwls.id),
+  from: playerId(AWKWARD.cyrillic),
+  channelType: 'HUB',
+  count: 60,
+};
+
+test.each([SHORT_CHAT, LONG_ROOM])(
+  'a reconnection moves none of $count messages',
+  async chatWith => {
+    const {id, from, channelType, count} = chatWith;
+    const page = await openAs();
+    const isRoom = channelType === 'HUB';
+    for (let n = 0; n < count; n++)
+      sandbox.world.chats.post(from, {id: isRoom ? id : DEMO, isRoom}, {body: `Line ${n}`});
+    await openRoute(page, 'Messages', {channelId: id, channelType});
+    await row(page, `Line ${count - 1}`).waitFor();
+    await page.waitForTimeout(2000);
+    const looks = page.evaluate(async () => {
+      const seen = new Set<string>();
+      const end = Date.now() + 5000;
+      while (Date.now() < end) {
+        await new Promise(requestAnimationFrame);
+        const list = document.querySelector('[data-testid=messages]');
+        const {top = 0} = list?.getBoundingClientRect() ?? {};
+        const texts = [...(list?.querySelectorAll('[dir=auto]') ?? [])].flatMap(text => {
+          const {y, height} = text.getBoundingClientRect();
+          return y + height > top ? `${text.textContent} ${Math.round(y)}` : [];
+        });
+        seen.add(texts.sort().join('\n'));
+      }
+      return [...seen];
+    });
+    const again = page.waitForEvent('websocket');
+    sandbox.chat.drop(500);
+    await again;
+    expect(await looks).toHaveLength(1);
+  },
+);
 
 test('a draft and what has not gone out outlive a restart, and not a sign-out', async () => {
   const page = await openAs();
