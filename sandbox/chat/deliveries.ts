@@ -22,14 +22,10 @@ export function deliver(world: World, event: ChatEvent, devices: Session[]): voi
   const {chats} = world;
   const devicesOf = (...ids: string[]) => devices.filter(({playerId}) => ids.includes(playerId));
 
-  /** A team's room stands in the chat list, so its members hear it without being in it. */
-  function listeners(roomId: string): Session[] {
-    const room = chats.findRoom(roomId);
-    return devices.filter(
-      ({playerId, rooms}) =>
-        ((room?.isListed && !chats.isBare) || rooms.has(roomId)) && room?.admits(playerId),
+  const listeners = (roomId: string) =>
+    devices.filter(
+      ({playerId, rooms}) => rooms.has(roomId) && chats.findRoom(roomId)?.admits(playerId),
     );
-  }
   const readers = ({isInRoom, from, to}: ChatMessage) =>
     isInRoom ? listeners(to) : devicesOf(from, to);
 

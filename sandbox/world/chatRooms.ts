@@ -32,18 +32,15 @@ const ROLES = {
 /** A room follows from the team, hub, tournament or match that it belongs to. */
 export class Room {
   readonly organizerId?: string;
-  /** It stands in the chat list of its members. */
-  readonly isListed: boolean;
   private readonly adminIds: string[];
 
   constructor(
     readonly name: string,
     readonly memberIds: string[],
-    options: {organizerId?: string; adminIds?: string[]; isListed?: boolean} = {},
+    options: {organizerId?: string; adminIds?: string[]} = {},
   ) {
     this.organizerId = options.organizerId;
     this.adminIds = options.adminIds ?? [];
-    this.isListed = options.isListed ?? false;
   }
 
   /** Only an organizer's rooms have roles. */
@@ -104,7 +101,7 @@ function factionRoom(world: World, matchId: string, id: string): Room | undefine
 
 function teamRoom(world: World, id: string): Room | undefined {
   const team = world.teams.find(id);
-  return team && new Room(team.name, team.members_ids, {isListed: true});
+  return team && new Room(team.name, team.members_ids);
 }
 
 const FINDERS: [RegExp, (world: World, id: string, secondId: string) => Room | undefined][] = [

@@ -66,8 +66,8 @@ const channelOf = ({to, isInRoom}: ChatMessage): Channel => ({id: to, isRoom: is
 /** What was said where, who has read how far, and who is online. */
 export class Chats {
   /**
-   * The chat server does no more than it must: a room speaks only to those who have joined it, only the
-   * rooms that are named are counted, and a message bears another id than its author's device gave it.
+   * The chat server does no more than it must: it counts only the rooms that are named, and calls a message
+   * otherwise than its author's device has.
    */
   isBare = false;
   readonly scripts: ChatScripts;

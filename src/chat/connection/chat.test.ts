@@ -16,6 +16,7 @@ import {
 import {startRoad} from '../../../tests/road';
 
 const [DEMO, JUN, MIRELLE] = [playerId('demo'), playerId('Jun'), playerId('Mirelle')];
+const HARROW = playerId('Harrow');
 const TEAM = roomIds.team(TEAMS.fiveAlive.id);
 
 let sandbox: Sandbox;
@@ -30,6 +31,8 @@ beforeAll(async () => {
     // The chat list depends on neither of these.
     prepare({control, world}) {
       world.chats.scripts.isOn = false;
+      world.chats.post(HARROW, {id: DEMO, isRoom: false}, {body: 'before the block'});
+      world.blocks.add(DEMO, {blocked: {id: HARROW, type: 'user'}, type: 'social'});
       control.fail({path: '/lobby', status: 400, times: 9});
       control.fail({path: '/hubs/v1/user', status: 400});
     },
@@ -234,6 +237,25 @@ test("a team's room is listed with the team's founding or joining, and goes with
   await untilListed(id, true);
   await run(teams.deleteTeam({id}));
   await untilListed(id, false);
+});
+
+test('a conversation is back once its player is unblocked, whenever they were blocked', async () => {
+  const blocks =
+    require('#/users/data/blocks/requests') as typeof import('#/users/data/blocks/requests');
+  const untilListed = (channelId: string, isListed: boolean) =>
+    phone.until(({channels}) => channelId in channels === isListed);
+  const run = (write: typeof blocks.blockEntity, entityId: string) =>
+    phone.store.dispatch(
+      write({userId: DEMO, entityId, entityType: 'user', blockType: 'social'}) as never,
+    );
+  expect(state().channels).not.toHaveProperty(HARROW);
+  await run(blocks.unblockEntity, HARROW);
+  await untilListed(HARROW, true);
+
+  await run(blocks.blockEntity, MIRELLE);
+  await untilListed(MIRELLE, false);
+  await run(blocks.unblockEntity, MIRELLE);
+  expect(state().channels).toHaveProperty(MIRELLE);
 });
 
 test('after a sign-out nothing of the last player reaches the next', async () => {

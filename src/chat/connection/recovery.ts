@@ -1,10 +1,11 @@
 import type {RootState} from '#/app/rootReducer';
-import {isRoomType} from '#/chat/state/addressing/channelTypes';
+import {ALLOWED_IN_SIDEBAR, isAmong, isRoomType} from '#/chat/state/addressing/channelTypes';
 import {
   selectActiveChannel,
   selectChannel,
   selectGroupChatChannels,
 } from '#/chat/state/channels/selectors';
+import type {Channel} from '#/chat/state/channels/types';
 import {connected, reconnected} from '#/chat/state/connectionState';
 import {getMessagesForCurrentChannel} from '#/chat/state/history/commands';
 import {selectLocalMessages} from '#/chat/state/messages/selectors';
@@ -13,19 +14,23 @@ import {selectRoomPhase, selectSubscriptionLevel} from '#/chat/state/rooms/selec
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {SubscriptionLevel} from '#/chat/state/rooms/types';
 import type {ChatCommand} from '#/chat/state/services';
+import {joinListedRooms} from './listedRooms';
 
 /**
  * Only the room on the screen loads its members anew. In any other every first word of somebody's
  * presence would pass for a newcomer's.
  */
-function levelToRegain(state: RootState, channelId: string): SubscriptionLevel {
+function levelToRegain(state: RootState, {channelId, channelType}: Channel): SubscriptionLevel {
   const room = {channelId};
   if (selectRoomPhase(state, room) === 'notMember') return 'NONE';
   if (channelId === selectActiveChannel(state)) return 'ALL';
+  const hasUnsent = Object.keys(selectLocalMessages(state, room) ?? {}).length > 0;
+  if (hasUnsent) return 'SOME';
+  // Those of the chat list follow by themselves.
+  if (isAmong(ALLOWED_IN_SIDEBAR, channelType)) return 'NONE';
   const wasIn =
     selectSubscriptionLevel(state, room) !== 'NONE' || subscribeTracker.selectRequest(state, room);
-  const hasUnsent = Object.keys(selectLocalMessages(state, room) ?? {}).length > 0;
-  return wasIn || hasUnsent ? 'SOME' : 'NONE';
+  return wasIn ? 'SOME' : 'NONE';
 }
 
 const openActiveRoom = (): ChatCommand => (dispatch, getState) => {
@@ -46,9 +51,10 @@ export const begin = (): ChatCommand => dispatch => {
 export const recover = (): ChatCommand => (dispatch, getState) => {
   const before = getState();
   dispatch(reconnected());
-  for (const {channelId, channelType} of Object.values(selectGroupChatChannels(before))) {
-    dispatch(subscribe({channelId, channelType, level: levelToRegain(before, channelId)}));
+  for (const room of Object.values(selectGroupChatChannels(before))) {
+    dispatch(subscribe({...room, level: levelToRegain(before, room)}));
   }
+  dispatch(joinListedRooms());
   dispatch(getMessagesForCurrentChannel());
   dispatch(loadAndSubscribeToChannels());
   dispatch(openActiveRoom());

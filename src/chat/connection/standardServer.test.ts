@@ -66,6 +66,9 @@ const HUB = roomIds.hub(HUBS.evening.id);
   });
 
   test('a room is joined and talked in, also after a restart of the server', async () => {
+    // A room of the chat list is joined before it is opened.
+    demo.store.dispatch(demo.chat.subscribeToChannels({channelIds: [ROOM]}));
+    await demo.until(({subscriptions}) => subscriptions[ROOM]);
     await Promise.all([demo.open(ROOM), jun.open(ROOM)]);
     jun.store.dispatch(jun.chat.sendComposing({channelId: ROOM}));
     await demo.until(({composing}) => composing[ROOM]?.includes(JUN));

@@ -12,12 +12,11 @@ import {
 import {getHubMemberships, setupChannel} from '#/chat/state/channels/commands';
 import {selectGroupChatChannelIds} from '#/chat/state/channels/selectors';
 import {getCounters} from '#/chat/state/counters/commands';
-import {selectChannelCounters} from '#/chat/state/counters/selectors';
 import {getProductMemberships, productMembershipsTracker} from '#/chat/state/products/trackers';
 import {loadAndSubscribeToChannels} from '#/chat/state/rooms/commands';
 import {sendPresence} from '#/chat/state/rooms/stanzas';
 import type {ChatCommand} from '#/chat/state/services';
-import {askUntilCome, later, stopTimers} from '#/chat/state/timers';
+import {askUntilCome, stopTimers} from '#/chat/state/timers';
 import {getVCards} from '#/chat/state/vCards/commands';
 import type {FlagRecord} from '#/core/flags/api';
 import {getFeatureFlags} from '#/core/flags/slice';
@@ -86,15 +85,8 @@ const listUnsent = (): ChatCommand => (dispatch, getState) => {
   }
 };
 
-/** Other services tell of further rooms one by one; one query counts them all. */
-const ROOMS_DELAY = 1000;
-
-const countNewRooms: ChatCommand = (dispatch, getState) => {
-  const isNew = (channelId: string) => !selectChannelCounters(getState(), {channelId});
-  if (selectGroupChatChannelIds(getState()).some(isNew)) dispatch(getCounters({isQuiet: true}));
-};
-
-export const countRooms = () => later('new rooms', ROOMS_DELAY, countNewRooms);
+/** The chat list waits no longer for the player's teams. Mostly they are there before the stream is. */
+const TEAMS_HEAD_START = 1000;
 
 /** Opens the connection, finds out which rooms the player has, and asks what is unread in them. */
 export const initChat =
@@ -107,15 +99,18 @@ export const initChat =
     chatConnection.connect({userId, accessToken, hostApplication});
     sendPresence(chatConnection);
     dispatch(listUnsent());
-    // The answer names every chat of the list. The rooms that other services know are counted later.
-    dispatch(getCounters());
-    await Promise.all([
-      dispatch(findTeams(userId)),
+    const teams = dispatch(findTeams(userId));
+    const others = [
       dispatch(getHubMemberships(numHubs)),
       dispatch(getProductMemberships({userId})),
       dispatch(findChampionships(userId)),
       dispatch(askUntilCome('lobby', findLobby())),
-    ]);
+    ];
+    await Promise.race([teams, new Promise(resolve => setTimeout(resolve, TEAMS_HEAD_START))]);
+    if (session !== currentSession()) return;
+    // The answer brings every chat of the list. The rooms that other services know are counted later.
+    dispatch(getCounters());
+    await Promise.all([teams, ...others]);
     if (session !== currentSession()) return;
     if (selectGroupChatChannelIds(getState()).length > 0) dispatch(loadAndSubscribeToChannels());
     hostApi.emit({type: 'USER_AUTHENTICATED', payload: null});

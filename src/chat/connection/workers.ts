@@ -14,6 +14,7 @@ import {
   fetchHubMembershipsSuccess,
   newChannelAddedAction,
 } from '#/chat/state/channels/actions';
+import {setupChannel} from '#/chat/state/channels/commands';
 import {selectChannel, selectChannelType} from '#/chat/state/channels/selectors';
 import {DISCONNECTED} from '#/chat/state/connectionState';
 import {
@@ -23,7 +24,7 @@ import {
 } from '#/chat/state/counters/actions';
 import {getCounters, recount} from '#/chat/state/counters/commands';
 import {selectChannelCounters, selectPreviewMessageId} from '#/chat/state/counters/selectors';
-import {errorAction, isTurnedAway, refusingRoom} from '#/chat/state/errors';
+import {errorAction, isTurnedAway, isUnserved, refusingRoom} from '#/chat/state/errors';
 import {loadMoreMessages} from '#/chat/state/history/commands';
 import {makeMemberRecordId} from '#/chat/state/ids';
 import * as messages from '#/chat/state/messages/actions';
@@ -36,21 +37,33 @@ import {
   removeInvite,
 } from '#/chat/state/rooms/actions';
 import {forgetRoom, regainRoom, subscribe} from '#/chat/state/rooms/commands';
-import {selectHasReceivedInvite} from '#/chat/state/rooms/selectors';
-import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
+import {selectHasReceivedInvite, selectRoomPhase} from '#/chat/state/rooms/selectors';
+import {
+  metaTracker,
+  subscribeTracker,
+  updateSubscriptionTracker,
+} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
-import {ANSWER_TIME_LIMIT, askUntilCome, later} from '#/chat/state/timers';
-import {getMissingVCards} from '#/chat/state/vCards/commands';
+import {ANSWER_TIME_LIMIT, later} from '#/chat/state/timers';
+import {getMissingVCards, getSummaries} from '#/chat/state/vCards/commands';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import {UNAUTH} from '#/core/store/session';
 import {makeDecayer} from '#/core/time/decayer';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
-import {acceptInviteV2, createTeam, deleteTeam, removeMemberV2} from '#/teams/data/requests';
+import {selectIsConnected} from '#/navigation/connection/chatConnection';
+import {
+  acceptInviteV2,
+  createTeam,
+  deleteTeam,
+  getUserTeams,
+  removeMemberV2,
+} from '#/teams/data/requests';
 import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/olderFetch';
-import {getMissingUserSummaries} from '#/users/data/summaries/missing';
-import {countRooms, logout} from './startUp';
+import {unblockEntity} from '#/users/data/blocks/requests';
+import {countNewRooms, joinFurtherRooms} from './listedRooms';
+import {logout} from './startUp';
 
 export const AWAIT_INVITE_TIMER = 5000;
 export const CONFIRMATION_TIME_LIMIT = 10_000;
@@ -102,13 +115,21 @@ function* followOwnTeams(): Generator {
   );
 }
 
-/** No row asks for the summaries of those whom it shows. */
-const getSummaries = (userIds: readonly string[]) =>
-  askUntilCome(`summaries ${userIds}`, getMissingUserSummaries(userIds));
+/** With the counts that the phone still has; the server tells of those that it hasn't, and of news. */
+const bringBack =
+  (channelId: string): ChatCommand =>
+  (dispatch, getState) => {
+    const isKnown = selectChannelCounters(getState(), {channelId});
+    if (isKnown) dispatch(setupChannel({channelId, channelType: ChannelTypes.USER}));
+    dispatch(recount({}));
+  };
 
 /** A new conversation needs the other player's name and picture; a team brings and takes its room. */
 export function* watchChannelsNext(): Generator {
   yield* followOwnTeams();
+  yield onEach<Done<typeof unblockEntity>>(unblockEntity.success.type, ({meta}) =>
+    bringBack(meta.request.args.entityId),
+  );
   yield onEach(newChannelAddedAction.match, ({payload: {channel}}) => dispatch => {
     if (channel.channelType !== ChannelTypes.USER) return;
     dispatch(getMissingVCards([channel.channelId]));
@@ -154,14 +175,48 @@ const onCountersReceivedNext =
 
 /** What other services tell of rooms. */
 const ROOMS_FOUND = [
+  getUserTeams.success.type,
   fetchHubMembershipsSuccess.type,
   FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS,
   addLobbyV4Channel.type,
 ];
 
-/** Keeps the rows of the chat list complete. */
+const {SUCCESS: JOINED, FAILURE: UNANSWERED} = subscribeTracker.actionTypes;
+
+/** Whoever opens a room is shown that it has failed; a new stream joins the others by itself. */
+const tryAgain =
+  (channelId = ''): ChatCommand =>
+  (dispatch, getState) => {
+    const isInBackground = selectRoomPhase(getState(), {channelId}) === 'closed';
+    if (channelId && isInBackground && selectIsConnected(getState()))
+      dispatch(lostRoom({channelId}));
+  };
+
+/** Not every server changes the level of who is in a room. */
+const joinAnew =
+  ({payload}: ReturnType<typeof updateSubscriptionTracker.actions.failure>): ChatCommand =>
+  (dispatch, getState) => {
+    const room = selectChannel(getState(), payload.request);
+    if (room) dispatch(subscribe({...room, level: 'ALL'}));
+  };
+
+function* joinRooms(): Generator {
+  // Each answer to a join, whatever it is, makes room for the next.
+  const turns = [receiveCountersAction.type, JOINED, UNANSWERED, errorAction.type];
+  yield onEach(turns, joinFurtherRooms);
+  yield onEach(subscribeTracker.actions.failure.match, ({payload}) =>
+    tryAgain(payload.request.channelId),
+  );
+  yield onEach(errorAction.match, ({payload}) =>
+    tryAgain(isUnserved(payload) ? refusingRoom(payload) : undefined),
+  );
+  yield onEach(updateSubscriptionTracker.actions.failure.match, joinAnew);
+}
+
+/** Keeps the rows of the chat list complete and up to date. */
 export function* watchNextCounters(): Generator {
-  yield onEach(ROOMS_FOUND, countRooms);
+  yield* joinRooms();
+  yield onEach(ROOMS_FOUND, countNewRooms);
   yield onEach(messages.messageDeleted.match, onMessageDeleted);
   yield onEach(receiveCountersAction.match, onCountersReceivedNext);
 }

@@ -17,6 +17,9 @@ const EXCEPTIONS: Record<string, RegExp> = {
     /^(channelGroups|groupChatPresences)\./,
   'rooms of hubs and tournaments tell only who is in them; their pages ask for the rest':
     /^counters\.(hub|championship)-/,
+  'a phone knows its own messages by the ids that it gave them': /^messages\.\d+\.clientId /,
+  'who has opened a room goes on hearing who comes and goes there':
+    /^subscriptions\..* is "ALL", not "SOME"/,
   'a card is read for the row that shows it': /^vCards\./,
   'where the player is': /^activeChannels /,
 };

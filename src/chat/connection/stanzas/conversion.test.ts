@@ -6,7 +6,7 @@ import {sendMessage} from '#/chat/state/messages/commands';
 import * as operations from '#/chat/state/operations/trackers';
 import {subscribe} from '#/chat/state/rooms/commands';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
-import {metaTracker} from '#/chat/state/rooms/trackers';
+import {metaTracker, updateSubscriptionTracker} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
 import logger from '#/core/log/logger';
 import {answerChatCalls, makeChatStore} from '../../../../tests/chatStore';
@@ -208,7 +208,10 @@ describe('an IQ', () => {
     ['UNMUTE_USER', () => operations.unmuteUser({channelId, userId})],
     ['REACTION', () => operations.reactionToMessageRequest({channelId, messageId, emoji: ':a:'})],
     ['ARCHIVE_CONVERSATION', () => archiveConversation({channelId})],
-    ['UPDATE_SUBSCRIPTION', () => subscribe({channelId, channelType: 'HUB', level: 'ALL'})],
+    [
+      'UPDATE_SUBSCRIPTION',
+      () => updateSubscriptionTracker.requestMethod({channelId, groupChatJid: ROOM}),
+    ],
   ])('settles its request of %s', (stem, command) => {
     const refusal = receive(`<iq id='${ask(command())}' type='error'><error code='404'/></iq>`);
     const status = stem.endsWith('PIN') ? {} : {status: '404'};

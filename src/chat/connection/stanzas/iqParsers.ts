@@ -4,6 +4,7 @@ import {selectNode} from '#/chat/state/addressing/jids';
 import type {Counter} from '#/chat/state/counters/types';
 import type {Place} from '#/chat/state/history/actions';
 import {selectQueryChannelId} from '#/chat/state/history/selectors';
+import {timeOfArchiveId} from '#/chat/state/messages/archiveIds';
 import {sendMessageTracker} from '#/chat/state/messages/tracker';
 import type {Message, Reactions} from '#/chat/state/messages/types';
 import {NamespaceType} from '#/chat/state/namespaces';
@@ -62,7 +63,7 @@ export function parseChatSendMessageSuccess(stanza: Stanza, {getState}: Context)
     from: request.from,
     to: request.messageTo,
     // A message may have waited long to be sent: where the server tells its time, that one counts.
-    timestamp: stored._stamp ?? request.timestamp,
+    timestamp: stored._stamp ?? timeOfArchiveId(stored._mam_id) ?? request.timestamp,
     body: xmlEscape(request.body),
     references: request.references,
     isEdited: false,

@@ -1,6 +1,7 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserActivePartyId, selectCurrentUserId} from '#/auth/currentUser/account';
+import {addIds} from '#/core/lists';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {
   makeRecordPropSelector,
@@ -54,6 +55,21 @@ export const selectChannelsAllowedInSidebar = selectChannelsAmong(ALLOWED_IN_SID
 export const selectGroupChatChannels = selectChannelsAmong(GROUP_CHAT_TYPES);
 export const selectGroupChatChannelIds = createStableSelector([selectGroupChatChannels], rooms =>
   Object.keys(rooms),
+);
+
+/**
+ * The rooms whose counts are asked for. A team's room comes to the chat list only by its counts, and the
+ * server need not tell of what nobody has named.
+ */
+export const selectCountedRoomIds = createStableSelector(
+  [selectGroupChatChannelIds, makeRecordsSelector('teams'), selectCurrentUserActivePartyId],
+  (roomIds, teams, activePartyId) => {
+    const guids = Object.keys(teams).filter(guid => guid !== activePartyId);
+    return addIds(
+      roomIds,
+      guids.map(guid => guidToJidNode({guid, channelType: 'TEAM'})),
+    );
+  },
 );
 
 /** Who sends a stanza in this channel, to which address, and of which type. */

@@ -137,4 +137,5 @@ export const teams = makeReducer<Records<ChatTeam>>(makeEmptyObject, {
   [actions.newChannelAddedAction.type]: (state, {payload: {channel}}: With<{channel: Channel}>) =>
     channel.channelType === 'TEAM' && channel.team ? withTeams(state, [channel.team]) : state,
   [getUserTeams.success.type]: (state, {payload}) => withTeams(state, payload ?? []),
+  ...droppedWithRoom(({channelId}) => [jidNodeToGuid(channelId).guid]),
 });

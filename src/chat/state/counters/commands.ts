@@ -4,8 +4,8 @@ import {getJidNodeChannelType} from '../addressing/channelIds';
 import {isRoomType} from '../addressing/channelTypes';
 import {
   selectChannelsLoaded,
+  selectCountedRoomIds,
   selectCurrentUserJid,
-  selectGroupChatChannelIds,
   selectJid,
 } from '../channels/selectors';
 import {dispatchAndEmit} from '../hostEvents';
@@ -35,7 +35,7 @@ const stopWaiting: ChatCommand = (dispatch, getState) => {
 };
 
 interface CountersQuery {
-  /** The user's rooms, unless others are named. One-to-one chats are answered unasked. */
+  /** All of the user's rooms, unless some are named. One-to-one chats are answered unasked. */
   channelIds?: readonly string[];
   /** The chat list doesn't wait for the answer. */
   isQuiet?: boolean;
@@ -48,7 +48,7 @@ export const getCounters =
       dispatch(actions.fetchCountersAction());
       dispatch(later('counters', ANSWER_TIME_LIMIT, stopWaiting));
     }
-    const rooms = channelIds ?? selectGroupChatChannelIds(getState());
+    const rooms = channelIds ?? selectCountedRoomIds(getState());
     chatConnection.enqueue('sendIQ', [makeGetCountersStanza(rooms, chatConnection.fetchPreview)]);
   };
 

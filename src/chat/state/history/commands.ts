@@ -6,6 +6,7 @@ import {
   selectJid,
 } from '../channels/selectors';
 import type {OfChannel} from '../ids';
+import {recogniseOwn} from '../messages/echoes';
 import {NamespaceType} from '../namespaces';
 import type {ChatCommand} from '../services';
 import {stanza, xml} from '../stanzaText';
@@ -86,8 +87,10 @@ export const loadMoreMessages =
 
 export const receiveHistoryMessages =
   ({vCardsToFetch = [], ...page}: actions.HistoryPage & {vCardsToFetch?: string[]}): ChatCommand =>
-  dispatch => {
-    dispatch(actions.receiveHistoryMessagesAction(page));
+  (dispatch, getState) => {
+    const own = recogniseOwn(getState(), Object.values(page.messages), {isPage: true});
+    const messages = Object.fromEntries(own.map(message => [message.id, message]));
+    dispatch(actions.receiveHistoryMessagesAction({...page, messages}));
     dispatch(getMissingVCards(vCardsToFetch));
   };
 

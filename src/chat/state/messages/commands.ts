@@ -3,7 +3,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {clientTimeNow} from '#/core/time/clock';
 import {randomId} from '#/platform/random';
 import {getJidNodeChannelType} from '../addressing/channelIds';
-import {GroupChatPrefixes} from '../addressing/channelTypes';
+import {GroupChatPrefixes, isRoomType} from '../addressing/channelTypes';
 import {selectChannelName} from '../channels/chatList';
 import {selectChannel, selectChannelType, selectSendComposingData} from '../channels/selectors';
 import type {OfChannel, OfUser} from '../ids';
@@ -15,6 +15,7 @@ import {later} from '../timers';
 import {getMissingVCards} from '../vCards/commands';
 import {selectVCard} from '../vCards/selectors';
 import * as actions from './actions';
+import {recogniseOwn, selectNewestId} from './echoes';
 import {referencesFromMessage} from './mentions';
 import {sendMessageStanza, sendMessageTracker} from './tracker';
 import type {Mention, Message, OutgoingMessage} from './types';
@@ -29,6 +30,7 @@ interface Sending extends OfChannel {
   previewUri?: string;
   /** Given when a failed message is sent again: the server knows a repeat by it. */
   id?: string;
+  after?: string;
 }
 
 /** Sends a message and keeps a local copy of it until the server is known to have it. */
@@ -40,6 +42,7 @@ export const sendMessage =
     uploadId,
     previewUri,
     id = randomId(),
+    after,
   }: Sending): ChatCommand =>
   (dispatch, getState, services) => {
     const state = getState();
@@ -57,6 +60,7 @@ export const sendMessage =
       isEdited: false,
       uploadId,
       previewUri,
+      after: after ?? selectNewestId(state, {channelId}),
     };
 
     const isToRoom = type === MessageTypes.GROUP_CHAT;
@@ -70,8 +74,14 @@ export const sendMessage =
   };
 
 /** Sends a local message again, with its id and its picture. */
-export const resendMessage = ({channelId, body, uploadId, previewUri, id}: OutgoingMessage) =>
-  sendMessage({channelId, body, uploadId, previewUri, id});
+export const resendMessage = ({
+  channelId,
+  body,
+  uploadId,
+  previewUri,
+  id,
+  after,
+}: OutgoingMessage) => sendMessage({channelId, body, uploadId, previewUri, id, after});
 
 /** What a host needs to show a notification. */
 const describe = (state: RootState, {channelId, from}: OfChannel & {from?: string}) => ({
@@ -81,9 +91,12 @@ const describe = (state: RootState, {channelId, from}: OfChannel & {from?: strin
 });
 
 export const receiveMessage =
-  (message: Message): ChatCommand =>
+  (received: Message): ChatCommand =>
   (dispatch, getState, {hostApi}) => {
     const state = getState();
+    // A room confirms by its echo alone; between two players there is an answer with the message's id.
+    const isInRoom = isRoomType(getJidNodeChannelType(received.channelId));
+    const [message = received] = isInRoom ? recogniseOwn(state, [received]) : [];
     // The id of a team's room doesn't say whether it is a team's or a party's.
     if (message.channelId.startsWith(GroupChatPrefixes.TEAM) && !selectChannel(state, message))
       return;

@@ -36,7 +36,7 @@ export function referencesFromString({
 }: Audience & {string?: string}): Reference[] {
   return [...string.matchAll(MENTION)].flatMap(({0: mention, index: begin}) => {
     const uri = uriOf(mention, audience);
-    return uri ? [{begin, end: begin + mention.length, uri}] : [];
+    return uri ? [{begin, end: begin + mention.length, uri, mention: mentionOfUri(uri)}] : [];
   });
 }
 

@@ -1,4 +1,6 @@
+import {AxiosError} from 'axios';
 import {unauth} from '#/auth/tokens/actions';
+import zelvanApi from '#/core/rest/zelvanApi';
 import {blockEntity} from '#/users/data/blocks/requests';
 import {
   answerChatCalls,
@@ -15,7 +17,7 @@ import {receiveCountersAction} from '../counters/actions';
 import {getCounters, markAsRead, receiveMarkAsRead} from '../counters/commands';
 import {errorAction} from '../errors';
 import {receiveHistoryMessagesAction} from '../history/actions';
-import {loadMoreMessages} from '../history/commands';
+import {loadMoreMessages, receiveHistoryMessages} from '../history/commands';
 import {selectGaplessMessageIds} from '../history/selectors';
 import {addReaction} from '../operations/actions';
 import * as operations from '../operations/trackers';
@@ -25,6 +27,7 @@ import {ANSWER_TIME_LIMIT} from '../timers';
 import {receiveComposing} from '../typing/commands';
 import {receiveAvailabilityAction} from '../vCards/actions';
 import {getMissingVCards} from '../vCards/commands';
+import {selectNickname} from '../vCards/selectors';
 import {chatMessageFailedAction, receiveMessageAction} from './actions';
 import {receiveMessage, resendMessage, saveMessageDraft, sendMessage} from './commands';
 import {extractUrls, linkOf} from './links';
@@ -116,6 +119,26 @@ describe('sending', () => {
     page(makeMessage(3, {clientId: 'b', from: ME}));
     expect(getState().localMessages).toEqual({[ROOM]: {}, ann: {}});
     expect(getState().messageDraft.entities).toEqual({ann: 'half a'});
+  });
+
+  test('a mention is one for its author too, before anything has come back', () => {
+    card('ann', {n: 'Ann'});
+    dispatch(sendMessage({channelId: 'ann', body: 'hi @Ann', id: 'a'}));
+    expect(getState().localMessages.ann?.a?.references).toMatchObject([{mention: 'ann'}]);
+  });
+
+  test('an echo under another id confirms the first message with its text, a page only a later one', () => {
+    const echo = (n: number) => makeMessage(n, {channelId: ROOM, from: ME, body: 'gg &amp; hf'});
+    const waiting = () => Object.keys(getState().localMessages[ROOM] ?? {});
+    arrive(echo(1));
+    for (const id of ['a', 'b', 'c']) dispatch(sendMessage({channelId: ROOM, body: 'gg & hf', id}));
+    for (const n of [1, 2, 2]) dispatch(receiveMessage(echo(n)));
+    expect(waiting()).toEqual(['b', 'c']);
+    dispatch(reconnectedAction());
+    const messages = Object.fromEntries([1, 3].map(n => [archiveId(n), echo(n)]));
+    const found = {channelId: ROOM, queryId: 'q', isComplete: true, messages, messageReactions: {}};
+    dispatch(receiveHistoryMessages(found));
+    expect(waiting()).toEqual(['c']);
   });
 
   test('after a sign-out nothing is sent and no draft is kept', () => {
@@ -285,6 +308,23 @@ describe('receiving', () => {
     answer = {n: 'Ann'};
     await pass(2);
     expect(getState().vCards.ann?.n).toBe('Ann');
+  });
+
+  test('who has no name in the chat service is asked for elsewhere, until it has come', async () => {
+    answerChatCalls(() => ({a: 'a.png'}));
+    const asked: number[] = [];
+    const start = Date.now();
+    zelvanApi.setAdapter(async config => {
+      asked.push(Math.round((Date.now() - start) / 1000));
+      const data = {payload: {ann: {id: 'ann', nickname: 'Ann'}}};
+      const answer = {data, status: 200, statusText: '', headers: {}, config};
+      if (asked.length > 2) return answer;
+      throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, {...answer, status: 403});
+    });
+    await dispatch(getMissingVCards(['ann']));
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(asked).toEqual([0, 5, 15]);
+    expect(selectNickname(getState(), {userId: 'ann'})).toBe('Ann');
   });
 
   test.each([404, {a: 'a.png'}])('%j is asked for once on each stream', async answer => {

@@ -50,6 +50,8 @@ export interface OutgoingMessage extends MessageFields {
   uploadId?: string;
   /** The picture on this device, to show until the server has the message. */
   previewUri?: string;
+  /** The channel's newest message when this was first sent: no earlier one can be this. */
+  after?: string;
 }
 
 export interface LocalMessage extends OutgoingMessage {

@@ -78,7 +78,6 @@ export const roomOpenings = makeReducer<Openings>(makeEmptyObject, {
   [subscribeTracker.actionTypes.FAILURE]: on('unanswered', asked),
   [updateSubscriptionTracker.actionTypes.REQUEST]: on('join', named),
   [updateSubscriptionTracker.actionTypes.SUCCESS]: on('joined', asked),
-  [updateSubscriptionTracker.actionTypes.FAILURE]: on('unanswered', asked),
   [alreadySubscribed.type]: on('joined', named),
   [errorAction.type]: (state, action) =>
     on(isUnserved(action.payload) ? 'unanswered' : 'refused', refusingRoom)(state, action),

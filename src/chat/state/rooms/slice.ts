@@ -155,6 +155,9 @@ export const subscriptions = makeReducer<Records<SubscriptionLevel>>(makeEmptyOb
   // Having left, the user must join again when the room is next opened.
   [leaveChannel.type]: dropRoom,
   [actions.rejoinRoom.type]: dropRoom,
+  // Then they join anew.
+  [updateSubscriptionTracker.actionTypes.FAILURE]: (state, {payload}: With<{request: OfChannel}>) =>
+    dropRoom(state, {payload: payload.request}),
   ...emptiedOnReconnect,
   ...droppedWithRoom(),
 });

@@ -4,7 +4,7 @@ import {RECONNECTED} from '../connectionState';
 import {type ChatError, errorAction, refusingRoom} from '../errors';
 import type {OfChannel} from '../ids';
 import {makeIqTracker} from '../requests/makeIqTracker';
-import {makeRequester} from '../requests/makeRequester';
+import {makeRequester, type TrackerState} from '../requests/makeRequester';
 import {subscribeToGroupChats, subscribeToGroupChatsSuccess} from './actions';
 import {getMeta} from './api';
 import {makeUpdateSubscriptionStanza, sendPresence} from './stanzas';
@@ -16,6 +16,12 @@ export const metaTracker = makeRequester<OfChannel, 'channelId', ParsedMeta>({
   stateKey: 'metaRequests',
   method: ({channelId}) => getMeta(channelId),
 });
+
+/** The answer to a pending request went with the old stream. It would only hold back the next one. */
+function forgetAll(state: Pick<TrackerState<unknown>, 'requests' | 'hasRequested'>): void {
+  state.requests = {};
+  state.hasRequested = {};
+}
 
 /** A join: a presence to the room, which the room confirms with a presence or refuses. */
 export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresence, 'request'>>({
@@ -40,8 +46,11 @@ export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresen
     },
     [errorAction.type]: (state, error: ChatError) => {
       const channelId = refusingRoom(error);
-      if (channelId) delete state.requests[channelId];
+      if (!channelId) return;
+      if (state.requests[channelId]) state.hasRequested[channelId] = true;
+      delete state.requests[channelId];
     },
+    [RECONNECTED]: forgetAll,
   },
 });
 
@@ -56,10 +65,6 @@ export const updateSubscriptionTracker = makeIqTracker<
   stateKey: 'updateSubscriptionRequests',
   makeStanza: makeUpdateSubscriptionStanza,
   customHandlers: {
-    // A pending update holds back the next one, and its answer went with the old stream.
-    [RECONNECTED]: state => {
-      state.requests = {};
-      state.hasRequested = {};
-    },
+    [RECONNECTED]: forgetAll,
   },
 });

@@ -8,7 +8,7 @@ import {getMissingUserSummaries} from '#/users/data/summaries/missing';
 import {getJidNodeChannelType} from '../addressing/channelIds';
 import {dispatchAndEmit} from '../hostEvents';
 import type {ChatCommand} from '../services';
-import {later} from '../timers';
+import {askUntilCome, later} from '../timers';
 import * as actions from './actions';
 import * as api from './api';
 import {selectFetchingVCard, selectHasVCard, selectVCard} from './selectors';
@@ -37,6 +37,10 @@ async function fetchCards(userIds: string[]): Promise<VCards> {
   if (only && userIds.length === 1) return {[only]: (await api.getVCard(only, patience)).data};
   return (await api.getVCards(userIds, patience)).data;
 }
+
+/** No view asks for the summaries of those whom it shows in a chat. */
+export const getSummaries = (userIds: readonly string[]) =>
+  askUntilCome(`summaries ${userIds}`, getMissingUserSummaries(userIds));
 
 /** Loads those of these users' cards that the store lacks. */
 export const getVCards =
@@ -77,11 +81,13 @@ export const getVCards =
       failingSince = undefined;
       if (session !== currentSession()) return;
       dispatch(dispatchAndEmit(success(fetched), 'FETCH_V_CARDS_SUCCESS'));
+      const nameless = missing.filter(userId => !selectHasVCard(getState(), {userId}));
+      if (nameless.length > 0) void dispatch(getSummaries(nameless));
     } catch (error) {
       if (session !== currentSession()) return;
       dispatch(actions.fetchVCardsFailure({result: userIds, error}));
       // Another service knows their names too.
-      void dispatch(getMissingUserSummaries(missing));
+      void dispatch(getSummaries(missing));
       // Who has no card won't have one in a minute either.
       if (missing.length === 1 && isNotFound(error)) return;
       const release = actions.releaseVCards({result: missing});

@@ -1,0 +1,51 @@
+import {isRoomType} from '#/chat/state/addressing/channelTypes';
+import {selectSidebarChannels} from '#/chat/state/channels/chatList';
+import {selectCountedRoomIds} from '#/chat/state/channels/selectors';
+import {getCounters} from '#/chat/state/counters/commands';
+import {selectChannelCounters} from '#/chat/state/counters/selectors';
+import type {OfChannel} from '#/chat/state/ids';
+import {subscribe} from '#/chat/state/rooms/commands';
+import {selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
+import {subscribeTracker} from '#/chat/state/rooms/trackers';
+import type {ChatCommand} from '#/chat/state/services';
+import {later} from '#/chat/state/timers';
+import {selectIsConnected} from '#/navigation/connection/chatConnection';
+
+/** A player may be in a hundred teams: so many of their rooms are being joined at a time. */
+const AT_ONCE = 5;
+
+/**
+ * Joins the next rooms of the chat list, since a room speaks only to those who are in it. Tells whether
+ * these were the last ones.
+ */
+export const joinListedRooms = (): ChatCommand<boolean> => (dispatch, getState) => {
+  const state = getState();
+  if (!selectIsConnected(state)) return false;
+  const silent = selectSidebarChannels(state).filter(
+    room => isRoomType(room.channelType) && selectSubscriptionLevel(state, room) === 'NONE',
+  );
+  const isUnderWay = (room: OfChannel) => Boolean(subscribeTracker.selectRequest(state, room));
+  const left = silent.filter(
+    room => !isUnderWay(room) && !subscribeTracker.selectHasRequested(state, room),
+  );
+  const next = left.slice(0, Math.max(AT_ONCE - silent.filter(isUnderWay).length, 0));
+  for (const {channelId, channelType} of next) {
+    dispatch(subscribe({channelId, channelType, level: 'SOME'}));
+  }
+  return next.length > 0 && next.length === left.length;
+};
+
+/** Rooms become known one by one; one query counts them all. */
+const COUNT_DELAY = 1000;
+
+const countRooms = () => later('rooms', COUNT_DELAY, getCounters({isQuiet: true}));
+
+export const countNewRooms = (): ChatCommand => (dispatch, getState) => {
+  const isNew = (channelId: string) => !selectChannelCounters(getState(), {channelId});
+  if (selectCountedRoomIds(getState()).some(isNew)) dispatch(countRooms());
+};
+
+/** What was said in a room between its count and its join is in neither, so they are counted again. */
+export const joinFurtherRooms = (): ChatCommand => dispatch => {
+  if (dispatch(joinListedRooms())) dispatch(countRooms());
+};
