@@ -1,5 +1,5 @@
 import {GAMES, playerId} from '#sandbox/world/story';
-import {openAs, openRoute, press, sandbox, see, seeButton, seeNoMore, tap, tell} from './phone';
+import {openAs, openRoute, press, sandbox, see, seeNoMore, tap, tell} from './phone';
 
 const BY_MATCH = '/stats/v1/stats/time/users';
 
@@ -74,11 +74,11 @@ test('stats lead to their maps, and to a graph that follows the finger and compa
   for (const [nickname, ask] of again) {
     control.fail({path: `/stats/v1/stats/users/${playerId(nickname)}`, status: 400, times: 2});
     await open(nickname);
-    await seeButton(page, 'Retry');
-    expect(await page.getByTestId('SummaryHolder').count()).toBe(0);
+    const retry = page.getByTestId('SummaryHolder').getByRole('button', {name: 'Retry'});
+    await retry.waitFor();
     control.heal();
     await ask();
-    await page.getByTestId('SummaryHolder').waitFor();
+    await retry.waitFor({state: 'detached'});
   }
 
   await open('newcomer');

@@ -100,6 +100,27 @@ test('a second visit and a pull show what has come and gone elsewhere since', as
   expect(asked()).toHaveLength(2);
 });
 
+test('who writes after a failed first page can have it still', async () => {
+  const {posts} = rootReducer(undefined, {type: 'begin'});
+  const state = {posts: {...posts, posts: {p: {id: 'p', engagements: {comment: {count: 3}}}}}};
+  let shown: ReturnType<typeof useComments> | undefined;
+  function Comments() {
+    shown = useComments('p');
+    return null;
+  }
+  const {store, actions} = renderInApp(<Comments />, {state});
+  const asked = () => actions.filter(({type}) => type === fetchComments.REQUEST) as LegacyAction[];
+  await act(async () => {
+    store.dispatch(fetchComments.failure(new Error(), asked()[0]?.meta ?? {}));
+    const sent = normalizePost({id: 'mine', created_at: 9, type: 'comment'});
+    const parameters = [{id: 'p'}] as unknown as [NewComment];
+    store.dispatch(createComment.success(sent, {parameters}));
+  });
+  expect(shown?.loading.hasMoreResults).toBe(true);
+  await act(async () => shown?.loading.loadMore?.());
+  expect(asked()[1]?.payload).toEqual([expect.objectContaining({offset: undefined})]);
+});
+
 test('what was written here stays first, and a reader keeps the place at the 112th comment', async () => {
   const sent = (time: number) => ({id: `c${time}`, created_at: time, type: 'comment'});
   const there = Array.from({length: 112}, (_, i) => sent(i + 1));

@@ -72,10 +72,9 @@ export function useComments(postId: string, visit?: object) {
   // The count may hold comments that the user isn't sent: a page that brings nothing is the last.
   const end = `${cursor} of ${total}`;
   const isExhausted = asked?.page === 'next' && asked.end === end && hasAnswered;
+  const canGoOn = hasBegun ? cursor !== undefined : Boolean(ids?.length);
   const hasMoreResults =
-    cursor !== undefined &&
-    (total > (ids?.length ?? 0) || lacksPinned || ahead > 0) &&
-    !isExhausted;
+    canGoOn && (total > (ids?.length ?? 0) || lacksPinned || ahead > 0) && !isExhausted;
   const loadMore = () => fetch(hasBegun ? {page: 'next', end} : {page: 'first', isAnew: false});
 
   // A list doesn't tell that it has come to an end that isn't shown, or is above the last row.
