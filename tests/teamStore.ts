@@ -4,7 +4,7 @@ import {
   type Middleware,
   type UnknownAction,
 } from '@reduxjs/toolkit';
-import {gapCount} from '#/core/device/gaps';
+import {gapCount, silentBeats} from '#/core/device/gaps';
 import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {type CreateRequestOptions, createRequest} from '#/core/requests/createRequest';
 import type {RequestOptions} from '#/core/requests/types';
@@ -28,7 +28,7 @@ export function createTeamStore<A = unknown>(options?: CreateRequestOptions<A, u
     return next(action);
   };
   const store = configureStore({
-    reducer: combineReducers({teams, gapCount}),
+    reducer: combineReducers({teams, gapCount, silentBeats}),
     middleware: getDefault =>
       getDefault({serializableCheck: false, immutableCheck: false}).concat(record),
   });

@@ -4,7 +4,7 @@ import {owner} from '#/auth/currentUser/owner';
 import {auth, tokens} from '#/auth/tokens/slice';
 import {chatSlices} from '#/chat/state/chatSlices';
 import {internetConnection} from '#/core/device/connectivity';
-import {gapCount} from '#/core/device/gaps';
+import {gapCount, silentBeats} from '#/core/device/gaps';
 import {deviceInfo, init} from '#/core/device/init';
 import {alerts} from '#/core/feedback/alerts';
 import {modals} from '#/core/feedback/modals';
@@ -150,6 +150,7 @@ export const rootReducer = combineReducers({
   hubs,
   init,
   gapCount,
+  silentBeats,
   internetConnection,
   invite,
   invites,

@@ -1,61 +1,85 @@
-import {act} from '@testing-library/react-native';
+import {
+  createNavigationContainerRef,
+  NavigationContainer,
+  StackActions,
+} from '@react-navigation/native';
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
+import {configureStore} from '@reduxjs/toolkit';
+import {act, render} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
 import {appStateActive} from '#/core/device/appState';
-import {realtimeResumed} from '#/core/device/gaps';
-import {renderInApp} from '../../tests/renderInApp';
+import {gapCount, nothingPushed, realtimeResumed, silentBeats} from '#/core/device/gaps';
 import {useAfterGap} from './useAfterGap';
 import {useOnReturn} from './useOnReturn';
 
-let mockIsFocused = true;
-jest.mock('@react-navigation/native', () => ({
-  ...jest.requireActual('@react-navigation/native'),
-  useIsFocused: () => mockIsFocused,
-}));
+const Stack = createNativeStackNavigator();
+const UNASKED = {force: true, quiet: true};
 
-beforeEach(() => {
-  mockIsFocused = true;
-});
-
-type Follow = typeof useOnReturn;
-
-function Follower({follow, fetch}: {follow: Follow; fetch: jest.Mock}) {
-  follow((...options) => fetch(...options));
-  return null;
-}
-
-function draw(follow: Follow) {
-  const fetch = jest.fn();
-  const view = () => <Follower follow={follow} fetch={fetch} />;
-  const {store, rerender} = renderInApp(view(), {state: {gapCount: 3}});
-  const focus = (isFocused: boolean) => {
-    mockIsFocused = isFocused;
-    rerender(view());
+function draw(useRule: typeof useAfterGap) {
+  const read = jest.fn();
+  function Follower() {
+    useRule((...options) => read(...options));
+    return null;
+  }
+  const store = configureStore({
+    reducer: {gapCount, silentBeats},
+    preloadedState: {gapCount: 3, silentBeats: 7},
+  });
+  const pages = createNavigationContainerRef();
+  render(
+    <Provider store={store}>
+      <NavigationContainer ref={pages}>
+        <Stack.Navigator>
+          <Stack.Screen name="List" component={Follower} />
+          <Stack.Screen name="Above">{() => null}</Stack.Screen>
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  return {
+    read,
+    happens: (...actions: ReturnType<typeof realtimeResumed>[]) => {
+      for (const action of actions) act(() => void store.dispatch(action));
+    },
+    cover: () => act(() => pages.dispatch(StackActions.push('Above'))),
+    uncover: () => act(() => pages.dispatch(StackActions.pop())),
   };
-  return {fetch, store, focus};
 }
 
-test('a view fetches again after a gap; a covered one once, when it is in front again', () => {
-  const {fetch, store, focus} = draw(useAfterGap);
-  focus(false);
-  focus(true);
-  expect(fetch).not.toHaveBeenCalled();
-  act(() => void store.dispatch(realtimeResumed()));
-  expect(fetch.mock.calls).toEqual([[{force: true}]]);
+test('a view reads again after a gap; a covered one once, when it is in front again', () => {
+  const {read, happens, cover, uncover} = draw(useAfterGap);
+  cover();
+  uncover();
+  expect(read).not.toHaveBeenCalled();
+  happens(realtimeResumed());
+  expect(read.mock.calls).toEqual([[UNASKED]]);
 
-  focus(false);
-  act(() => void store.dispatch(appStateActive()));
-  act(() => void store.dispatch(realtimeResumed()));
-  expect(fetch).toHaveBeenCalledTimes(1);
-  focus(true);
-  expect(fetch).toHaveBeenCalledTimes(2);
+  cover();
+  happens(appStateActive(), realtimeResumed());
+  expect(read).toHaveBeenCalledTimes(1);
+  uncover();
+  expect(read).toHaveBeenCalledTimes(2);
 });
 
-test('a list below the page on which it changes fetches anew at each return, and after a gap', () => {
-  const {fetch, store, focus} = draw(useOnReturn);
-  expect(fetch).not.toHaveBeenCalled();
-  act(() => void store.dispatch(realtimeResumed()));
-  expect(fetch.mock.calls).toEqual([[{force: true}]]);
-  focus(false);
-  act(() => void store.dispatch(realtimeResumed()));
-  focus(true);
-  expect(fetch.mock.calls.slice(1)).toEqual([[{anew: true}]]);
+test('while nothing can be pushed, what is in front is read every half minute', () => {
+  const {read, happens, cover, uncover} = draw(useAfterGap);
+  const beats = Array.from({length: 12}, () => nothingPushed());
+  happens(...beats);
+  expect(read).toHaveBeenCalledTimes(2);
+  cover();
+  happens(...beats);
+  expect(read).toHaveBeenCalledTimes(2);
+  uncover();
+  expect(read).toHaveBeenCalledTimes(3);
+});
+
+test('a list below the page on which it changes is read anew at each return, and after a gap', () => {
+  const {read, happens, cover, uncover} = draw(useOnReturn);
+  expect(read).not.toHaveBeenCalled();
+  happens(realtimeResumed());
+  expect(read.mock.calls).toEqual([[UNASKED]]);
+  cover();
+  expect(read).toHaveBeenCalledTimes(1);
+  uncover();
+  expect(read.mock.calls.slice(1)).toEqual([[{anew: true, quiet: true}]]);
 });

@@ -1,10 +1,13 @@
-import {useIsFocused} from '@react-navigation/native';
-import {useGapEnd} from '#/core/device/useGapEnd';
+import {useReadAgain} from '#/core/device/useReadAgain';
+import type {RequestOptions} from '#/core/requests/types';
 
 /**
- * For a view that follows pushes: fetches again, past the cache, when the realtime connection has
- * resumed or the app is back. A view that is covered then does so once it is in front again.
+ * For what pushes keep current and a held answer will do for at first. A binding that takes none reads
+ * again by itself. Of both, what is covered does so once it is in front again.
  */
-export function useAfterGap(revalidate: (options: {force: true}) => void): void {
-  useGapEnd(() => revalidate({force: true}), useIsFocused());
+export function useAfterGap(
+  revalidate: (options: RequestOptions) => unknown,
+  pace?: {isUrgent: boolean},
+): void {
+  useReadAgain(revalidate, pace);
 }

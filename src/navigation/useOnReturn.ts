@@ -1,22 +1,19 @@
 import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
-import {selectGapCount} from '#/core/device/gaps';
 import type {RequestOptions} from '#/core/requests/types';
-import {useAppSelector} from '#/core/store/hooks';
+import {useAfterGap} from './useAfterGap';
 
 /**
- * For a list or a page below the one on which its content changes: fetches anew whenever it is in
- * front again, and after a gap as `useAfterGap` does, which it replaces.
+ * For a list or a page below the one on which its content changes: reads anew whenever it is in front
+ * again, and after a gap as `useAfterGap` does, which it replaces.
  */
-export function useOnReturn(revalidate: (options: RequestOptions) => void): void {
-  const gaps = useAppSelector(selectGapCount);
+export function useOnReturn(revalidate: (options: RequestOptions) => unknown): void {
+  useAfterGap(revalidate);
   const isFocused = useIsFocused();
-  const seen = useRef<number | 'covered'>(gaps);
-  const catchUp = useEffectEvent(revalidate);
+  const wasCovered = useRef(false);
+  const readAnew = useEffectEvent(() => revalidate({anew: true, quiet: true}));
   useEffect(() => {
-    if (isFocused && seen.current !== gaps) {
-      catchUp(seen.current === 'covered' ? {anew: true} : {force: true});
-    }
-    seen.current = isFocused ? gaps : 'covered';
-  }, [gaps, isFocused]);
+    if (isFocused && wasCovered.current) readAnew();
+    wasCovered.current = !isFocused;
+  }, [isFocused]);
 }

@@ -16,9 +16,10 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS} from '#/auth/tokens/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
-import {OFFLINE, ONLINE} from '#/core/device/connectivity';
-import {realtimeResumed} from '#/core/device/gaps';
+import {OFFLINE, ONLINE, selectIsOnline} from '#/core/device/connectivity';
+import {nothingPushed, realtimeResumed} from '#/core/device/gaps';
 import {UNAUTH} from '#/core/store/session';
+import {appState} from '#/platform/appState';
 import {replaceRefusedToken} from '../tokenWorkers';
 import {disconnect, isConnected, upgradeConnection, wake} from './edge';
 
@@ -64,6 +65,21 @@ function* reportLoss(): Generator {
   if (yield select(selectCurrentUserId)) yield put(realtimeResumed());
 }
 
+const BEAT_MS = 5000;
+
+/**
+ * Where nothing can be pushed, in a network that lets no socket through for one, whoever shows what
+ * changes reads it by these beats. A connection that is back within the next hears of none.
+ */
+function* beatWhileSilent(): Generator {
+  for (let wasConnected = true; ; wasConnected = isConnected()) {
+    yield delay(BEAT_MS);
+    if (wasConnected || isConnected() || appState.current() === 'background') continue;
+    const isAnybodyThere = (yield select(selectCurrentUserId)) && (yield select(selectIsOnline));
+    if (isAnybodyThere) yield put(nothingPushed());
+  }
+}
+
 function* upgradeWorker(): Generator {
   const token = (yield select(selectAccessToken)) as string | undefined;
   yield call(upgradeConnection, token, {
@@ -83,6 +99,7 @@ function* disconnectWorker(): Generator {
 export function* edgeSaga(): Generator {
   yield all([
     call(reportGaps),
+    call(beatWhileSilent),
     takeLatest(OFFLINE, reportLoss),
     takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS], upgradeWorker),
     takeLatest(UNAUTH, disconnectWorker),

@@ -13,3 +13,16 @@ export const gapCount = (count = 0, {type}: UnknownAction): number =>
   GAP_ENDED.includes(type) ? count + 1 : count;
 
 export const selectGapCount = (state: RootState): number => state.gapCount;
+
+/** Comes every five seconds for as long as nothing can be pushed to a phone that is in use. */
+export const nothingPushed = createPayloadedAction('NOTHING_PUSHED');
+
+export const silentBeats = (count = 0, {type}: UnknownAction): number =>
+  type === nothingPushed.type ? count + 1 : count;
+
+const BEATS_OF_A_TURN = 6;
+
+/** Grows when it is time to read what no push tells: a match under way at each beat, all else in turns. */
+export function selectSilentBeats({silentBeats}: RootState, isUrgent = false): number {
+  return isUrgent ? silentBeats : silentBeats - (silentBeats % BEATS_OF_A_TURN);
+}

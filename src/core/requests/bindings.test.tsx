@@ -113,6 +113,74 @@ describe('a request binding', () => {
   });
 });
 
+describe('a read that no player has asked for', () => {
+  const gapEnds = {type: 'REALTIME_RESUMED'};
+  const beat = {type: 'NOTHING_PUSHED'};
+
+  afterEach(() => jest.useRealTimers());
+
+  test('follows a gap where no held answer is ever taken, and shows nothing but what it brings', async () => {
+    const {getTeam, store, draw, answer, sent} = setUp();
+    const useTeams = createUseRequestHook(getTeam, selectTeams);
+    const fresh = draw(() => useTeams({id: 'kept'}), undefined);
+    const {result} = draw(() => useTeams({id: 'empty'}, {staleTime: 0}), undefined);
+    await answer(0, []);
+    await answer(1, []);
+    const {revalidate, ...shown} = result.current;
+    await act(async () => void store.dispatch(gapEnds));
+    expect(sent().slice(2)).toEqual([{id: 'empty'}]);
+    expect(result.current).toMatchObject(shown);
+    expect(fresh.result.current.status).toBe('loaded');
+
+    // Whoever pulls meanwhile waits for the same answer, and is told.
+    act(() => revalidate({force: true}));
+    expect(result.current).toMatchObject({isRevalidating: true, status: 'loading'});
+    await answer(2, new Error('down'));
+    expect(result.current).toMatchObject({status: 'failed', error: new Error('down')});
+    expect(sent()).toHaveLength(3);
+  });
+
+  test('isn’t told when it fails, and is repeated ever less often', async () => {
+    jest.useFakeTimers();
+    const {getTeam, store, fetchTeam, draw, answer} = setUp();
+    const useTeam = createUseRequestHook(getTeam, selectTeam);
+    const {result} = draw(() => useTeam({id: 'a'}, {staleTime: 0}), undefined);
+    await answer(0, {id: 'a'});
+    fetchTeam.mockRejectedValue(new Error('down'));
+    await act(async () => void store.dispatch(gapEnds));
+    const loaded = {data: {id: 'a'}, isRevalidating: false, status: 'loaded'};
+    expect(result.current).toMatchObject(loaded);
+    expect(result.current.error).toBeUndefined();
+
+    fetchTeam.mockClear();
+    for (let seconds = 0; seconds < 3600; seconds += 5) {
+      await act(async () => void store.dispatch(beat));
+      await act(() => jest.advanceTimersByTimeAsync(5000));
+    }
+    expect(fetchTeam.mock.calls.length).toBeGreaterThan(20);
+    expect(fetchTeam.mock.calls.length).toBeLessThan(40);
+    expect(result.current).toMatchObject(loaded);
+    fetchTeam.mockResolvedValue({id: 'a', name: 'Owls'});
+    await act(() => jest.advanceTimersByTimeAsync(120_000));
+    expect(result.current.data).toEqual({id: 'a', name: 'Owls'});
+  });
+
+  test('comes at each beat for a match under way while nothing can be pushed', async () => {
+    const {getTeam, store, draw, answer, sent} = setUp();
+    const useTeam = createUseRequestHook(getTeam, selectTeam);
+    draw(() => useTeam({id: 'match'}, {staleTime: 0, isUrgent: true}), undefined);
+    draw(() => useTeam({id: 'page'}, {staleTime: 0}), undefined);
+    await answer(0, {id: 'match'});
+    await answer(1, {id: 'page'});
+    for (let n = 2; n < 8; n++) {
+      await act(async () => void store.dispatch(beat));
+      await answer(n, {id: 'match'});
+    }
+    expect(sent().filter(({id}) => id === 'match')).toHaveLength(7);
+    expect(sent().filter(({id}) => id === 'page')).toHaveLength(2);
+  });
+});
+
 describe('a dispatchable binding', () => {
   test('sends nothing until it is told to', async () => {
     const {getTeam, draw, answer, sent} = setUp();

@@ -1,7 +1,7 @@
 import {createNextState, current, type Draft, isDraft, type UnknownAction} from '@reduxjs/toolkit';
 import isEqual from 'fast-deep-equal';
 import {isSafeKey} from '#/core/records';
-
+import {isNone, isNotFound} from '#/core/rest/errors';
 import {clientTimeNow} from '#/core/time/clock';
 import type {
   DomainState,
@@ -207,15 +207,21 @@ export function createDomain<S extends DomainState>(
     if (command.domain !== domain) throw new Error(`Domain mismatch (${command.domain})`);
 
     register<PendingAction<A>>(command.request.type, (state, {meta: {request}}) =>
-      changeRecord(state, request.id, () => ({
+      changeRecord(state, request.id, ({status, error, shown = {status, error}}) => ({
         status: RequestStatus.Loading,
         lastRequested: clientTimeNow(),
+        shown: request.isQuiet && shown.status ? shown : undefined,
         ...(request.pagination && {pagination: request.pagination}),
       })),
+    );
+    register<PendingAction<A>>(command.awaited.type, (state, {meta: {request}}) =>
+      changeRecord(state, request.id, () => ({shown: undefined})),
     );
     register<SucceededAction<A, R>>(command.success.type, (state, {meta: {request}}) =>
       changeRecord(state, request.id, ({pagination}) => ({
         status: RequestStatus.Loaded,
+        failures: undefined,
+        shown: undefined,
         ...(request.pagination &&
           pagination && {
             pagination: {
@@ -227,9 +233,12 @@ export function createDomain<S extends DomainState>(
       })),
     );
     register<FailedAction<A>>(command.failure.type, (state, {payload, meta: {request}}) =>
-      changeRecord(state, request.id, () => ({
+      changeRecord(state, request.id, ({failures = 0, shown}) => ({
         status: RequestStatus.Failed,
         error: (payload as {message?: unknown} | undefined)?.message,
+        // That there is none is an answer.
+        failures: isNone(payload) ? undefined : failures + 1,
+        shown: isNotFound(payload) ? undefined : shown,
       })),
     );
 

@@ -4,6 +4,7 @@ import {selectGapCount} from '#/core/device/gaps';
 import {callWithSecrets, splitSecrets} from '#/core/rest/secrets';
 import {currentSession} from '#/core/store/session';
 import {clientTimeNow} from '#/core/time/clock';
+import {pauseAfterFailure} from '#/core/time/decayer';
 import {hashRequestArgs} from './requestArgs';
 import {
   type ActionCreator,
@@ -47,6 +48,7 @@ interface Reading {
   end: Promise<void>;
   /** The one that follows it, for all who ask meanwhile and whom its answer doesn't serve. */
   next?: Promise<void>;
+  isNextAwaited?: boolean;
 }
 
 /** Whether the answer that is on its way serves who asks now. */
@@ -56,11 +58,17 @@ function countsFor(reading: Reading, {force, anew}: RequestOptions, gaps: number
   return !force || reading.gaps === gaps;
 }
 
+function freshFor({status, failures}: RequestRecord, options?: RequestOptions): number {
+  if (status === RequestStatus.Loaded) return options?.staleTime ?? defaultStaleTime;
+  // What no player has asked for leaves a service that refuses it in peace, ever longer.
+  return options?.quiet && failures ? pauseAfterFailure(failures - 1) : 0;
+}
+
 export function isCacheHit(record: RequestRecord | undefined, options?: RequestOptions): boolean {
-  if (options?.force || options?.anew || record?.status !== RequestStatus.Loaded) return false;
+  if (options?.force || options?.anew || !record) return false;
   const age = clientTimeNow() - (record.lastRequested ?? 0);
   // A result from the future is of unknown age: the phone's clock has been set back.
-  return age >= 0 && age < (options?.staleTime ?? defaultStaleTime);
+  return age >= 0 && age < freshFor(record, options);
 }
 
 function getPagination(args: unknown): Pagination | undefined {
@@ -115,11 +123,15 @@ function createCommand<A, R>(
 
   const request = withType(
     typeOf(RequestActionTypes.Pending),
-    (id: string, args: A, pagination?: Pagination) => ({
+    (id: string, args: A, pagination?: Pagination, isQuiet?: boolean) => ({
       type: typeOf(RequestActionTypes.Pending),
-      meta: {request: {id, pagination, args}},
+      meta: {request: {id, pagination, args, ...(isQuiet && {isQuiet})}},
     }),
   );
+  const awaited = withType(typeOf('awaited'), (id: string, args: A) => ({
+    type: typeOf('awaited'),
+    meta: {request: {id, args}},
+  }));
   const success = withType(
     typeOf(RequestActionTypes.Succeeded),
     (id: string, payload: R, args: A, pagination?: Pagination) => ({
@@ -178,10 +190,13 @@ function createCommand<A, R>(
       const call = {event, args};
       const isRepeat = !isWrite || isEqual(latestWrites.get(domain), call);
       if (isRepeat && record?.status === RequestStatus.Loading) {
+        if (record.shown && !options.quiet) dispatch(awaited(requestId, split(args).open));
         const older = underWay.get(requestId);
         if (!older || countsFor(older, options, gaps)) return;
+        older.isNextAwaited ||= !options.quiet;
         older.next ??= older.end.then(async () => {
-          if (session === currentSession()) await dispatch(command(args, {force: true}));
+          if (session !== currentSession()) return;
+          await dispatch(command(args, {force: true, quiet: !older.isNextAwaited}));
         });
         await older.next;
         return;
@@ -192,7 +207,7 @@ function createCommand<A, R>(
       const run = async () => {
         const {open, secrets} = split(args);
         try {
-          dispatch(request(requestId, open, pagination));
+          dispatch(request(requestId, open, pagination, options.quiet));
           const result = await (secrets
             ? callWithSecrets(secrets, () => fetchResult(args))
             : fetchResult(args));
@@ -227,6 +242,7 @@ function createCommand<A, R>(
     getRequestIdAndPagination,
     selectDomain,
     request,
+    awaited,
     success,
     failure,
   }) as RequestCommand<A, R>;

@@ -1,4 +1,5 @@
 import {useEffect, useEffectEvent, useState} from 'react';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppDispatch} from '#/core/store/hooks';
 import {entityId} from './createDomain';
@@ -7,6 +8,7 @@ import {errorOf} from './createUseRequestHook';
 import {hashRequestArgs} from './requestArgs';
 import {
   type ArgsOrFunction,
+  isAlwaysRead,
   prepareArgsOrReturnError,
   useDispatchRequestAction,
 } from './requestArgsHooks';
@@ -101,6 +103,14 @@ function useLoadMoreRequest<A extends object, R, E>(
   useEffect(() => {
     if (!isIdle) dispatchEarlier();
   }, [isIdle]);
+  const revalidate = (override?: RequestOptions) => {
+    for (const page of pageArgs) void dispatch(command(page, override ?? options));
+  };
+  useReadAgain(revalidate, {
+    isFollowed: isAlwaysRead(command, options),
+    // What the player has asked for is told as failed, and theirs to repeat.
+    failures: Math.max(0, ...pages.map(({record}) => (record?.shown && record.failures) || 0)),
+  });
   const end = judgeEnd(pages.at(-1), pageSize);
   const lastEnd = usePrevious(end && {...end, listId, last}, {skipFalsyValue: true});
 
@@ -136,9 +146,7 @@ function useLoadMoreRequest<A extends object, R, E>(
     /** Back to the first page. */
     reset: (): void => setShown({listId, first: 0, last: 0}),
     /** Fetches every page again that is shown. */
-    revalidate(override?: RequestOptions): void {
-      for (const page of pageArgs) void dispatch(command(page, override ?? options));
-    },
+    revalidate,
     /** A function, not a flag: whether a page is fetched again while its old data is shown. */
     isRevalidating: (): boolean =>
       findLoaded(pages).some(({record}) => record?.status === RequestStatus.Loading),

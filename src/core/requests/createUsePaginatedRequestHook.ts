@@ -1,6 +1,8 @@
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {errorOf} from './createUseRequestHook';
 import {
   type ArgsOrFunction,
+  isAlwaysRead,
   prepareArgsOrReturnError,
   useDispatchRequestAction,
 } from './requestArgsHooks';
@@ -28,6 +30,10 @@ function usePaginatedRequest<A extends object, R, D>(
   const {requestId} = command.getRequestIdAndPagination(pageArgs);
   const [{record, data: page} = {}] = useDomainData(command, select, isIdle ? [] : [requestId]);
   const revalidate = useDispatchRequestAction(command, pageArgs, options);
+  useReadAgain(revalidate, {
+    isFollowed: isAlwaysRead(command, options),
+    failures: record?.shown && record.failures,
+  });
   const isUnderWay = !record || record.status === RequestStatus.Loading;
   return {
     page,

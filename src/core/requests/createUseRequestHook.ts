@@ -1,5 +1,7 @@
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {
   type ArgsOrFunction,
+  isAlwaysRead,
   prepareArgsOrReturnError,
   useDispatchRequestAction,
 } from './requestArgsHooks';
@@ -34,6 +36,12 @@ function useRequest<A, R, D>(
   const {requestId} = command.getRequestIdAndPagination(prepared);
   const [{record, data} = {}] = useDomainData(command, select, [requestId]);
   const revalidate = useDispatchRequestAction(command, prepared, options);
+  const isFollowed = isAlwaysRead(command, options);
+  useReadAgain(revalidate, {
+    isFollowed,
+    isUrgent: options?.isUrgent,
+    failures: isFollowed || record?.shown ? record?.failures : 0,
+  });
   if (prepared instanceof Error) {
     return {isLoading: false, isRevalidating: false, revalidate, status: null};
   }

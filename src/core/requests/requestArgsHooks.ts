@@ -42,6 +42,12 @@ export function useDispatchRequestAction<A, R>(
   return dispatchRequest;
 }
 
+/** Whoever takes no held answer at first takes none from before a gap either. */
+export const isAlwaysRead = <A, R>(command: RequestCommand<A, R>, options?: RequestOptions) => {
+  const {force, anew, staleTime} = {...command.defaultOptions, ...options};
+  return Boolean(force || anew || staleTime === 0);
+};
+
 /** One for all: idle bindings throw at each draw, and a new error would record its stack. */
 const NOT_KNOWN = new Error('An argument is not known yet');
 

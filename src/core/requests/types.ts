@@ -26,6 +26,10 @@ export interface RequestRecord {
   error: unknown;
   result: RequestResult;
   pagination?: Pagination;
+  /** How often in a row it has failed, and asking again may help. */
+  failures?: number;
+  /** What views are told instead, since nobody there has asked for the last read. */
+  shown?: Pick<RequestRecord, 'status' | 'error'>;
 }
 
 export type RequestRecords = Record<string, RequestRecord>;
@@ -49,10 +53,14 @@ export interface RequestOptions {
   force?: boolean;
   /** For whoever knows of a change: neither what is held counts, nor an answer on its way. */
   anew?: boolean;
+  /** No player has asked: until the answer views are told nothing, and of a failure neither. */
+  quiet?: boolean;
+  /** For a match under way: read again every few seconds while nothing can be pushed. */
+  isUrgent?: boolean;
 }
 
 export interface RequestMeta<A = unknown> {
-  request: {id: string; args: A; pagination?: Pagination};
+  request: {id: string; args: A; pagination?: Pagination; isQuiet?: boolean};
 }
 
 export interface PendingAction<A = unknown> extends UnknownAction {
@@ -89,7 +97,12 @@ export interface RequestCommand<A = unknown, R = unknown> {
     pagination?: Pagination;
   };
   selectDomain: (state: unknown) => DomainState;
-  request: ActionCreator<PendingAction<A>, [id: string, args: A, pagination?: Pagination]>;
+  request: ActionCreator<
+    PendingAction<A>,
+    [id: string, args: A, pagination?: Pagination, isQuiet?: boolean]
+  >;
+  /** Somebody waits by now for a request that began quietly. */
+  awaited: ActionCreator<PendingAction<A>, [id: string, args: A]>;
   success: ActionCreator<
     SucceededAction<A, R>,
     [id: string, result: R, args: A, pagination?: Pagination]

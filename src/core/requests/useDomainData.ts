@@ -10,6 +10,15 @@ export interface RequestData<D> {
   data?: D;
 }
 
+/** What a view is told of a request: of a read that nobody has asked for, only its answer. */
+const tell = (record?: RequestRecord): RequestRecord | undefined =>
+  record?.shown ? {...record, ...record.shown} : record;
+
+const TOLD = ['status', 'error', 'result', 'pagination', 'failures'] as const;
+
+const isToldAlike = (one?: RequestRecord, other?: RequestRecord): boolean =>
+  one === other || Boolean(one && other && TOLD.every(key => one[key] === other[key]));
+
 /**
  * Selectors build new lists at every call. This keeps the last answer while nothing in it has
  * changed, so that a view is drawn again only for a change of its own records.
@@ -22,11 +31,11 @@ function makeKeepingSelector<A, R, D>(command: RequestCommand<A, R>, select: Dat
     const nextSlice = command.selectDomain(state);
     if (nextSlice === slice && shallowEqual(ids, requestIds)) return kept;
     const next = requestIds.map((id, i) => {
-      const record = nextSlice.requests?.[id];
+      const record = tell(nextSlice.requests?.[id]);
       const data = select(nextSlice, record);
       const last = kept[i];
       const isSameData = last !== undefined && isEqual(last.data, data);
-      if (isSameData && last.record === record) return last;
+      if (isSameData && isToldAlike(last.record, record)) return last;
       return {record, data: isSameData ? last.data : data};
     });
     slice = nextSlice;

@@ -16,3 +16,6 @@ export const pauseAfterRefusals = makeDecayer({size: 4000, decay: 2, maxSize: 60
 
 /** For what no screen waits for. Long in the end: whoever comes back to the app asks anyway. */
 export const unhurriedDelay = makeDecayer({size: 500, decay: 2, maxSize: 600_000});
+
+/** For what a player looks at, and has not been told to have failed. */
+export const pauseAfterFailure = makeDecayer({size: 5000, decay: 2, maxSize: 120_000});

@@ -5,7 +5,6 @@ import {useGetMatch} from '#/matchmaking/data/match/hooks';
 import {selectMatchState, selectTimeToConnectEnd} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import type {UserMatch} from '#/matchmaking/data/userMatches/types';
-import {useRetries} from '#/ui/loaded/useRetries';
 import {BarRow} from './BarRow';
 import {formatClock, MinutesLeft} from './MinutesLeft';
 
@@ -32,7 +31,7 @@ type Props = {
 /** A match that the player is in goes on. */
 export function OngoingMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   const {formatMessage} = useIntl();
-  useRetries(useGetMatch({matchId}));
+  useGetMatch({matchId}, {isUrgent: true});
   const state = useAppSelector(store => selectMatchState(store, {matchId}));
   const connectEnd = useAppSelector(store => selectTimeToConnectEnd(store, {matchId}));
   const {title, subtitle} = (state && TEXTS[state]) ?? ANY_OTHER;

@@ -48,7 +48,7 @@ const hasRunOutAtServer =
 export function FoundMatch({matchId, userId}: Props) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
-  useGetMatch({matchId});
+  useGetMatch({matchId}, {isUrgent: true});
   const match = useAppSelector(state => selectMatch(state, {matchId}));
   // The player's own list is the first to hear how the match goes on.
   const ownState = useAppSelector(state => selectUserMatchState(state, {matchId, userId}));

@@ -10,7 +10,6 @@ import {selectLedFactionKey} from '#/matchmaking/data/match/matchroomSelectors';
 import {selectMatchFaction, selectMatchState} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {Avatar} from '#/ui/avatar/Avatar';
@@ -34,7 +33,7 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const {subscription, loading} = useOwnSubscription(championshipId);
   const championship = useGetChampionship({championshipId});
   // The room is covered, and catches up only once it is in front again.
-  useAfterGap(useGetMatch({matchId}).revalidate);
+  useGetMatch({matchId}, {isUrgent: true});
   const team = useOfMatch(selectLedFactionKey, matchId);
   const playing = useAppSelector(state =>
     selectMatchFaction(state, {matchId, factionKey: team}),

@@ -59,7 +59,7 @@ export function useResultEntry(matchId: string) {
   const isAdminCalled = useAppSelector(state => Boolean(selectMatchActiveTicket(state, matchId)));
   const match = useDispatchableGetMatch();
   // The room is covered, and catches up only once it is in front again.
-  useAfterGap(options => match.dispatchRequest({matchId}, options));
+  useAfterGap(options => match.dispatchRequest({matchId}, options), {isUrgent: true});
 
   const reportDispute = useLatest(() => {
     // The question has promised an admin, and the screen may be gone by the answer.

@@ -1,6 +1,6 @@
-import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useState} from 'react';
 import {useAppDispatch} from '#/core/store/hooks';
+import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
 import {
   useGetMatch,
   useMatchPartialResultsUpdated,
@@ -9,12 +9,11 @@ import {
   useMatchUpdated,
 } from '#/matchmaking/data/match/hooks';
 import {makeSelectMissingUserSummaryIdsForMatch} from '#/matchmaking/data/match/matchroomSelectors';
+import {selectMatchState} from '#/matchmaking/data/match/selectors';
 import {useGetMatchTickets, useMatchTicketUpdated} from '#/matchmaking/data/tickets/hooks';
 import {fetchDemocracyRequest} from '#/matchmaking/data/votes/legacyRequests';
 import {selectIsVotingComplete} from '#/matchmaking/data/votes/selectors';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {goneIfNotFound, type Loading, loadingAll} from '#/ui/loaded/loading';
-import {useRetries} from '#/ui/loaded/useRetries';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {useOfMatch} from '../shared/useOfMatch';
 
@@ -22,7 +21,11 @@ import {useOfMatch} from '../shared/useOfMatch';
 export function useLiveMatch(matchId: string): Loading {
   const dispatch = useAppDispatch();
   // An answer that is on its way may lack what was pushed before the room listened.
-  const match = useGetMatch({matchId}, {anew: true});
+  const isUnderWay = isInGroup(
+    GROUP_STATES.STARTED_STATES_COMPLETE,
+    useOfMatch(selectMatchState, matchId),
+  );
+  const match = useGetMatch({matchId}, {anew: true, isUrgent: isUnderWay});
   useMatchUpdated({matchId});
   useMatchStateUpdated({matchId});
   useMatchResultsUpdated({matchId});
@@ -39,8 +42,5 @@ export function useLiveMatch(matchId: string): Loading {
     if (isVoteComplete) dispatch(fetchDemocracyRequest(matchId));
   }, [isVoteComplete, matchId, dispatch]);
 
-  const loading = loadingAll(goneIfNotFound(match), tickets);
-  useAfterGap(loading.revalidate);
-  useRetries({...match, revalidate: loading.revalidate}, useIsFocused());
-  return loading;
+  return loadingAll(goneIfNotFound(match), tickets);
 }

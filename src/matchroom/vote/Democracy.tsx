@@ -1,4 +1,3 @@
-import {useIsFocused} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {useAppSelector} from '#/core/store/hooks';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
@@ -14,11 +13,9 @@ import {
   selectVoteEntities,
 } from '#/matchmaking/data/votes/selectors';
 import type {Candidate} from '#/matchmaking/data/votes/types';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import Button from '#/ui/buttons/Button';
 import {Absence} from '#/ui/loaded/Loaded';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
-import {useRetries} from '#/ui/loaded/useRetries';
 import {MapPicture} from '../shared/MapPicture';
 import {Choices, MatchRow} from '../shared/MatchRow';
 import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
@@ -28,10 +25,8 @@ import {useIsCaptain} from '../shared/useOwnPart';
 export function Democracy({matchId}: MatchProps) {
   const {formatMessage} = useIntl();
   const translate = useTranslateSafeMessage();
-  const democracy = useGetMatchDemocracy({matchId});
+  const democracy = useGetMatchDemocracy({matchId}, {isUrgent: true});
   useMatchDemocracyUpdated({matchId});
-  useAfterGap(democracy.revalidate);
-  useRetries(democracy, useIsFocused());
   const vote = useVoteMatchDemocracy();
   const isCaptain = useIsCaptain(matchId);
   const isOwnTurn = useAppSelector(state => selectIsCurrentUsersTurnToVote(state, matchId));

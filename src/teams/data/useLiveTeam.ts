@@ -1,5 +1,4 @@
 import {need} from '#/core/requests/requestArgsHooks';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import * as hooks from './hooks';
 
 /** Loads a team anew, and follows it for as long as the page that shows it is open. */
@@ -14,7 +13,5 @@ export function useLiveTeam(teamId?: string | false) {
   hooks.useTeamMemberInvited(args);
   hooks.useTeamDisbanded(args);
   // An answer that is on its way may lack what was pushed before the page listened.
-  const team = hooks.useGetTeamV2(args, {anew: true});
-  useAfterGap(team.revalidate);
-  return team;
+  return hooks.useGetTeamV2(args, {anew: true});
 }

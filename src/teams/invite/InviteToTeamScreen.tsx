@@ -8,6 +8,7 @@ import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {useOnReturn} from '#/navigation/useOnReturn';
 import {CreateTeamButton} from '#/teams/create/CreateTeamButton';
 import {useGetUserTeams} from '#/teams/data/hooks';
 import {makeSelectTeamsYouCanInviteUserTo} from '#/teams/data/selectors';
@@ -68,6 +69,8 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
   const currentUserId = useAppSelector(selectCurrentUserId);
   const user = useGetUser({userId});
   const ownTeams = useGetUserTeams(() => ({userId: need(currentUserId)}), {force: true});
+  // On the pages above this one teams are founded, and others accept meanwhile.
+  useOnReturn(ownTeams.revalidate);
   const [selectCandidates] = useState(makeSelectTeamsYouCanInviteUserTo);
   const teams = useAppSelector(state => selectCandidates(state, {userId, currentUserId}));
   useHeaderButtons({right: <CreateTeamButton />});

@@ -40,7 +40,6 @@ function Gate({championshipId}: ByChampionship) {
   const loader = useTournaments({championshipId});
   const championship = useChampionship(championshipId);
   const restriction = useRestriction(championshipId);
-  useAfterGap(loader.revalidateTournament);
 
   if (restriction) return <SensitiveRequirementNotMatch message={restriction} />;
   if (championship?.tags?.includes(TEAM_LEAGUES_TAG))

@@ -3,7 +3,7 @@ import {useIntl} from 'react-intl';
 import {useGapEnd} from '#/core/device/useGapEnd';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import EmptyState from '#/ui/states/EmptyState';
-import {chooseAbsence, type Loading, reload} from './loading';
+import {chooseAbsence, type Loading, reload, reloadQuietly} from './loading';
 import {PlaceholderRows} from './PlaceholderRows';
 
 export interface FrameProps {
@@ -20,7 +20,7 @@ export function Absence({loading, empty, placeholder}: FrameProps) {
   const absence = chooseAbsence(loading);
   // What failed, or has begun, without a network is asked for again once there is one.
   useGapEnd(() => {
-    if (absence === 'failed' || absence === 'placeholder') reload(loading);
+    if (absence === 'failed' || absence === 'placeholder') reloadQuietly(loading);
   });
 
   switch (absence) {

@@ -114,7 +114,13 @@ export function LoadedList<Row>({
     data,
     keyExtractor,
     renderItem: info => <View style={{paddingHorizontal: rowInset}}>{renderItem?.(info)}</View>,
-    ListEmptyComponent: <Absence loading={loading} empty={empty} placeholder={placeholder} />,
+    ListEmptyComponent: (
+      <Absence
+        loading={nextPage.isLooking ? {...loading, isLoading: true} : loading}
+        empty={empty}
+        placeholder={placeholder}
+      />
+    ),
     ListFooterComponent: (
       <>
         {drawFoot()}

@@ -1,4 +1,5 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
+import {useState} from 'react';
 import type {ReactTestInstance} from 'react-test-renderer';
 import {realtimeResumed} from '#/core/device/gaps';
 import {render, store} from '#/ui/testing/render';
@@ -82,7 +83,7 @@ test('what failed without a network is asked for again once there is one, and wh
     </>,
   );
   act(() => void store.dispatch(realtimeResumed()));
-  expect(revalidate.mock.calls).toEqual([[{force: true}]]);
+  expect(revalidate.mock.calls).toEqual([[{force: true, quiet: true}]]);
 });
 
 test.each([
@@ -104,6 +105,28 @@ test.each([
   reachEnd();
   expect(loadMore).toHaveBeenCalledTimes(4);
   expect(loadMore).toHaveBeenLastCalledWith(2);
+});
+
+test('behind pages of rows that can’t be shown others are looked for, but not for ever', () => {
+  function Barren() {
+    const [status, setStatus] = useState<'loaded' | 'loading'>('loaded');
+    const askForMore = () => {
+      loadMore();
+      setStatus('loading');
+      setTimeout(() => setStatus('loaded'), 100);
+    };
+    return list([], {status, isLoading: status === 'loading', loadMore: askForMore});
+  }
+  render(<Barren />);
+  const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+  for (let page = 1; page <= 20; page++) {
+    expect(loadMore).toHaveBeenCalledTimes(page);
+    expect(screen.getByTestId('placeholder')).toBeTruthy();
+    pass(100);
+  }
+  pass(60_000);
+  expect(loadMore).toHaveBeenCalledTimes(20);
+  expect(screen.getByText('Nobody here')).toBeTruthy();
 });
 
 test('a list that is read again at a return waits for nothing below its rows, but for a next page', () => {

@@ -34,6 +34,10 @@ export function chooseAbsence(
 /** A player who asks again wants the service's answer, not the one that is held. */
 export const reload = (loading: Loading): void => void loading.revalidate({force: true});
 
+/** Nobody has pressed anything, so nothing shows but the answer. */
+export const reloadQuietly = (loading: Loading): void =>
+  void loading.revalidate({force: true, quiet: true});
+
 /** For what may not exist: a service that says so has answered, and asking again won't help. */
 export const noneIfNotFound = (loading: Loading): Loading =>
   isNotFound(loading.error) ? {...loading, error: undefined} : loading;

@@ -1,4 +1,5 @@
 import {useEffect, useEffectEvent, useState} from 'react';
+import {RequestStatus} from '#/core/requests/types';
 import {hasNextPage, isBusy, type Loading} from './loading';
 
 /** An end of a list, and what has happened there. */
@@ -10,7 +11,12 @@ interface Place {
   isAsked?: boolean;
   /** The rows themselves could not be read again, and that was repeated. It asked for no more of them. */
   isRepeated?: boolean;
+  /** How many pages have been asked for, one after another, that brought no row to show. */
+  barren?: number;
 }
+
+/** A service that gives nothing but rows which can't be shown isn't asked for ever. */
+const MOST_BARREN = 20;
 
 /**
  * Asks once for what follows each end of a list, however often the list reports being there. So a
@@ -20,7 +26,7 @@ export function useNextPage(loading: Loading, rows: number, lastKey: string) {
   const end = `${rows} ${lastKey}`;
   const [kept, setPlace] = useState<Place>({end});
   if (kept.end !== end) setPlace({end});
-  const {isReached, isAsked, isRepeated}: Place = kept.end === end ? kept : {end};
+  const {isReached, isAsked, isRepeated, barren = 0}: Place = kept.end === end ? kept : {end};
 
   const hasFailed = Boolean(loading.error);
   const canAsk = hasNextPage(loading) && !isBusy(loading);
@@ -38,12 +44,26 @@ export function useNextPage(loading: Loading, rows: number, lastKey: string) {
     if (isDue) askNow();
   }, [isDue]);
 
+  // Nobody can scroll to the end of a list without rows.
+  const isBarren = rows === 0 && Boolean(loading.hasMoreResults) && barren < MOST_BARREN;
+  const isNextDue = isBarren && canAsk && !hasFailed && loading.status === RequestStatus.Loaded;
+  const goOn = useEffectEvent(() => {
+    note({barren: barren + 1});
+    void loading.loadMore?.(0);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each page is followed by one more
+  useEffect(() => {
+    if (isNextDue) goOn();
+  }, [isNextDue, barren]);
+
   return {
     ask,
     /** Once the list has been refreshed: there may be more now, and nothing new that would tell. */
-    askAnew: () => note({isAsked: false, isRepeated: false}),
+    askAnew: () => note({isAsked: false, isRepeated: false, barren: 0}),
     isAsked: isAsked || isRepeated,
     isStuck,
+    /** There may be rows further on, and they are looked for. */
+    isLooking: isNextDue,
     onEndReached() {
       if (!isReached) note({isReached: true});
     },

@@ -2,12 +2,12 @@ import {configureStore} from '@reduxjs/toolkit';
 import {render as renderBare} from '@testing-library/react-native';
 import type {ReactElement, ReactNode} from 'react';
 import {Provider} from 'react-redux';
-import {gapCount} from '#/core/device/gaps';
+import {gapCount, silentBeats} from '#/core/device/gaps';
 import {MessageProvider} from '#/l10n/MessageProvider';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 
 /** As much of the app's as components of this floor read. */
-export const store = configureStore({reducer: {gapCount}});
+export const store = configureStore({reducer: {gapCount, silentBeats}});
 
 function Providers({children}: {children: ReactNode}) {
   return (

@@ -170,7 +170,7 @@ export const writing = {
 
 /** What is true of a phone, whoever is signed in; and the texts of who hasn't pressed "Logout". */
 const mayStay = (difference: string, {state}: HeadlessPhone): boolean =>
-  /^(internetConnection|init|gapCount|auth|tokens)\b/.test(difference) ||
+  /^(internetConnection|init|gapCount|silentBeats|auth|tokens)\b/.test(difference) ||
   (!state.owner.isLeaving && /^(owner|drafts|localMessages|messageDraft)\b/.test(difference));
 
 /** Everything that was written is at the service once, or stands on the phone as failed. */

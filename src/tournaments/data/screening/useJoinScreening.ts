@@ -1,9 +1,10 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useGapEnd} from '#/core/device/useGapEnd';
 import {need} from '#/core/requests/requestArgsHooks';
 import {isNone} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {selectScreeningId} from '../championship/selectors';
 import type {ByChampionship} from '../championship/types';
 import {selectChampionshipSubscriptionByUserId} from '../subscriptions/selectors';
@@ -58,7 +59,10 @@ export function useJoinScreening({championshipId}: ByChampionship) {
     screening.revalidate({force: true});
   }
   // Two of the three kinds of step are finished outside the app.
-  useAfterGap(revalidateScreening);
+  useGapEnd(() => {
+    screening.revalidate({force: true, quiet: true});
+    if (isUnverified) verify();
+  }, useIsFocused());
 
   return {
     isLoadingScreening:
