@@ -335,9 +335,9 @@ test('who has lost one place in a hub keeps the other, as long as the service do
   const {control, world} = road.sandbox;
   const [queue, other] = world.queues.of(hubId(1)) as [Queue, Queue];
   other.open = true;
-  const leaveUnheard = (left: Queue) => {
+  const leaveUnheard = async (leave: () => unknown) => {
     const push = jest.spyOn(world, 'pushToPlayer').mockImplementation();
-    world.queues.leave(userId, left);
+    await leave();
     push.mockRestore();
   };
   await join(hubId(1));
@@ -349,7 +349,7 @@ test('who has lost one place in a hub keeps the other, as long as the service do
   // One push for both.
   await join(hubId(1));
   await until(() => places()?.length === 2 && !isAsking('userQueues'));
-  leaveUnheard(other);
+  await leaveUnheard(() => world.queues.leave(userId, other));
   world.queues.leave(userId, queue);
   await until(() => places()?.length === 0);
 
@@ -357,9 +357,16 @@ test('who has lost one place in a hub keeps the other, as long as the service do
   other.open = false;
   await join(hubId(1));
   await until(() => places()?.length === 1 && !isAsking('userQueues'));
-  leaveUnheard(queue);
+  await leaveUnheard(() => world.queues.leave(userId, queue));
   control.fail({method: 'DELETE', path: '/queue/v1/player', status: 404});
-  void road.store.dispatch(app.queues.leaveQueue({id: queue.id, userId}));
+  const leave = () => road.store.dispatch(app.queues.leaveQueue({id: queue.id, userId}));
+  void leave();
+  await until(() => places()?.length === 0);
+
+  // Nor need a push tell of one that has been left.
+  await join(hubId(1));
+  await until(() => places()?.length === 1 && !isAsking('userQueues'));
+  await leaveUnheard(leave);
   await until(() => places()?.length === 0);
 });
 

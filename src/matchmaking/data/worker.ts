@@ -74,8 +74,15 @@ const AFTER_ANSWER: Record<Standing, Standing> = {
   between: 'free',
 };
 
-/** A place that can't be left may be gone, and a hub that the player is out of may still hold one. */
-const QUEUE_CHANGES = [leaveQueue.failure.type, userQueueUnsubscribed.dataActionType];
+/**
+ * A place is gone once it has been left, and may be if it can't be. A hub that the player is out of may
+ * still hold another.
+ */
+const QUEUE_CHANGES = [
+  leaveQueue.success.type,
+  leaveQueue.failure.type,
+  userQueueUnsubscribed.dataActionType,
+];
 
 const selectIsWaiting = (state: RootState): boolean =>
   Boolean(
