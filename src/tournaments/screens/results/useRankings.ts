@@ -42,7 +42,8 @@ export function useRankings({championshipId, isShown}: TabProps) {
   const rankings = isFfa ? long : short;
 
   const loading: Loading = {
-    ...(leaderboardId ? rankings : boards),
+    // The tables themselves aren't what is listed.
+    ...(leaderboardId ? rankings : {...boards, loadMore: undefined}),
     revalidate: loadingAll(boards, rankings).revalidate,
   };
   const groups = boards.data?.map(({leaderboard}) => leaderboard?.leaderboard_name ?? '') ?? [];
