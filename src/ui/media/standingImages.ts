@@ -28,4 +28,5 @@ export const leagueImages = imageTable({
   face_melting: () => require('#/assets/icons/native-leagues/custom/face-melting.png'),
   server_clearing: () => require('#/assets/icons/native-leagues/custom/server-clearing.png'),
   tarvos_own: () => require('#/assets/icons/native-leagues/custom/tarvos-own.png'),
+  hales_own: () => require('#/assets/icons/native-leagues/custom/tarvos-own.png'),
 });

@@ -5,6 +5,7 @@ import {DivisionType} from './types';
 const DIVISIONS = [
   ...['bronze', 'silver', 'gold', 'diamond', 'master'],
   ...['unremarkable', 'notably_dangerous', 'face_melting', 'server_clearing', 'tarvos_own'],
+  'hales_own',
 ];
 
 test('each division has a crest under the name that the platform gives it', () => {

@@ -9,6 +9,8 @@ export const DivisionType = {
   FaceMelting: 'face_melting',
   ServerClearing: 'server_clearing',
   TarvosOwn: 'tarvos_own',
+  /** Another name of the same division. */
+  HalesOwn: 'hales_own',
 } as const;
 export type DivisionType = (typeof DivisionType)[keyof typeof DivisionType];
 
