@@ -115,10 +115,11 @@ export const feed = drawnArea({
   },
   judge: judgeWriting,
   // A profile counts by statistics that are held, however old; what isn't sent is the phone's own, and
-  // whom it offers to mention there.
+  // whom it offers to mention there. A picture that the player has uncovered stays so.
   isRight: difference =>
     /^CreatePost |^User .* match(es)? is |Write a comment\.\.\. is absent/.test(difference) ||
-    /^Post .*\.(Jun|Mirelle) is \d, not/.test(difference),
+    /^Post .*\.(Jun|Mirelle) is \d, not/.test(difference) ||
+    /\.(Sensitive content|This picture contains|See image)/.test(difference),
 });
 
 /** Everything that was written is at the service once, or waits on the phone. */
