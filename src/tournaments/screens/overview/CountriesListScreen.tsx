@@ -1,15 +1,17 @@
-import {FlashList} from '@shopify/flash-list';
 import {useState} from 'react';
+import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {searchFor} from '#/core/searchText';
 import {countryList, getCountryTranslationKey} from '#/l10n/countryList';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {CountryRow} from '#/ui/display/CountryRow';
 import SearchInput from '#/ui/inputs/SearchInput';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
-import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import {EDGE} from '#/ui/loaded/edges';
+import {LoadedList} from '#/ui/loaded/LoadedList';
 
 /** The countries from which a tournament can be joined. */
 export function CountriesList({
@@ -18,9 +20,10 @@ export function CountriesList({
   },
 }: ScreenProps<'CountriesList'>) {
   const translate = useTranslateSafeMessage();
-  const paddingBottom = useBottomSpace();
+  const {formatMessage} = useIntl();
   const [search, setSearch] = useState('');
-  const allowed = useGetChampionship({championshipId}).data?.joinChecks?.whitelistGeoCountries;
+  const championship = useGetChampionship({championshipId});
+  const allowed = championship.data?.joinChecks?.whitelistGeoCountries;
 
   const isWanted = searchFor(search);
   const countries = countryList.LIST.filter(({isoValue}) => allowed?.includes(isoValue))
@@ -32,12 +35,11 @@ export function CountriesList({
 
   return (
     <KeyboardAwareView>
-      <FlashList
+      <LoadedList
+        loading={championship}
         data={countries}
+        empty={{title: formatMessage(sharedMessages.noResultsFound)}}
         keyExtractor={({id}) => id}
-        keyboardShouldPersistTaps="handled"
-        maintainVisibleContentPosition={{disabled: true}}
-        contentContainerStyle={{paddingBottom}}
         ListHeaderComponent={
           <View style={{padding: EDGE}}>
             <SearchInput
@@ -47,11 +49,7 @@ export function CountriesList({
             />
           </View>
         }
-        renderItem={({item}) => (
-          <View style={{marginHorizontal: ROW_INSET}}>
-            <CountryRow code={item.id} />
-          </View>
-        )}
+        renderItem={({item}) => <CountryRow code={item.id} />}
       />
     </KeyboardAwareView>
   );
