@@ -1,5 +1,6 @@
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectIsFetching} from '#/core/legacyRequests/selectors';
+import type {RequestOptions} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {fetchCurrentSessionRequest} from './actions';
 
@@ -10,8 +11,10 @@ export function useSessionRefresh(requestId: string) {
   return {
     isLoading: false,
     isRevalidating,
-    revalidate() {
-      if (!isRevalidating) dispatch(withRequestId(fetchCurrentSessionRequest)(requestId));
+    revalidate(options?: RequestOptions) {
+      // Unasked, the account is read after each gap by its own worker.
+      if (!isRevalidating && !options?.quiet)
+        dispatch(withRequestId(fetchCurrentSessionRequest)(requestId));
     },
   };
 }

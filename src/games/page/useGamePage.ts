@@ -62,7 +62,7 @@ export function useGamePage(gameId: string, tab: Tab) {
   useOnReturn(options => {
     memberships.revalidate(options);
     missions.loading.revalidate(options);
-    search.revalidate();
+    search.revalidate({quiet: true});
   });
   useEffect(() => () => void dispatch(clearTournamentSearches()), [dispatch]);
 

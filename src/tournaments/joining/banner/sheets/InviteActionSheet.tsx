@@ -44,7 +44,7 @@ export function InviteActionSheet() {
   const invitation = useShareInvitation(championshipId, closeBottomSheet);
 
   const isGuided = game === GUIDED_GAME;
-  const own = useOwnTeams(userId, game);
+  const own = useOwnTeams(userId, game, inviteSheet.isVisible || teamsSheet.isVisible);
   const teams = own.teams.filter(
     team =>
       team.game === game &&
