@@ -21,6 +21,7 @@ const EXCEPTIONS: Record<string, RegExp> = {
   'who has opened a room goes on hearing who comes and goes there':
     /^subscriptions\..* is "ALL", not "SOME"/,
   'a card is read for the row that shows it': /^vCards\./,
+  'a service may say "none" now so and now so': / is (\[\]|null), not (\[\]|null)$/,
   'where the player is': /^activeChannels /,
 };
 
