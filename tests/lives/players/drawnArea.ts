@@ -39,6 +39,13 @@ const withoutTimes = (text: string) =>
     .replace(/\d+:\d\d(:\d\d)?|\d+[dhms]\b/gi, '#')
     .replace(/(less than |about |almost |over )?(a|an|\d+) (second|minute|hour|day)s?/g, '#');
 
+/** By the link of the mail. Asking for one takes a captcha, which is not drawn here. */
+export const verifiesAddress: Step<Drawn> = async (phone, {network}) => {
+  if (network.platform.world.player(phone.playerId).email_verified) return undefined;
+  const page = {name: 'VerifyEmail', params: {verifyCode: '123456'}};
+  return (await phone.does(app => app.open(page))) ? 'verifies the address' : undefined;
+};
+
 /** What could not be read for long may say so, until the player comes back to it. */
 async function awayAndBack(phones: Phone<Drawn>[], evening: Evening<Drawn>): Promise<void> {
   for (const phone of phones) await phone.sleep();

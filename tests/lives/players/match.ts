@@ -141,7 +141,9 @@ export const match: typeof area = {
     evening.tell(phone.name, `— ${done.filter(Boolean).join(', ')}`);
   },
   opened(phone) {
-    const open = (area.opened(phone) as Page[]).filter(({name}) => !isTabRoot(name));
+    // The room below a team's page reads for it.
+    const isJudged = ({name}: Page) => !isTabRoot(name) && name !== 'MatchroomTeam';
+    const open = (area.opened(phone) as Page[]).filter(isJudged);
     const pages: Page[] = [...open, {name: 'Matches'}];
     const keyOf = ({name, params}: Page) =>
       name === 'Matches' ? name : `${name} ${JSON.stringify(params)}`;

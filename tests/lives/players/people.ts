@@ -5,7 +5,7 @@ import {clock} from '../clock';
 import type {Drawn, Page} from '../drawn';
 import type {Evening, Step} from '../evening';
 import type {Phone} from '../phone';
-import {drawnArea} from './drawnArea';
+import {drawnArea, verifiesAddress} from './drawnArea';
 
 /** Two friends, two who have asked to be one, and a stranger. */
 const OTHERS = ['Mirelle', 'Jun', 'Anouk', 'Wren', 'Okoro'] as const;
@@ -93,12 +93,7 @@ const area = drawnArea({
       const isSent = await phone.does(app => app.press('Save changes') || app.press('Connect'));
       return `types "${text}" as ${name}${isSent ? ' and sends it' : ''}`;
     },
-    async verifiesAddress(phone, {network}) {
-      const code = network.platform.world.mails.find(mail => mail.code)?.code;
-      const page = {name: 'VerifyEmail', params: {verifyCode: code}};
-      const isOpen = code && (await phone.does(app => app.open(page)));
-      return isOpen ? 'follows the link of a mail' : undefined;
-    },
+    verifiesAddress,
     /** Whoever has a new address signs in with it. */
     async changesAddress(phone, evening) {
       const player = evening.network.platform.world.player(phone.playerId);

@@ -1,6 +1,6 @@
 import {GAMES, HUBS, TEAMS} from '#sandbox/world/story';
 import {SEEDS} from '#sandbox/world/tournaments/seeds';
-import {drawnArea} from './drawnArea';
+import {drawnArea, verifiesAddress} from './drawnArea';
 
 const open = (name: string, those: readonly {id: string}[]) =>
   those.map(({id}) => ({name, params: {id}}));
@@ -62,6 +62,8 @@ const area = drawnArea({
   still: ['Home'],
   steps: {
     async foundsTeam(phone, evening) {
+      const verified = await verifiesAddress(phone, evening);
+      if (verified) return verified;
       const page = {name: 'CreateTeam', params: {selectedGame: GAMES.siege.id}};
       if (!(await phone.does(app => app.open(page)))) return undefined;
       await evening.pass(1000);
