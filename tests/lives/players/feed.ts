@@ -92,7 +92,11 @@ export const feed = drawnArea({
       return isTyped ? `searches for "${letters}"` : undefined;
     },
     async chats(phone, evening) {
+      const channel = {channelId: playerId('Mirelle'), channelType: 'USER'};
       const body = `Is anybody there? ${evening.story.length}`;
+      if (!(await phone.does(app => app.open({name: 'Messages', params: channel}))))
+        return undefined;
+      await evening.pass(2000);
       if (!(await phone.does(app => app.type('Message Mirelle', body)))) return undefined;
       await evening.pass(500);
       return (await phone.does(app => app.press('Send'))) ? `sends "${body}"` : undefined;
