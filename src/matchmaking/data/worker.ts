@@ -151,7 +151,11 @@ function* followList<R>(
       const timeout: number | undefined =
         standing === 'free' ? undefined : chooseTimeout?.(failures);
       // The player may have asked for the list too, before it changed.
-      const isAnswered = yield* read(getList, {userId, ...(timeout && {timeout})}, {anew: true});
+      const isAnswered = yield* read(
+        getList,
+        {userId, ...(timeout && {timeout})},
+        {anew: true, quiet: true},
+      );
       failures = isAnswered ? 0 : failures + 1;
       if (isAnswered) standing = AFTER_ANSWER[standing];
 
@@ -201,7 +205,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
 
 /** An acceptance may have counted though its answer was lost, or come too late: the match tells. */
 function* checkAcceptance({meta}: FailedAction<{matchId: string}>): Generator {
-  yield putCommand(getMatch(meta.request.args, {anew: true}));
+  yield putCommand(getMatch(meta.request.args, {anew: true, quiet: true}));
 }
 
 /** Follows whoever is signed in: the next session takes the place of the last, or ends it. */

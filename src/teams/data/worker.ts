@@ -19,6 +19,6 @@ export function* watchChangedTeams(): Generator {
   const types = WRITES.map(({success}) => success.type);
   yield takeEvery(types, function* ({payload, meta}: Answer): Generator {
     if (payload?.guid) return;
-    yield putCommand(requests.getTeamV2({teamId: meta.request.args.id}, {anew: true}));
+    yield putCommand(requests.getTeamV2({teamId: meta.request.args.id}, {anew: true, quiet: true}));
   });
 }

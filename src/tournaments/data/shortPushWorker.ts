@@ -23,7 +23,7 @@ import {type ParticipationMessage, SUBSCRIPTION_FIELDS} from './subscriptions/ty
 
 type Read = DeferredCommand<Promise<void>> | undefined;
 
-const ANEW = {anew: true};
+const ANEW = {anew: true, quiet: true};
 
 // The slices have stored the push by now: what is held beyond it was held before.
 

@@ -54,7 +54,7 @@ function Gate({championshipId}: ByChampionship) {
  */
 function useRenewedTab(id: TabId, stage: string, loading: Loading) {
   const readAt = useRef<Partial<Record<TabId, string>>>({});
-  const renew = useEffectEvent(() => loading.revalidate({anew: true}));
+  const renew = useEffectEvent(() => loading.revalidate({anew: true, quiet: true}));
   useEffect(() => {
     if (id !== 'overview' && (readAt.current[id] ?? stage) !== stage) renew();
     readAt.current[id] = stage;

@@ -81,7 +81,7 @@ export function useTournaments({championshipId}: ByChampionship) {
     playersOf(subscription)
       .filter(id => !members.includes(id))
       .join();
-  const readTeam = useEffectEvent(() => team.revalidate({anew: true}));
+  const readTeam = useEffectEvent(() => team.revalidate({anew: true, quiet: true}));
   useEffect(() => {
     if (strangers) readTeam();
   }, [strangers]);
@@ -89,7 +89,7 @@ export function useTournaments({championshipId}: ByChampionship) {
   // A registration that could not be read at the join exists by now.
   const isPreJoined = subscription?.status === 'preJoined';
   const readRegistration = useEffectEvent((isHeld: boolean) => {
-    if (Boolean(registration.data) === isHeld) registration.revalidate({anew: true});
+    if (Boolean(registration.data) === isHeld) registration.revalidate({anew: true, quiet: true});
   });
   useEffect(() => {
     if (isPreJoined) readRegistration(false);

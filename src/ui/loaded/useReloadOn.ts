@@ -4,7 +4,7 @@ import type {Loading} from './loading';
 /** Reads anew after each change of a value. */
 export function useReloadOn(value: unknown, loading: Loading): void {
   const followed = useRef(value);
-  const readAnew = useEffectEvent(() => void loading.revalidate({anew: true}));
+  const readAnew = useEffectEvent(() => void loading.revalidate({anew: true, quiet: true}));
   useEffect(() => {
     if (followed.current === value) return;
     followed.current = value;

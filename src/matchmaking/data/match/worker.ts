@@ -32,7 +32,7 @@ export function* watchMatchPushes(): SagaIterator {
     if (!entity) return;
     const stored = (yield select(selectMatch, {matchId: entity.id})) as Match | undefined;
     if (isShort(entity) || isLate(entity, stored) || !stored?.version) {
-      yield putCommand(getMatch({matchId: entity.id}, {anew: true}));
+      yield putCommand(getMatch({matchId: entity.id}, {anew: true, quiet: true}));
     }
   });
 }

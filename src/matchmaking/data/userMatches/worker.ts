@@ -39,7 +39,7 @@ function* catchUp({id: matchId, state}: UserMatch): Generator {
   const match = (yield select(selectMatch, {matchId})) as Match | undefined;
   // One without a version is a few pushed fields.
   const isOutdated = match ? !match.version || match.state !== state : hasFailed;
-  if (isOutdated) yield putCommand(getMatch({matchId}));
+  if (isOutdated) yield putCommand(getMatch({matchId}, {quiet: true}));
 }
 
 function* takePush({payload}: {payload: {entity: UserMatch}}): Generator {
@@ -67,7 +67,7 @@ export function* keepOwnMatches(): Generator {
   function* takeList(): Generator {
     // It is needed whole, and the player may have accepted it on another device.
     const checkIn = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
-    if (checkIn) yield putCommand(getMatch({matchId: checkIn.id}, {anew: true}));
+    if (checkIn) yield putCommand(getMatch({matchId: checkIn.id}, {anew: true, quiet: true}));
     const listed = (yield select(selectOwnMatches)) as UserMatch[];
     for (const match of listed) yield fork(catchUp, match);
     // One that the list no longer has is over.

@@ -20,7 +20,7 @@ export function* watchRestartedVotes(): SagaIterator {
       const matchId = entity.match_id;
       const held = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
       if (held && isBehind(entity, held))
-        yield putCommand(getMatchDemocracy({matchId}, {anew: true}));
+        yield putCommand(getMatchDemocracy({matchId}, {anew: true, quiet: true}));
     },
   );
 }

@@ -100,7 +100,8 @@ const toast = (sharedMessage: MessageKey) =>
   put(openToast({sharedMessage, iconSource: appIcons.icon_check_alone, showCloseButton: true}));
 
 /** Who has just heard how a proposal ended takes no answer from before that. */
-const readOwnEntry = (by: ByUser) => read(getChampionshipSubscriptionsByUser, by, {anew: true});
+const readOwnEntry = (by: ByUser) =>
+  read(getChampionshipSubscriptionsByUser, by, {anew: true, quiet: true});
 
 /** The slices have seen the outcome: an entry that is left is one that waits on. */
 function* tellRefusal(by: ByChampionship, isOwnFault: boolean): Generator {

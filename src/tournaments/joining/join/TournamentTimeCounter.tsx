@@ -33,7 +33,8 @@ export function TournamentTimeCounter({championshipId}: ByChampionship) {
   const dispatch = useAppDispatch();
   const passedWave = useHasPassed(wave && wave + WAVE_MS) ? nextWave : undefined;
   useEffect(() => {
-    if (passedWave) void dispatch(getChampionshipQueue({championshipId}, {anew: true}));
+    if (passedWave)
+      void dispatch(getChampionshipQueue({championshipId}, {anew: true, quiet: true}));
   }, [passedWave, championshipId, dispatch]);
 
   if (wave) {

@@ -33,7 +33,7 @@ function* refillPages(): Generator {
   const isComplete = listed >= selectFriendRequestsCount(state) && isEndKnown;
   if (!userId || listed >= room || isComplete) return;
   for (const {offset, limit} of pages)
-    yield putCommand(getFriendRequests({userId, offset, limit}, {force: true}));
+    yield putCommand(getFriendRequests({userId, offset, limit}, {force: true, quiet: true}));
 }
 
 /** An answer moves later requests up into pages that are held, where nobody would look for them. */
