@@ -86,8 +86,10 @@ export const feed = drawnArea({
       const words = chance.pick(await phone.does(app => app.texts()));
       return words && (await phone.does(app => app.press(words))) ? `taps "${words}"` : undefined;
     },
-    async searches(phone, {chance}) {
-      const letters = chance.pick(['mir', 'five']);
+    async searches(phone, evening) {
+      const letters = evening.chance.pick(['mir', 'five']);
+      if (!(await phone.does(app => app.open({name: 'GlobalSearch'})))) return undefined;
+      await evening.pass(1000);
       const isTyped = await phone.does(app => app.type('Search', letters));
       return isTyped ? `searches for "${letters}"` : undefined;
     },
@@ -118,10 +120,12 @@ export const feed = drawnArea({
     },
   },
   judge: judgeWriting,
-  // A profile counts by statistics that are held, however old; what isn't sent is the phone's own, and
-  // whom it offers to mention there. A picture that the player has uncovered stays so.
+  // A profile counts by statistics that are held, however old; what isn't sent is the phone's own, what
+  // is searched for, and whom it offers to mention there. A picture that the player has uncovered stays so.
   isRight: difference =>
-    /^CreatePost |^User .* match(es)? is |Write a comment\.\.\. is absent/.test(difference) ||
+    /^(CreatePost|GlobalSearch) |^User .* match(es)? is |Write a comment\.\.\. is absent/.test(
+      difference,
+    ) ||
     /^Post .*\.(Jun|Mirelle) is \d, not/.test(difference) ||
     /\.(Sensitive content|This picture contains|See image)/.test(difference),
 });
