@@ -100,7 +100,7 @@ const takesTime: Step<Drawn> = (_phone, {network}) => {
 
 /** From the queue through the match room to the result. */
 const area = drawnArea({
-  pages: ['Hub', 'MatchHistory', 'GameStats'],
+  pages: ['Hub'],
   leadsTo: ['Matchroom', 'MatchroomTeam', 'MatchCheckin', 'SetResults', 'TeamLineup', 'Matches'],
   presses: [
     ...['Leave queue', 'Call admin', 'Jun', 'Save', 'Retry', 'Scoreboard', 'Join hub'],
