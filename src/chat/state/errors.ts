@@ -51,6 +51,9 @@ function hasCondition({data}: ChatError, conditions: readonly string[]): boolean
 export const isTurnedAway = (failure: ChatError): boolean =>
   hasCondition(failure, ['forbidden', 'registration-required']);
 
+/** The room has gone, as with its team. */
+export const isGone = (failure: ChatError): boolean => hasCondition(failure, ['item-not-found']);
+
 /** Nobody is there to say whether somebody belongs to the room. */
 export const isUnserved = (failure: ChatError): boolean =>
   hasCondition(failure, [

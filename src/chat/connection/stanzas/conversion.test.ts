@@ -322,7 +322,7 @@ test('what is expected is not reported, and no report holds what somebody wrote'
   ];
   for (const frame of [...quiet, friend('remove'), friend('both')])
     expect(receive(frame)).toBeNull();
-  for (const condition of ['forbidden', 'service-unavailable']) {
+  for (const condition of ['forbidden', 'item-not-found', 'service-unavailable']) {
     const refusal = `<presence from='${ROOM}/me' type='error'><error><${condition}/></error></presence>`;
     expect(receive(refusal)).toMatchObject({type: 'ERROR'});
   }

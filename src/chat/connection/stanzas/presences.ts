@@ -1,6 +1,6 @@
 import {occupantId} from '#/chat/state/addressing/jids';
 import {isOnRoomDomain} from '#/chat/state/addressing/senders';
-import {error, errorAction, isTurnedAway, isUnserved} from '#/chat/state/errors';
+import {error, errorAction, isGone, isTurnedAway, isUnserved} from '#/chat/state/errors';
 import {idInChannel, MEMBER, makeMemberRecordId} from '#/chat/state/ids';
 import {
   GroupChatPresencesActionType,
@@ -182,7 +182,8 @@ const RULES: Rule<Outcome | GatheredPresence>[] = [
       // What everybody hears who watches another's match is an answer, and no fault to report. Nor is
       // an outage, which each phone would report for each of its rooms at every attempt.
       const isAnswer =
-        isOnRoomDomain(stanza.asJson._from) && (isTurnedAway(failure) || isUnserved(failure));
+        isOnRoomDomain(stanza.asJson._from) &&
+        [isTurnedAway, isGone, isUnserved].some(test => test(failure));
       return isAnswer ? errorAction(failure) : error(failure);
     },
   },
