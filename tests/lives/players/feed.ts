@@ -64,7 +64,8 @@ export const feed = drawnArea({
     ...['Following', 'Unfollow', 'Unblock', 'Retry', 'See more', 'Cancel'],
     'I’m not interested in this post',
   ],
-  still: ['Home', 'Organizer', 'Post', 'User', 'WhoToFollow'],
+  // A chat that has been open draws others of its rows than one that has just been opened.
+  still: ['Home', 'Organizer', 'Post', 'User', 'WhoToFollow', 'Messages'],
   others: ['feed/mention', 'notify'],
   lists: {Notifications: 'notify'},
   steps: {
