@@ -1,0 +1,72 @@
+import type {Page} from 'playwright-core';
+import {HUBS, playerId} from '#sandbox/world/story';
+import type {Entry} from '#sandbox/world/tournaments/entries';
+import {openApp, openMenu, openRoute, press, sandbox, see, seeButton, signIn} from './phone';
+import {isInTime} from './player';
+import {openTournament} from './tournaments';
+
+const NEVER = 3_000_000;
+
+async function say(page: Page, text: string) {
+  await page.getByRole('textbox', {name: /^Message /}).fill(text);
+  await press(page, 'Send');
+}
+
+test('an evening on a platform that does no more than it has to, and takes no realtime connection', async () => {
+  const {world, control} = sandbox;
+  control.bare(1);
+  control.realtime.drop(Number.POSITIVE_INFINITY);
+  world.chats.scripts.isOn = false;
+  world.hubs.join(world.hubs.get(HUBS.captainsTable.id), world.demoPlayer);
+  Object.assign(world.matches.pace, {
+    ...{search: 200, accept: 50, vote: 200, configure: 200, report: 200},
+    ...{checkIn: 118_000, voteTurn: NEVER, connect: NEVER, play: NEVER, reportTurn: NEVER},
+  });
+  const page = await openApp();
+  page.on('dialog', dialog => dialog.accept());
+  await signIn(page);
+  await openMenu(page);
+  await see(page, 'demo');
+
+  await openRoute(page, 'Hub', {id: HUBS.captainsTable.id});
+  await page.getByTestId('queueButton').click();
+  await page
+    .getByRole('button', {name: /^Accept/})
+    .last()
+    .click();
+  await press(page, 'Go to matchroom');
+  const matchId = world.matches.currentOf(playerId('demo')) ?? '';
+  const open = page
+    .getByRole('button', {name: /^Pick, /, disabled: false})
+    .or(page.getByTestId(/^row-/).getByRole('button', {disabled: false}));
+  while (['CAPTAIN_PICK', 'VOTING'].includes(world.matches.get(matchId).state)) {
+    // The turn may pass between the look and the press.
+    await isInTime(open.first().click({timeout: 3000}));
+  }
+  await seeButton(page, 'Open the game');
+
+  // The game itself is played outside the app.
+  world.matches.advance(matchId);
+  world.matches.advance(matchId);
+  await press(page, 'Set result');
+  for (const round of [1, 2]) {
+    const fields = page.getByLabel(new RegExp(`^Round ${round}, `));
+    await fields.first().fill('13');
+    await fields.last().fill('7');
+  }
+  await press(page, 'Submit Results');
+  await page.getByTestId('score').filter({hasText: '2 - 0'}).waitFor();
+
+  const jun = playerId('Jun');
+  const {entries} = await openTournament(page, 'Night Open');
+  await press(page, 'Join tournament');
+  await press(page, 'Manage team');
+  entries.addPlayer(entries.of(playerId('demo')) as Entry, world.player(jun));
+  await page.getByRole('button', {name: 'Jun'}).waitFor();
+  await page.getByText('Close', {exact: true}).click();
+
+  await openRoute(page, 'Messages', {channelId: jun, channelType: 'USER'});
+  await say(page, 'Are you there?');
+  world.chats.post(jun, {id: playerId('demo'), isRoom: false}, {body: 'Always'});
+  await see(page, 'Always');
+});
