@@ -307,6 +307,31 @@ test('who is blocked is seen no more, and again once unblocked; a reported comme
   expect(app.selectFeedPostIds(state(), {feedId: `${jun.id}_user`})).toBeUndefined();
 });
 
+test('a post that a link has opened goes with its owner, and not with who has written it for them', () => {
+  const {postsReducer} = require('./postsSlice') as typeof import('./postsSlice');
+  const {blockEntity} = require('#/users/data/blocks/requests');
+  const [owner, writer] = [
+    {id: 'o', type: 'organizer'},
+    {id: 'w', type: 'user'},
+  ] as const;
+  const news = normalizePost({id: 'news', type: 'post', profile: owner, creator: writer});
+  const sent = {...app.fetchPost.success(news, {}), meta: {requestId: 0, parameters: ['news']}};
+  const begun = postsReducer(undefined, sent);
+  const afterBlocking = (
+    {id: entityId, type: entityType}: typeof owner | typeof writer,
+    feeds = {},
+  ) => {
+    const args = {userId: ME.id, entityId, entityType, blockType: 'social'};
+    const block = {type: blockEntity.success.type, meta: {request: {args}}};
+    return postsReducer({...begun, feeds}, block);
+  };
+  expect(Object.keys(afterBlocking(writer).posts)).toEqual(['news']);
+  expect(Object.keys(afterBlocking(owner).posts)).toEqual([]);
+  // Where all that was loaded is theirs, the feed is asked for what lies further back.
+  const home = {[HOME_FEED_ID]: {postIds: ['news'], hasMore: true}};
+  expect(afterBlocking(owner, home).feeds).toEqual({});
+});
+
 test('the user’s own posts bear a new nickname at once', () => {
   dispatch(app.setAccount({nickname: 'demolition'}));
   expect(app.selectPostProfile(state(), {postId})?.name).toBe('demolition');

@@ -154,11 +154,17 @@ function setFilter(state: State, isOn: boolean): void {
 function hideBlocked(state: State, {entityId, entityType, blockType}: BlockChange): void {
   if (blockType !== BlockType.Social) return;
   const author = makeSocialProfileId({id: entityId, type: entityType});
-  const posts = new Set(Object.values(state.feeds).flatMap(({postIds}) => postIds));
-  delete state.feeds[author];
-  for (const {id, profile, creator} of Object.values(state.posts)) {
-    // A post is its owner's, whoever has written it; a comment is its writer's.
-    if ((posts.has(id) ? profile : creator) === author) remove(state, id);
+  const isIn = (postId: string) => (feedId: string) =>
+    makePostInteractionId({postId, feedId}) in state.postInteractions;
+  const feedIds = Object.keys(state.feeds);
+  for (const {id, profile = '', creator} of Object.values(state.posts)) {
+    // A post is its owner's, whoever has written it; a comment, which is in no feed, is its writer's.
+    const isPost = [profile, ...feedIds].some(isIn(id));
+    if ((isPost ? profile : creator) === author) remove(state, id);
+  }
+  // One that has nothing left may go on further back: it is asked for anew.
+  for (const id of feedIds) {
+    if (id === author || !state.feeds[id]?.postIds.length) delete state.feeds[id];
   }
 }
 
