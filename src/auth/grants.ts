@@ -72,9 +72,12 @@ export function* watchAuthenticationSaga(): Generator {
   ]);
 }
 
+/** OAuth's words for a login, or a build, that is never let in again. */
+const REJECTIONS: unknown[] = ['invalid_grant', 'invalid_client', 'unauthorized_client'];
+
 /** Refused is the call, and not the login in it: it was malformed, came too often or too early. */
 const NO_VERDICT =
-  /(invalid|bad|malformed).?request|invalid.?(token|scope)|unsupported|too.?many|(rate|request).?limit|throttl|slow.?down|unavailable|(server|internal).?error|time.?out/i;
+  /(invalid|bad|malformed).?request|invalid_(token|scope)|unsupported|too.?many|(rate|request).?limit|throttl|slow.?down|later|maintenance|unavailable|(server|internal|unexpected).?error|time.?out/i;
 
 /**
  * Whether the service has turned the login down, in whatever words. Anything on the way may answer
@@ -84,9 +87,11 @@ export function isRejectedGrant(error: unknown): boolean {
   const failure = error as {response?: Partial<AxiosResponse>} & Partial<AxiosResponse>;
   const {status = 0, data} = failure?.response ?? failure ?? {};
   if (![400, 401].includes(status) || !isRecord(data)) return false;
-  const first = firstServerError(data);
-  const words = [data.error, data.error_code, first?.code ?? first?.message].filter(
+  const {code, message} = firstServerError(data) ?? {};
+  // A code may say nothing by itself.
+  const words = [data.error, data.error_code, code, message].filter(
     word => word && ['string', 'number'].includes(typeof word),
   );
+  if (words.some(word => REJECTIONS.includes(word))) return true;
   return words.length > 0 && !words.some(word => NO_VERDICT.test(String(word)));
 }
