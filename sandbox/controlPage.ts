@@ -130,11 +130,11 @@ function addTrouble(control: Control): void {
   let worlds = 0;
   control.button({
     group,
-    label: 'Promise nothing',
+    label: 'Do no more than a platform must',
     path: 'bare',
     press() {
       control.bare(++worlds);
-      return 'Only what every platform promises comes from now on.';
+      return 'From now on nothing comes that no platform owes you.';
     },
   });
   control.button({

@@ -68,7 +68,7 @@ export class Evening<A extends App = App> {
     readonly area: Area<A>,
     readonly seed: number,
     private readonly boot: (device: Device) => A,
-    isBare = false,
+    isBare = seed % 3 === 0,
   ) {
     clock.reset(seed);
     this.chance = new Chance(seed);
@@ -76,7 +76,7 @@ export class Evening<A extends App = App> {
     this.network.platform.world.chats.scripts.isOn = false;
     if (isBare) {
       this.network.platform.control.bare(seed);
-      this.tell('the platform', 'does no more than it promises');
+      this.tell('the platform', 'does no more than it has to');
     }
     this.phones = area.phones.map((nickname, i) =>
       this.makePhone(

@@ -11,7 +11,7 @@ export interface Order {
   runs: number;
   /** For one evening: what is said on sockets too. */
   tellsFrames?: boolean;
-  /** On a platform that does no more than it promises. */
+  /** On a platform that does no more than it has to. Without it every third evening is. */
   isBare?: boolean;
 }
 
