@@ -3,7 +3,7 @@ import {noOvertaking} from '#/core/requests/overtaking';
 import type {RequestCommand} from '#/core/requests/types';
 import * as events from './events';
 import * as requests from './requests';
-import {type MatchesState, matches} from './slice';
+import {isShort, type MatchesState, matches} from './slice';
 import type {Match} from './types';
 
 const id = 'm';
@@ -180,6 +180,20 @@ test.each([undefined, {version: 4, state: 'CONFIGURING'} as const])(
     expect(entities[id]).toEqual({id, version: 4, state: 'READY', teams: {}});
   },
 );
+
+test.each<[isShort: boolean, pushed: Fields]>([
+  [false, {version: 5, state: 'ONGOING', startedAt: 'now'}],
+  [false, {version: 5, state: 'READY', clientCustom: {}}],
+  [false, {version: 5, manualResult: reported}],
+  [false, {checkIn: accepted}],
+  [true, {version: 5, state: 'READY'}],
+  [true, {version: 5, state: 'VOTING', voting: null}],
+  [true, {version: 5, manualResult: {agrees: ['faction1']}}],
+  [true, {state: 'ONGOING'}],
+  [true, {version: 5}],
+])('whether a match has to be read (%j) after a push of %j', (expected, pushed) => {
+  expect(isShort({id, ...pushed})).toBe(expected);
+});
 
 test('a push that changes nothing leaves every record as it is', () => {
   const before = holding({state: 'READY', checkIn: accepted});

@@ -21,7 +21,7 @@ import type {EntitiesState, FailedAction, SucceededAction} from '#/core/requests
 import {isApiError} from '#/core/rest/errors';
 import * as events from './events';
 import * as requests from './requests';
-import type {ManualResult, Match} from './types';
+import {type ManualResult, type Match, MatchState} from './types';
 
 export type MatchesState = EntitiesState<Match> & Overtaking;
 type State = Draft<MatchesState>;
@@ -52,11 +52,32 @@ function withAcceptances(match: Match, stored?: Match): Match {
 /** They are pushed often, and whole: who has accepted, and how it stands. */
 const COUNTS = ['checkIn', 'results'];
 
-/** Whether more may have changed than a push names. */
-export function isShort(pushed: Match): boolean {
-  const {id: _, version: __, ...named} = withoutNulls(pushed);
-  const fields = Object.keys(named);
-  return !fields.length || !fields.every(field => COUNTS.includes(field));
+/** What comes with a state, such as where the match is played. */
+const BROUGHT: {[state in MatchState]?: keyof Match} = {
+  [MatchState.Substitution]: 'substitution',
+  [MatchState.CaptainPick]: 'captainPick',
+  [MatchState.Configuring]: 'voting',
+  [MatchState.Ready]: 'clientCustom',
+  [MatchState.ManualResult]: 'manualResult',
+  [MatchState.Finished]: 'summaryResults',
+};
+
+/**
+ * Whether more may have changed than a push names. One with a version names it all, unless it has a null
+ * in the place of a field, or lacks what its state or a reported result brings.
+ */
+export function isShort({id: _, version, ...pushed}: Match): boolean {
+  const fields = Object.keys(withoutNulls(pushed));
+  if (fields.length && fields.every(field => COUNTS.includes(field))) return false;
+  const {state, manualResult} = pushed;
+  const brought = state && BROUGHT[state];
+  return (
+    !version ||
+    !fields.length ||
+    Object.values(pushed).includes(null) ||
+    Boolean(brought && !fields.includes(brought)) ||
+    Boolean(manualResult && !Array.isArray(manualResult.results))
+  );
 }
 
 export const isLate = (news: Pick<Match, 'version'>, stored?: Pick<Match, 'version'>): boolean =>
@@ -148,7 +169,7 @@ function withOwnCheckIn(match: Match, {checkIn: held}: Match): Match {
 function layPushed(state: State, match: Match): void {
   const stored = getOwn(state.entities, match.id);
   if (stored) layChanges(stored, withOwnCheckIn(match, stored as Match));
-  if (match.version === undefined && isShort(match)) noteChanged(state, match.id);
+  if (!match.version && isShort(match)) noteChanged(state, match.id);
 }
 
 function takePushed(state: State, {payload: {entity}}: Pushed): void {

@@ -25,14 +25,14 @@ type Pushed = {type: string; payload: {entity?: Match}};
 
 /**
  * A push may say that a match is ready and not where it is played; of one that was overtaken nobody can
- * tell which fields still hold. So the service is asked, also for a match that is known by pushes alone.
+ * tell which fields still hold. So the service is asked, also for a match that is known by counts alone.
  */
 export function* watchMatchPushes(): SagaIterator {
   yield takeEvery(EVENTS, function* fetchIfShort({payload: {entity}}: Pushed): Generator {
     if (!entity) return;
     const stored = (yield select(selectMatch, {matchId: entity.id})) as Match | undefined;
-    if (isShort(entity) || isLate(entity, stored) || !stored?.version) {
-      yield putCommand(getMatch({matchId: entity.id}, {anew: true, quiet: true}));
-    }
+    const anew = isShort(entity) || isLate(entity, stored);
+    if (anew || !stored?.state)
+      yield putCommand(getMatch({matchId: entity.id}, {anew, quiet: true}));
   });
 }
