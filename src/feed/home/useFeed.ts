@@ -29,10 +29,15 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
   const mayFetch = useAppSelector(selectIsLoggedIn) && shouldFetch;
   const isFocused = useIsFocused();
   const [isPaging, setIsPaging] = useState(false);
+  /** Nobody has asked for it, and the feed is known to be empty: only posts change what it shows. */
+  const [isQuiet, setIsQuiet] = useState(false);
 
-  function fetch(offset?: string): void {
+  function fetch(offset?: string, isUnasked = false): void {
+    // A pull shows what is under way, too.
+    if (!isUnasked) setIsQuiet(false);
     if (!mayFetch || selectIsFetching(store.getState(), requestId)) return;
     setIsPaging(offset !== undefined);
+    if (isUnasked) setIsQuiet(ids !== undefined && (isQuiet || !request?.error));
     const query = {profile_id: profile?.id, profile_type: profile?.type, offset};
     store.dispatch(withRequestId(fetchPosts.request)(requestId, query));
   }
@@ -45,18 +50,18 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
   }, [isMissing, mayFetch]);
 
   const fillAgain = useEffectEvent(() => {
-    if (profile ? request?.error && !ids?.length : !ids?.length) fetch();
+    if (profile ? request?.error && !ids?.length : !ids?.length) fetch(undefined, true);
   });
   useEffect(() => {
     if (isFocused && isOnline) fillAgain();
   }, [isFocused, isOnline]);
 
-  const isFetching = shouldFetch && (isMissing || Boolean(request?.isFetching));
+  const isFetching = shouldFetch && (isMissing || Boolean(!isQuiet && request?.isFetching));
   const isRefreshing = isFetching && !isPaging && Boolean(ids?.length);
   const loading: Loading = {
     isLoading: isFetching && !isRefreshing,
     isRevalidating: isRefreshing,
-    error: shouldFetch ? request?.error : undefined,
+    error: shouldFetch && !isQuiet ? request?.error : undefined,
     hasMoreResults: hasMore,
     revalidate: () => isOnline && fetch(),
     loadMore() {

@@ -1,0 +1,44 @@
+import {act, screen} from '@testing-library/react-native';
+import {setAccessToken} from '#/auth/tokens/actions';
+import {offlineAction, onlineAction} from '#/core/device/connectivity';
+import type {LegacyAction} from '#/core/legacyRequests/createApiModule';
+import {fetchPosts} from '#/feed/data/socialActions';
+import {Loaded} from '#/ui/loaded/Loaded';
+import {renderInApp} from '../../../tests/renderInApp';
+import {useFeed} from './useFeed';
+
+let feed: ReturnType<typeof useFeed> | undefined;
+function Feed() {
+  feed = useFeed(undefined, true);
+  const {ids, loading} = feed;
+  return (
+    <Loaded loading={loading} data={ids} empty={{title: 'No content'}}>
+      {() => null}
+    </Loaded>
+  );
+}
+
+test('an empty feed keeps its words while it is looked at again, and when that fails', async () => {
+  const {store, actions} = renderInApp(<Feed />);
+  const asked = () => actions.filter(({type}) => type === fetchPosts.REQUEST) as LegacyAction[];
+  const metaOfLast = () => asked().at(-1)?.meta ?? {};
+  act(() => void store.dispatch(onlineAction()));
+  act(() => void store.dispatch(setAccessToken('token')));
+  expect(asked()).toHaveLength(1);
+  const results = {result: [], entities: {}};
+  const meta = {...metaOfLast(), parameters: [{}] as [object]};
+  act(() => void store.dispatch(fetchPosts.success({results}, meta)));
+  expect(screen.getByText('No content')).toBeOnTheScreen();
+
+  for (const visit of [2, 3]) {
+    act(() => void store.dispatch(offlineAction()));
+    act(() => void store.dispatch(onlineAction()));
+    expect(asked()).toHaveLength(visit);
+    expect(screen.getByText('No content')).toBeOnTheScreen();
+    act(() => void store.dispatch(fetchPosts.failure(new Error(), metaOfLast())));
+    expect(screen.getByText('No content')).toBeOnTheScreen();
+  }
+  act(() => void feed?.loading.revalidate());
+  act(() => void store.dispatch(fetchPosts.failure(new Error(), metaOfLast())));
+  expect(screen.getByText('Retry')).toBeOnTheScreen();
+});
