@@ -310,22 +310,25 @@ describe('receiving', () => {
     expect(getState().vCards.ann?.n).toBe('Ann');
   });
 
-  test('who has no name in the chat service is asked for elsewhere, until it has come', async () => {
-    answerChatCalls(() => ({a: 'a.png'}));
-    const asked: number[] = [];
-    const start = Date.now();
-    zelvanApi.setAdapter(async config => {
-      asked.push(Math.round((Date.now() - start) / 1000));
-      const data = {payload: {ann: {id: 'ann', nickname: 'Ann'}}};
-      const answer = {data, status: 200, statusText: '', headers: {}, config};
-      if (asked.length > 2) return answer;
-      throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, {...answer, status: 403});
-    });
-    await dispatch(getMissingVCards(['ann']));
-    await jest.advanceTimersByTimeAsync(60_000);
-    expect(asked).toEqual([0, 5, 15]);
-    expect(selectNickname(getState(), {userId: 'ann'})).toBe('Ann');
-  });
+  test.each([{a: 'a.png'}, {n: null}, {n: ''}])(
+    'who has no name in the chat service (%j) is asked for elsewhere, until it has come',
+    async vCard => {
+      answerChatCalls(() => vCard);
+      const asked: number[] = [];
+      const start = Date.now();
+      zelvanApi.setAdapter(async config => {
+        asked.push(Math.round((Date.now() - start) / 1000));
+        const data = {payload: {ann: {id: 'ann', nickname: 'Ann'}}};
+        const answer = {data, status: 200, statusText: '', headers: {}, config};
+        if (asked.length > 2) return answer;
+        throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, {...answer, status: 403});
+      });
+      await dispatch(getMissingVCards(['ann']));
+      await jest.advanceTimersByTimeAsync(60_000);
+      expect(asked).toEqual([0, 5, 15]);
+      expect(selectNickname(getState(), {userId: 'ann'})).toBe('Ann');
+    },
+  );
 
   test.each([404, {a: 'a.png'}])('%j is asked for once on each stream', async answer => {
     const calls = answerChatCalls(() => answer);

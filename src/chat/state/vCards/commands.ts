@@ -64,7 +64,7 @@ export const getVCards =
       const vCards: VCards = {};
       for (const userId of userIds) {
         const held = selectVCard(getState(), {userId});
-        if (held?.n !== undefined) vCards[userId] = held;
+        if (held?.n) vCards[userId] = held;
       }
       const all = {...vCards, ...fetched};
       return actions.fetchVCardsSuccess({entities: {vCards: all}, result: Object.keys(all)});

@@ -19,13 +19,13 @@ const selectOwnNickname = field('n');
 const selectOwnAvatar = field('a');
 export const selectShow = field('h');
 
-/** A presence may have left a card that holds an availability and nothing else. */
+/** A card may hold an availability and nothing else, or a name that is null or empty. */
 export const selectHasVCard = (state: RootState, props: OfUser): boolean =>
-  selectOwnNickname(state, props) !== undefined;
+  Boolean(selectOwnNickname(state, props));
 
 /** The platform's summary of a user stands in for a card that hasn't come. */
 export const selectNickname = (state: RootState, user: Partial<OfUser>): string | undefined =>
-  selectOwnNickname(state, user) ?? summaries.selectNickname(state, user) ?? undefined;
+  selectOwnNickname(state, user) || summaries.selectNickname(state, user) || undefined;
 
 export const selectAvatar = (state: RootState, user: OfUser): string | undefined =>
   selectHasVCard(state, user)
@@ -36,7 +36,7 @@ export const selectAvatar = (state: RootState, user: OfUser): string | undefined
 export const selectFindNickname = createSelector(
   [selectVCards, summaries.selectUserSummaries],
   (vCards, others) => (userId: string) =>
-    getOwn(vCards, userId)?.n ?? getOwn(others, userId)?.nickname ?? undefined,
+    getOwn(vCards, userId)?.n || getOwn(others, userId)?.nickname || undefined,
 );
 
 export const selectFetchingVCards = makeRecordsSelector('vCardsRequests');

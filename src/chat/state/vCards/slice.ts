@@ -33,7 +33,7 @@ const releaseNamed = (
 ) =>
   withoutRecords(
     state,
-    payload.result.filter(id => getOwn(payload.entities.vCards, id)?.n !== undefined),
+    payload.result.filter(id => getOwn(payload.entities.vCards, id)?.n),
   );
 
 /** The users whose cards nobody needs to ask for now. */
