@@ -289,11 +289,18 @@ describe('receiving', () => {
     expect(getState().vCards).toEqual({ann: {n: 'Ann', h: 'dnd'}});
   });
 
-  test('a card service that fails for long is asked once a minute', async () => {
+  test('while nobody tells a name, each service is asked once a minute', async () => {
     let answer: unknown = 500;
     const calls = answerChatCalls(() => answer);
+    let callsElsewhere = 0;
+    zelvanApi.setAdapter(async config => {
+      callsElsewhere++;
+      const refusal = {status: 403, statusText: '', data: {}, headers: {}, config};
+      throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, refusal);
+    });
     const pass = async (minutes: number) => {
       const before = calls.length;
+      callsElsewhere = 0;
       for (let second = 0; second < minutes * 60; second++) {
         void dispatch(getMissingVCards(['ann']));
         await jest.advanceTimersByTimeAsync(1000);
@@ -304,6 +311,7 @@ describe('receiving', () => {
       jest.setSystemTime(Date.now() + clockError * 3_600_000);
       await pass(3);
       expect(await pass(5)).toBe(5);
+      expect(callsElsewhere).toBe(5);
     }
     answer = {n: 'Ann'};
     await pass(2);

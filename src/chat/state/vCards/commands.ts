@@ -86,10 +86,11 @@ export const getVCards =
     } catch (error) {
       if (session !== currentSession()) return;
       dispatch(actions.fetchVCardsFailure({result: userIds, error}));
-      // Another service knows their names too.
-      void dispatch(getSummaries(missing));
       // Who has no card won't have one in a minute either.
-      if (missing.length === 1 && isNotFound(error)) return;
+      const isFinal = missing.length === 1 && isNotFound(error);
+      // Another service knows their names too. After any other failure the cards are soon asked for again.
+      void dispatch(isFinal ? getSummaries(missing) : getMissingUserSummaries(missing));
+      if (isFinal) return;
       const release = actions.releaseVCards({result: missing});
       dispatch(later(`vCards ${missing}`, pauseAfterFailure(), release));
     }
