@@ -18,13 +18,13 @@ const SETTLING_MS = 150;
 interface Paging {
   place: RefObject<Place>;
   canLoadOlder: boolean;
-  heldCount: number;
+  heldLines: number;
   /** Says that the reader is about to need the page before; once or often is the same. */
   loadOlder: () => void;
 }
 
 /** Keeps a list at its newest message until the reader scrolls up, and then loads ahead of them. */
-export function useChatScroll({place, canLoadOlder, heldCount, loadOlder}: Paging) {
+export function useChatScroll({place, canLoadOlder, heldLines, loadOlder}: Paging) {
   const ref = useRef<FlashListRef<MessageStreamItem>>(null);
   const [renderScrollComponent] = useState(() =>
     makeSteadyScrollView({
@@ -34,7 +34,7 @@ export function useChatScroll({place, canLoadOlder, heldCount, loadOlder}: Pagin
   );
 
   const loadAhead = () => {
-    const rowsAhead = (ref.current?.getFirstVisibleIndex() ?? Infinity) - heldCount;
+    const rowsAhead = (ref.current?.getFirstVisibleIndex() ?? Infinity) - heldLines;
     if (canLoadOlder && rowsAhead <= ROWS_AHEAD) loadOlder();
   };
 

@@ -6,6 +6,7 @@ import {selectPagedBackTo} from '#/chat/state/history/selectors';
 import {makeMessage} from '../../../../tests/chatStore';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {useHistory} from './useHistory';
+import {useMessages} from './useMessages';
 
 const channelId = 'ann';
 
@@ -95,4 +96,26 @@ test.each([
   comeNear();
   settle();
   expect(look()).toBe(expected);
+});
+
+test('the lines that a gap has left to be loaded anew are counted with the days between them', () => {
+  let lines: ReturnType<typeof useMessages> | undefined;
+  function Reader() {
+    lines = useMessages({channelId});
+    return null;
+  }
+  const {store} = renderInApp(<Reader />, {state: {session: {guid: 'me'}} as never});
+  const dispatch = (action: {type: string}) => act(() => void store.dispatch(action));
+  const receive = (...days: number[]) => {
+    const page = days.map(n => makeMessage(n, {timestamp: `2026-03-${10 + n}T12:00:00.000000Z`}));
+    const messages = Object.fromEntries(page.map(message => [message.id, message]));
+    const query = {channelId, queryId: 'q', oldest: page[0], messageReactions: {}};
+    dispatch(receiveHistoryMessagesAction({...query, messages, isComplete: false}));
+  };
+  dispatch(connectedAction());
+  receive(1, 2, 3, 4, 5, 6);
+  expect(lines?.heldLines).toBe(0);
+  dispatch(reconnectedAction());
+  receive(5, 6);
+  expect(lines?.messageStream[lines.heldLines]?.id).toBe(makeMessage(5).id);
 });

@@ -22,8 +22,12 @@ export function useMessages({channelId, isAtEnd}: Reading) {
     shallowEqual,
   );
   const isHub = useAppSelector(state => isAmong(HUB_TYPES, selectChannelType(state, channel)));
-  const {isComplete} = history;
-  return {messageStream: buildMessageStream({messages, sending, isComplete, isHub}), ...history};
+  const {isComplete, heldCount} = history;
+  const messageStream = buildMessageStream({messages, sending, isComplete, isHub});
+  const oldestLoaded = messages[heldCount]?.id;
+  /** With the days between them, so many lines are still to be loaded anew. */
+  const heldLines = heldCount && messageStream.findIndex(({id}) => id === oldestLoaded);
+  return {messageStream, heldLines, ...history};
 }
 
 /** The time of the last message, while the user hasn't read up to it. */

@@ -86,11 +86,10 @@ export const getVCards =
     } catch (error) {
       if (session !== currentSession()) return;
       dispatch(actions.fetchVCardsFailure({result: userIds, error}));
-      // Who has no card won't have one in a minute either.
-      const isFinal = missing.length === 1 && isNotFound(error);
-      // Another service knows their names too. After any other failure the cards are soon asked for again.
-      void dispatch(isFinal ? getSummaries(missing) : getMissingUserSummaries(missing));
-      if (isFinal) return;
+      // Another service knows their names too. Who has no card won't have one in a minute either.
+      if (missing.length === 1 && isNotFound(error)) return void dispatch(getSummaries(missing));
+      // These cards are soon asked for again, and the names with them.
+      void dispatch(getMissingUserSummaries(missing));
       const release = actions.releaseVCards({result: missing});
       dispatch(later(`vCards ${missing}`, pauseAfterFailure(), release));
     }
