@@ -1,20 +1,50 @@
 import {runSaga, stdChannel} from 'redux-saga';
 import {appStateActive} from '#/core/device/appState';
+import {nothingPushed} from '#/core/device/gaps';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {watchAccountChanges} from './accountChanges';
 
-test('an account that is always refused is asked for ever less often', async () => {
+const fetchAccount = jest.fn();
+let end: () => void;
+afterEach(() => end());
+
+function follow() {
   jest.useFakeTimers();
-  let calls = 0;
-  zelvanApi.setAdapter(async () => {
-    calls += 1;
-    throw new Error('refused');
-  });
+  fetchAccount.mockReset();
+  zelvanApi.setAdapter(fetchAccount);
   const channel = stdChannel();
-  runSaga({channel, getState: () => ({session: {guid: 'me'}})}, watchAccountChanges);
+  const state = {session: {guid: 'me'}, silentBeats: 0};
+  const task = runSaga(
+    {channel, getState: () => state, dispatch: () => undefined},
+    watchAccountChanges,
+  );
+  end = () => task.cancel();
+  return {channel, state};
+}
+
+test('an account that is always refused is asked for ever less often', async () => {
+  const {channel} = follow();
+  fetchAccount.mockRejectedValue(new Error('refused'));
   channel.put(appStateActive());
   await jest.advanceTimersByTimeAsync(1000);
-  expect(calls).toBe(2);
+  expect(fetchAccount).toHaveBeenCalledTimes(2);
   await jest.advanceTimersByTimeAsync(3_600_000);
-  expect(calls).toBeLessThan(20);
+  expect(fetchAccount.mock.calls.length).toBeLessThan(20);
+});
+
+test('while nothing can be pushed it is read every half minute, and seldom where it is refused', async () => {
+  const {channel, state} = follow();
+  const pass = async (beats: number) => {
+    for (const last = state.silentBeats + beats; state.silentBeats < last; ) {
+      state.silentBeats += 1;
+      channel.put(nothingPushed());
+      await jest.advanceTimersByTimeAsync(5000);
+    }
+  };
+  fetchAccount.mockResolvedValue({status: 200, data: {payload: {guid: 'me'}}});
+  await pass(12);
+  expect(fetchAccount).toHaveBeenCalledTimes(2);
+  fetchAccount.mockRejectedValue(new Error('refused'));
+  await pass(720);
+  expect(fetchAccount.mock.calls.length).toBeLessThan(22);
 });

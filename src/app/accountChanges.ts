@@ -5,6 +5,7 @@ import {refreshAccount} from '#/auth/session/worker';
 import {GAP_ENDED} from '#/core/device/gaps';
 import {UNAUTH} from '#/core/store/session';
 import {contain} from '#/core/workers/guard';
+import {inSilence} from '#/core/workers/inSilence';
 import {userAccountOperationSuccess} from '#/games/data/accounts/events';
 import {missOutcome} from '#/games/data/accounts/requests';
 import * as campaign from '#/missions/data/campaign/requests';
@@ -38,4 +39,5 @@ const MAY_HAVE_CHANGED = [
 /** Fetches the account anew whenever it may have changed in ways that no answer and no push tells. */
 export function* watchAccountChanges(): Generator {
   yield takeLatest([...MAY_HAVE_CHANGED, UNAUTH], contain(refreshAccount));
+  yield* inSilence(contain(refreshAccount));
 }

@@ -26,3 +26,6 @@ const BEATS_OF_A_TURN = 6;
 export function selectSilentBeats({silentBeats}: RootState, isUrgent = false): number {
   return isUrgent ? silentBeats : silentBeats - (silentBeats % BEATS_OF_A_TURN);
 }
+
+export const selectIsSilentTurn = (state: RootState): boolean =>
+  selectSilentBeats(state) === state.silentBeats;

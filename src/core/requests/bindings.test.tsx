@@ -117,7 +117,23 @@ describe('a read that no player has asked for', () => {
   const gapEnds = {type: 'REALTIME_RESUMED'};
   const beat = {type: 'NOTHING_PUSHED'};
 
+  const refusal = Object.assign(new Error('403'), {
+    config: {},
+    response: {status: 403, data: {errors: [{code: 'fault'}]}},
+  });
+
   afterEach(() => jest.useRealTimers());
+
+  test('takes over from a first one that a gap has broken, and that is still waited for', async () => {
+    const {getTeam, store, draw, answer} = setUp();
+    const useTeam = createUseRequestHook(getTeam, selectTeam);
+    const {result} = draw(() => useTeam({id: 'a'}, {staleTime: 0}), undefined);
+    await act(async () => void store.dispatch(gapEnds));
+    await answer(0, new Error('lost'));
+    expect(result.current).toMatchObject({isLoading: true, status: 'loading'});
+    await answer(1, {id: 'a'});
+    expect(result.current).toMatchObject({data: {id: 'a'}, status: 'loaded'});
+  });
 
   test('follows a gap where no held answer is ever taken, and shows nothing but what it brings', async () => {
     const {getTeam, store, draw, answer, sent} = setUp();
@@ -140,13 +156,16 @@ describe('a read that no player has asked for', () => {
     expect(sent()).toHaveLength(3);
   });
 
-  test('isn’t told when it fails, and is repeated ever less often', async () => {
+  test.each([
+    ['a lost call', new Error('down')],
+    ['a refusal', refusal],
+  ])('isn’t told when it fails with %s, and is repeated ever less often', async (_, failure) => {
     jest.useFakeTimers();
     const {getTeam, store, fetchTeam, draw, answer} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
     const {result} = draw(() => useTeam({id: 'a'}, {staleTime: 0}), undefined);
     await answer(0, {id: 'a'});
-    fetchTeam.mockRejectedValue(new Error('down'));
+    fetchTeam.mockRejectedValue(failure);
     await act(async () => void store.dispatch(gapEnds));
     const loaded = {data: {id: 'a'}, isRevalidating: false, status: 'loaded'};
     expect(result.current).toMatchObject(loaded);

@@ -1,7 +1,7 @@
 import {createNextState, current, type Draft, isDraft, type UnknownAction} from '@reduxjs/toolkit';
 import isEqual from 'fast-deep-equal';
 import {isSafeKey} from '#/core/records';
-import {isNone, isNotFound} from '#/core/rest/errors';
+import {isNone} from '#/core/rest/errors';
 import {clientTimeNow} from '#/core/time/clock';
 import type {
   DomainState,
@@ -233,12 +233,13 @@ export function createDomain<S extends DomainState>(
       })),
     );
     register<FailedAction<A>>(command.failure.type, (state, {payload, meta: {request}}) =>
-      changeRecord(state, request.id, ({failures = 0, shown}) => ({
+      changeRecord(state, request.id, ({failures = 0, shown, result}) => ({
         status: RequestStatus.Failed,
         error: (payload as {message?: unknown} | undefined)?.message,
         // That there is none is an answer.
-        failures: isNone(payload) ? undefined : failures + 1,
-        shown: isNotFound(payload) ? undefined : shown,
+        ...(isNone(payload, result)
+          ? {failures: undefined, shown: undefined}
+          : {failures: failures + 1, shown}),
       })),
     );
 

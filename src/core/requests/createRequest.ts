@@ -196,7 +196,10 @@ function createCommand<A, R>(
         older.isNextAwaited ||= !options.quiet;
         older.next ??= older.end.then(async () => {
           if (session !== currentSession()) return;
-          await dispatch(command(args, {force: true, quiet: !older.isNextAwaited}));
+          const {failures, shown} = selectDomain(getState()).requests?.[requestId] ?? {};
+          // Whoever was waiting for one that has failed waits on.
+          const isAwaited = older.isNextAwaited || Boolean(failures && !shown);
+          await dispatch(command(args, {force: true, quiet: !isAwaited}));
         });
         await older.next;
         return;

@@ -11,7 +11,9 @@ const deaf: Situation = {
 };
 
 test.each<[string, Partial<Situation>, number, number]>([
-  ['nothing goes on', {}, NEVER, NEVER],
+  ['nothing goes on', {isHearing: true}, NEVER, NEVER],
+  ['a match may begin that no push would tell', {}, 30, 60],
+  ['nothing goes on, in the background', {isInFront: false}, NEVER, NEVER],
   ['pushes arrive', {isWaiting: true, isHearing: true}, NEVER, NEVER],
   ['there is no network', {isWaiting: true, isOnline: false, failures: 2}, NEVER, NEVER],
   ['in a queue', {isWaiting: true}, 4.5, 5.5],

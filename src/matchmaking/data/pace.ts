@@ -38,6 +38,7 @@ export function choosePause(situation: Situation, luck: number): number {
     if (!isInFront) return calm;
     return Math.min(spread(backOff(failures - 1)), isUrgent ? spread(2 * ASK_EVERY_MS) : calm);
   }
-  if (isHearing || !(isWaiting || isPlaying)) return Number.POSITIVE_INFINITY;
+  // A tournament's next match begins for players who wait in no queue.
+  if (isHearing || !(isInFront || isWaiting || isPlaying)) return Number.POSITIVE_INFINITY;
   return isUrgent ? spread(ASK_EVERY_MS) : calm;
 }

@@ -35,6 +35,12 @@ test('the unread count comes after a sign-in in spite of a failure, follows push
   expect(store.getState().activities_next.entities[id]?.status).toBe('read');
   await store.dispatch(markActivitiesAsRead(recipient));
   await unread(0);
+
+  // Where no connection comes about, no push tells, and no gap ends.
+  sandbox.control.realtime.drop(60_000);
+  activities.happen();
+  for (let beat = 0; beat < 6; beat++) store.dispatch({type: 'NOTHING_PUSHED'});
+  await unread(1);
 });
 
 test('a late answer about the unread count undoes neither push nor mark', () => {

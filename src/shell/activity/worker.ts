@@ -1,6 +1,7 @@
 import {select, takeEvery, takeLatest} from 'redux-saga/effects';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {GAP_ENDED} from '#/core/device/gaps';
+import {inSilence} from '#/core/workers/inSilence';
 import {keepCounted} from '#/core/workers/keepCounted';
 import {putCommand} from '#/core/workers/putCommand';
 import {recipientIdOf} from './activitiesSlice';
@@ -17,6 +18,9 @@ export function* watchUnreadCount(): Generator {
   yield takeLatest(GAP_ENDED, function* refresh(): Generator {
     if (yield select(selectIsLoggedIn)) yield recount();
   });
+  yield* inSilence(() =>
+    putCommand(getActivityRecipientsCount(undefined, {staleTime: 0, quiet: true})),
+  );
   // What was told while the feed was being marked may count what is read now.
   yield takeEvery(markActivitiesAsRead.success.type, function* check({meta}: Marked): Generator {
     const recipientId = recipientIdOf(meta.request.args);
