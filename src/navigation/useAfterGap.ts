@@ -7,7 +7,7 @@ import type {RequestOptions} from '#/core/requests/types';
  */
 export function useAfterGap(
   revalidate: (options: RequestOptions) => unknown,
-  pace?: {isUrgent: boolean},
+  pace?: {isUrgent?: boolean; failures?: number},
 ): void {
   useReadAgain(revalidate, pace);
 }

@@ -383,6 +383,17 @@ describe('a list that shows more than its pages hold', () => {
     expect(result.current).toMatchObject({isLoading: false, hasMoreResults: true});
   });
 
+  test('gives up on a service that brings nothing new', async () => {
+    const {getTeam, draw, fetchTeam} = setUp();
+    const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
+    // It ignores the offset.
+    fetchTeam.mockResolvedValue(page(0));
+    draw(() => useAllPages(useTeams({}, {pagination})), undefined);
+    for (let turn = 0; turn < 40; turn++)
+      await act(() => new Promise(resolve => setTimeout(resolve)));
+    expect(fetchTeam).toHaveBeenCalledTimes(21);
+  });
+
   test('takes hundreds that are held already, one after the other', async () => {
     const complaint = jest.spyOn(console, 'error');
     const {getTeam, draw, store, sent} = setUp();

@@ -122,7 +122,7 @@ function useLoadMoreRequest<A extends object, R, E>(
   const isBehind =
     hasMoreResults && status === RequestStatus.Loaded && rows >= (last + 1 - first) * pageSize;
   useAllPages(
-    {status, hasMoreResults, loadMore: () => setShown({...shown, last: last + 1})},
+    {status, hasMoreResults, data: pages, loadMore: () => setShown({...shown, last: last + 1})},
     isBehind,
   );
   return {

@@ -2,6 +2,7 @@ import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {InternalAxiosRequestConfig} from 'axios';
 import type {RootState} from '#/app/rootReducer';
 import {offlineAction, onlineAction} from '#/core/device/connectivity';
+import {realtimeResumed} from '#/core/device/gaps';
 import {noOvertaking} from '#/core/requests/overtaking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {appState} from '#/platform/appState';
@@ -235,4 +236,18 @@ test('a feed that fails without a network comes back with it', async () => {
   act(() => void store.dispatch(onlineAction()));
   await settle();
   expect(screen.getByText('a1')).toBeTruthy();
+});
+
+test('what nobody has asked for says nothing when it fails, and is tried again', async () => {
+  const service = startService(3);
+  const {store} = await openScreen();
+  service.happen(1, 'read');
+  service.failures = ['gt', 'gt'];
+  act(() => void store.dispatch(realtimeResumed()));
+  await settle();
+  expect(service.calls).toEqual(['first', 'gt']);
+  expect(screen.queryByRole('button', {name: 'Retry'})).toBeNull();
+  for (const pause of [5000, 10_000]) await settle(pause);
+  expect(service.calls).toEqual(['first', 'gt', 'gt', 'gt']);
+  expect(screen.getByText('a4')).toBeTruthy();
 });

@@ -23,7 +23,7 @@ export function Notifications() {
   const profileId = makeSocialProfileId({id: useAppSelector(selectCurrentUserId)});
   const profile = useAppSelector(state => selectSocialProfile(state, {profileId}));
   const recipient = profile && {recipient_id: profile.id, recipient_type: profile.type};
-  const {data, hasMoreResults, hasFailed, isLoading, loadMore, revalidate} =
+  const {data, hasMoreResults, failures, hasFailed, isLoading, loadMore, revalidate} =
     useGetChronologicalActivities(recipient && {...recipient, limit: ACTIVITY_LIST_CHUNK_LIMIT});
   const count = useAppSelector(selectCurrentUserUnreadCount);
   const unread = data?.filter(({status}) => status === 'unread').length ?? 0;
@@ -46,10 +46,10 @@ export function Notifications() {
     current.hasList = true;
     if (!current.isNews) return;
     current.isNews = false;
-    void revalidate({force: true});
+    void revalidate({force: true, quiet: true});
   }, [count, unread, hasList, revalidate]);
 
-  useAfterGap(revalidate);
+  useAfterGap(revalidate, {failures});
   const isOnline = useAppSelector(selectIsOnline);
   const wasOnline = usePrevious(isOnline);
   const comeBack = useEffectEvent(() => {

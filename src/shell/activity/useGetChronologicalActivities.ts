@@ -27,6 +27,8 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     recipientId === undefined ? undefined : selectActivities(state, {recipientId}),
   );
   const [hasMoreResults, setHasMoreResults] = useState(true);
+  /** How often in a row what no player has asked for could not be had. */
+  const [failures, setFailures] = useState(0);
   const {dispatchRequest, isLoading, status} = useAwaitableDispatch(useGetActivityList());
 
   /** A page, or nothing when it can't be had. The request layer has reported why. */
@@ -35,6 +37,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     const page = await dispatchRequest({...args, ...(offset && {offset})}, options).catch(
       () => undefined,
     );
+    setFailures(count => (options?.quiet && !page ? count + 1 : 0));
     return page && {times: timesOf(page), isFull: page.length >= args.limit};
   };
 
@@ -75,6 +78,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     hasMoreResults,
     loadMore,
     revalidate,
+    failures,
     hasFailed: status === RequestStatus.Failed,
     isLoading: isLoading || (!data?.length && status === DispatchableHookRequestStatus.Waiting),
   };

@@ -147,3 +147,17 @@ test('the registration is read again whenever what it asks for has changed on th
     expect([change.type, page.count('/competition-signup/')]).toEqual([change.type, calls]);
   }
 });
+
+test('a tab that is asked for again after a gap leaves the rest of the page as it was', async () => {
+  const page = await open({status: 'join'} as never);
+  zelvanApi.setAdapter(async config => {
+    const response = {data: 'Blocked', status: 403, statusText: '', headers: {}, config};
+    throw new AxiosError('', '', config, {}, response);
+  });
+  await page.tap('Teams');
+  const countRetries = () => screen.getAllByText('Retry').length;
+  expect(countRetries()).toBe(1);
+  await act(async () => void page.store.dispatch(realtimeResumed()));
+  await settle();
+  expect(countRetries()).toBe(1);
+});

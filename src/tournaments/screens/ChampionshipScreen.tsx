@@ -116,11 +116,12 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     ...(tab === overview && championship && {error: undefined}),
     isRevalidating: loader.isRevalidating || isBusy(tab.loading),
     revalidate(options) {
-      loader.revalidateTournament();
+      loader.revalidateTournament(options);
       revalidateParts(options);
     },
   };
 
+  const retry = () => loader.revalidateTournament({force: true});
   const header = (
     <>
       <View onLayout={({nativeEvent}) => headHeight.set(nativeEvent.layout.height)}>
@@ -130,7 +131,7 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
           isLoading={loader.isLoadingTournament}
           isEntryAwaited={loader.isEntryAwaited}
           place={podium.place}
-          onRetry={championship && loader.isEntryUnknown ? loader.revalidateTournament : undefined}
+          onRetry={championship && loader.isEntryUnknown ? retry : undefined}
         />
         <HeaderNavBar championshipId={championshipId} selected={selected} onSelect={select} />
         {tab.header}

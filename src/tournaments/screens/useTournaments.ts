@@ -4,6 +4,7 @@ import {selectCurrentUserId, selectEmailVerified} from '#/auth/currentUser/accou
 import {selectConnectedGames} from '#/auth/currentUser/games';
 import {getOwn} from '#/core/records';
 import {need} from '#/core/requests/requestArgsHooks';
+import type {RequestOptions} from '#/core/requests/types';
 import {isNone, isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectMemberships} from '#/missions/data/memberships/selectors';
@@ -116,9 +117,9 @@ export function useTournaments({championshipId}: ByChampionship) {
     isEntryAwaited: !isEntryRead,
     isLoadingTournament: screening.isLoadingScreening || reads.some(read => read.isLoading),
     isRevalidating: screening.isRevalidating || reads.some(read => read.isRevalidating),
-    revalidateTournament() {
-      for (const read of reads) read.revalidate({force: true});
-      screening.revalidateScreening();
+    revalidateTournament(options?: RequestOptions) {
+      for (const read of reads) read.revalidate(options);
+      screening.revalidateScreening(options);
     },
   };
 }

@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent, useState} from 'react';
 import {RequestStatus} from '#/core/requests/types';
+import {MOST_BARREN_PAGES} from '#/core/requests/useAllPages';
 import {hasNextPage, isBusy, type Loading} from './loading';
 
 /** An end of a list, and what has happened there. */
@@ -14,9 +15,6 @@ interface Place {
   /** How many pages have been asked for, one after another, that brought no row to show. */
   barren?: number;
 }
-
-/** A service that gives nothing but rows which can't be shown isn't asked for ever. */
-const MOST_BARREN = 20;
 
 /**
  * Asks once for what follows each end of a list, however often the list reports being there. So a
@@ -45,7 +43,7 @@ export function useNextPage(loading: Loading, rows: number, lastKey: string) {
   }, [isDue]);
 
   // Nobody can scroll to the end of a list without rows.
-  const isBarren = rows === 0 && Boolean(loading.hasMoreResults) && barren < MOST_BARREN;
+  const isBarren = rows === 0 && Boolean(loading.hasMoreResults) && barren < MOST_BARREN_PAGES;
   const isNextDue = isBarren && canAsk && !hasFailed && loading.status === RequestStatus.Loaded;
   const goOn = useEffectEvent(() => {
     note({barren: barren + 1});

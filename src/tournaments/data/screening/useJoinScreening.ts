@@ -3,6 +3,7 @@ import {useEffect, useEffectEvent, useRef} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useGapEnd} from '#/core/device/useGapEnd';
 import {need} from '#/core/requests/requestArgsHooks';
+import type {RequestOptions} from '#/core/requests/types';
 import {isNone} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectScreeningId} from '../championship/selectors';
@@ -54,9 +55,9 @@ export function useJoinScreening({championshipId}: ByChampionship) {
     if (isUnverified) verify();
   }, [isUnverified]);
 
-  function revalidateScreening() {
-    progress.revalidate({force: true});
-    screening.revalidate({force: true});
+  function revalidateScreening(options?: RequestOptions) {
+    progress.revalidate(options);
+    screening.revalidate(options);
   }
   // Two of the three kinds of step are finished outside the app.
   useGapEnd(() => {
