@@ -368,6 +368,23 @@ test('who has lost one place in a hub keeps the other, as long as the service do
   await until(() => places()?.length === 1 && !isAsking('userQueues'));
   await leaveUnheard(leave);
   await until(() => places()?.length === 0);
+
+  // Where one does, the queues are read for that alone.
+  await join(hubId(1));
+  await until(() => places()?.length === 1 && !isAsking('userQueues'));
+  const {queueApi} = require('./queues/api') as typeof import('./queues/api');
+  const leaveLate = queueApi.leaveQueue;
+  jest.spyOn(queueApi, 'leaveQueue').mockImplementationOnce(async (...args) => {
+    const answer = await leaveLate(...args);
+    await until(() => places()?.length === 0);
+    return answer;
+  });
+  const reading = jest.spyOn(queueApi, 'getUserQueues');
+  await leave();
+  await until(() => !isAsking('userQueues'));
+  await pause(200);
+  expect(reading).toHaveBeenCalledTimes(1);
+  reading.mockRestore();
 });
 
 test('the app compares the clocks again when it comes back, and keeps what it knows if it can’t', async () => {

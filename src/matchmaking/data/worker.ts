@@ -20,7 +20,12 @@ import {subscribePrivateUserChannel} from '#/auth/session/worker';
 import {selectIsOnline} from '#/core/device/connectivity';
 import {GAP_ENDED} from '#/core/device/gaps';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
-import {type FailedAction, type RequestCommand, RequestStatus} from '#/core/requests/types';
+import {
+  type FailedAction,
+  type RequestCommand,
+  RequestStatus,
+  type SucceededAction,
+} from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';
 import {getTime} from '#/core/time/serverTime';
 import {contain, guard} from '#/core/workers/guard';
@@ -33,6 +38,7 @@ import {MatchState} from './match/types';
 import {ASK_EVERY_MS, choosePause, urgentTimeout} from './pace';
 import {userQueueUnsubscribed} from './queues/events';
 import {getUserQueues, joinQueue, joinQueuesByEntity, leaveQueue} from './queues/requests';
+import type {UserQueueEntry} from './queues/types';
 import {selectCurrentUserQueue} from './queues/userQueueSelectors';
 import {
   selectCurrentUserCheckin,
@@ -74,15 +80,8 @@ const AFTER_ANSWER: Record<Standing, Standing> = {
   between: 'free',
 };
 
-/**
- * A place is gone once it has been left, and may be if it can't be. A hub that the player is out of may
- * still hold another.
- */
-const QUEUE_CHANGES = [
-  leaveQueue.success.type,
-  leaveQueue.failure.type,
-  userQueueUnsubscribed.dataActionType,
-];
+/** A place that can't be left may be gone, and a hub that the player is out of may still hold one. */
+const QUEUE_CHANGES = [leaveQueue.failure.type, userQueueUnsubscribed.dataActionType];
 
 const selectIsWaiting = (state: RootState): boolean =>
   Boolean(
@@ -208,8 +207,17 @@ function* checkAcceptance({meta}: FailedAction<{matchId: string}>): Generator {
   yield putCommand(getMatch(meta.request.args, {anew: true, quiet: true}));
 }
 
+/** A place that has been left is gone, also where no push has told by then. */
+function* checkDeparture({meta}: SucceededAction<{id: string; userId: string}>): Generator {
+  const {id, userId} = meta.request.args;
+  const queue = (yield select(selectCurrentUserQueue, {userId})) as UserQueueEntry | undefined;
+  if (queue?.players?.some(({queueId}) => queueId === id))
+    yield putCommand(getUserQueues({userId}, {anew: true, quiet: true}));
+}
+
 /** Follows whoever is signed in: the next session takes the place of the last, or ends it. */
 export function* watchLoginAndWatchMatchState(): Generator {
   yield takeEvery(checkInMatch.failure.type, contain(checkAcceptance));
+  yield takeEvery(leaveQueue.success.type, contain(checkDeparture));
   yield takeLatest([FETCH_CURRENT_SESSION_SUCCESS, UNAUTH], guard(refreshMatchStateOnAppOpen));
 }
