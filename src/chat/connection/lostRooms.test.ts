@@ -1,11 +1,13 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {runSaga, type Saga, stdChannel} from 'redux-saga';
+import {all, call} from 'redux-saga/effects';
 import {setupChannel} from '#/chat/state/channels/commands';
+import {connectedAction} from '#/chat/state/connectionState';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
 import {makeChatStore} from '../../../tests/chatStore';
 import {rootConvertor} from './stanzas/rootConvertor';
-import {watchLostRooms, watchMeta} from './workers';
+import {watchLostRooms, watchMeta, watchNextCounters} from './workers';
 
 const room = {channelId: 'team-1', channelType: 'TEAM'} as const;
 const ENTRY = subscribeTracker.actions.success({
@@ -63,6 +65,20 @@ test.each<[string, (UnknownAction | string)[], number[]]>([
   receive(KICK);
   await jest.advanceTimersByTimeAsync(100_000);
   expect(joins).toEqual(expected);
+});
+
+test('a room that is out of service when it is first joined is left in peace for a while', async () => {
+  const outage = refusal('service-unavailable');
+  const {joins, receive} = enterRoom(
+    function* () {
+      yield all([call(watchNextCounters), call(watchLostRooms)]);
+    },
+    [outage],
+  );
+  receive(connectedAction());
+  receive(outage);
+  await jest.advanceTimersByTimeAsync(100_000);
+  expect(joins).toEqual([5, 15, 35, 75]);
 });
 
 test('a room to which the player no longer belongs goes, also if it was never opened', () => {

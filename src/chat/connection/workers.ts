@@ -185,11 +185,11 @@ const {SUCCESS: JOINED, FAILURE: UNANSWERED} = subscribeTracker.actionTypes;
 
 /** Whoever opens a room is shown that it has failed; a new stream joins the others by itself. */
 const tryAgain =
-  (channelId = ''): ChatCommand =>
+  (channelId = '', failures = 0): ChatCommand =>
   (dispatch, getState) => {
     const isInBackground = selectRoomPhase(getState(), {channelId}) === 'closed';
     if (channelId && isInBackground && selectIsConnected(getState()))
-      dispatch(lostRoom({channelId}));
+      dispatch(lostRoom({channelId, failures}));
   };
 
 /** Not every server changes the level of who is in a room. */
@@ -208,7 +208,7 @@ function* joinRooms(): Generator {
     tryAgain(payload.request.channelId),
   );
   yield onEach(errorAction.match, ({payload}) =>
-    tryAgain(isUnserved(payload) ? refusingRoom(payload) : undefined),
+    tryAgain(isUnserved(payload) ? refusingRoom(payload) : undefined, 1),
   );
   yield onEach(updateSubscriptionTracker.actions.failure.match, joinAnew);
 }
@@ -294,9 +294,9 @@ function* tryToReturn(channelId: string, attempt: number): Generator {
 }
 
 /** Back at once after the first loss, and then ever less often, until the room says no. */
-function* returnToRoom(channelId: string): Generator {
+function* returnToRoom(channelId: string, failures = 0): Generator {
   const isStillThere = (state: RootState) => selectChannel(state, {channelId});
-  for (let attempt = 0; yield select(isStillThere); attempt++) {
+  for (let attempt = failures; yield select(isStillThere); attempt++) {
     const {isJoined, refusal} = (yield race({
       isJoined: takeSubscribeSuccessForChannel(channelId),
       refusal: takePresenceErrorForChannel(channelId),
@@ -317,11 +317,11 @@ export function* watchLostRooms(): Generator {
   const returning = new Set<string>();
   yield takeEvery(
     lostRoom.type,
-    contain(function* ({payload: {channelId}}: ReturnType<typeof lostRoom>) {
+    contain(function* ({payload: {channelId, failures}}: ReturnType<typeof lostRoom>) {
       if (returning.has(channelId)) return;
       returning.add(channelId);
       try {
-        yield race([call(returnToRoom, channelId), take([DISCONNECTED, UNAUTH])]);
+        yield race([call(returnToRoom, channelId, failures), take([DISCONNECTED, UNAUTH])]);
       } finally {
         returning.delete(channelId);
       }

@@ -29,8 +29,8 @@ export const batchPresenceUpdate = createAction<PresenceBatch>(
   Presences.GroupChatBatchPresenceUpdate,
 );
 
-/** The room has put the user out, or knows them no more. */
-export const lostRoom = createAction<OfChannel>('LOST_ROOM');
+/** The room has put the user out, or knows them no more, or has failed to let them in so many times. */
+export const lostRoom = createAction<OfChannel & {failures?: number}>('LOST_ROOM');
 /** The user is in no room of this id any more, and will be again: it is opened or joined anew. */
 export const rejoinRoom = createAction<OfChannel>('REJOIN_ROOM');
 
