@@ -179,6 +179,16 @@ test('what is new shows, though the list of an earlier visit holds as much', asy
   expect(screen.getByText('a3')).toBeTruthy();
 });
 
+test('a later visit shows what another phone has read meanwhile', async () => {
+  const service = startService(2);
+  const {store} = await openScreen();
+  screen.unmount();
+  service.happen(1, 'read');
+  renderInApp(<Notifications />, {state: store.getState()});
+  await settle();
+  expect(screen.getByText('a3')).toBeTruthy();
+});
+
 test('ages and days follow the clock while the feed is open', async () => {
   const service = startService(2);
   const {tell} = await openScreen();

@@ -68,6 +68,8 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
 
   const loadFirst = useEffectEvent(() => {
     if (data?.length === 0) void loadDownwards();
+    // Something new may have been read elsewhere, so that no count speaks of it.
+    else if (data) void revalidate({quiet: true});
   });
   useEffect(() => {
     if (recipientId) loadFirst();
