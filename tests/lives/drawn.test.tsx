@@ -14,6 +14,7 @@ const AREAS = {feed, match, people, tournaments};
 const NOWHERE: {[Name in keyof ScreenParams]?: string} = {
   AndroidVideoModal: 'shows the film that it is given',
   DescriptionDetails: 'shows the text that it is given',
+  EndOfTournament: 'shows the end of a tournament whose page has opened it',
   ErrorScreen: 'shows the text that it is given',
   MatchOverview: 'shows the names that it is given',
   SettingsAbout: 'shows links',

@@ -24,7 +24,7 @@ const area = drawnArea({
     ...(['Championship', 'MyTournaments', 'Hubs', 'Hub', 'Teams', 'Team', 'TeamManage'] as const),
     ...(['SelectTeam', 'JoinSoloQueue', 'JoinScreeningSteps', 'InvitePlayers'] as const),
     ...(['InviteToTeam', 'CreateTeam', 'EditTeam', 'TeamMembers', 'AcceptInvite'] as const),
-    ...(['EndOfTournament', 'FFAMatchRankings', 'CountriesList'] as const),
+    ...(['FFAMatchRankings', 'CountriesList'] as const),
   ],
   leadsTo: ['TeamPlayersSelection', 'JoinScreeningStep'],
   presses: [
