@@ -219,6 +219,16 @@ describe('a dispatchable binding', () => {
     expect(sent()).toHaveLength(1);
   });
 
+  test('says nothing of what no player has asked for', async () => {
+    const {getTeam, draw, answer} = setUp();
+    const useTeam = createUseDispatchableRequestHook(getTeam, selectTeam);
+    const {result} = draw(() => useTeam(), undefined);
+    act(() => void result.current.dispatchRequest({id: 'a'}, {quiet: true}));
+    expect(result.current).toMatchObject({isLoading: false, status: 'waiting'});
+    await answer(0, new Error('down'));
+    expect(result.current).toMatchObject({isLoading: false, status: 'waiting'});
+  });
+
   test('settles every call that is awaited', async () => {
     const {getTeam, teams, store, draw, answer, sent} = setUp();
     const signedOut = Object.assign(() => ({type: 'out'}), {type: 'out'});

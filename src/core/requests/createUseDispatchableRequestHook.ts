@@ -72,7 +72,7 @@ function useDispatchableRequest<A, R, D>(
     const {requestId} = command.getRequestIdAndPagination(args);
     const options = {...bindingOptions, ...callOptions};
     // What no player has asked for takes the place of nothing that they have.
-    setSent(last => (options.quiet && last ? last : {requestId, meta: {args}}));
+    if (!options.quiet) setSent({requestId, meta: {args}});
     const held = command.selectDomain(store.getState()).requests?.[requestId];
     const isHeld = !command.isWrite && isCacheHit(held, {...command.defaultOptions, ...options});
     return {requestId, isHeld, done: dispatch(command(args, options))};
