@@ -71,8 +71,8 @@ const BEAT_MS = 5000;
  * Where nothing can be pushed, in a network that lets no socket through for one, whoever shows what
  * changes reads it by these beats. A connection that is back within the next hears of none.
  */
-function* beatWhileSilent(): Generator {
-  for (let wasConnected = true; ; wasConnected = isConnected()) {
+function* beatWhileSilent({type}: Action): Generator {
+  for (let wasConnected = true; type !== UNAUTH; wasConnected = isConnected()) {
     yield delay(BEAT_MS);
     if (wasConnected || isConnected() || appState.current() === 'background') continue;
     const isAnybodyThere = (yield select(selectCurrentUserId)) && (yield select(selectIsOnline));
@@ -99,9 +99,9 @@ function* disconnectWorker(): Generator {
 export function* edgeSaga(): Generator {
   yield all([
     call(reportGaps),
-    call(beatWhileSilent),
     takeLatest(OFFLINE, reportLoss),
     takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS], upgradeWorker),
+    takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS, UNAUTH], beatWhileSilent),
     takeLatest(UNAUTH, disconnectWorker),
     takeLeading(refusedTokens, replaceRefusedToken),
     takeEvery([APP_STATE_ACTIVE, ONLINE], function* wakeWorker() {
