@@ -4,7 +4,6 @@ import {useIntl} from 'react-intl';
 import {ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import logger from '#/core/log/logger';
-import {isApiError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
@@ -102,8 +101,8 @@ export function EditTeamScreen({route}: ScreenProps<'EditTeam'>) {
 
   const submit = () =>
     save().then(goBack, error => {
-      // A lost network is no fault to report.
-      if (!isApiError(error) || error.response) logger.error(error);
+      // The player is told. A lost network, or an outcome that wasn't heard, is no fault to report.
+      logger.warn(error);
       explain(
         formatMessage(sharedMessages.uploadError),
         formatMessage(sharedMessages.fileUploadError),
