@@ -192,10 +192,11 @@ export const people: typeof area = {
    * How often somebody has played is asked once, and stands on their page until a restart. What
    * posts there are liked and shared is for the feed's players to follow. In German too, an age grows.
    * What Premium opens is bought on the web site, and a mission's page is read as the player returns.
+   * A code that was refused with its login waits in its boxes.
    */
   isRight: difference =>
     /^(User|Games) .*\.[\d,]+( match(es)?)? is|\.vor [\wä ]+ is/i.test(difference) ||
-    /^Mission .*\.(Change|Upgrade|Visit website) is/.test(difference),
+    /^Mission .*\.(Change|Upgrade|Visit website) is|^VerifyEmail /.test(difference),
   opened(phone) {
     const hidden = [...HIDDEN, ...(hasManyRequests(phone) ? ['FriendRequests'] : [])];
     const isJudged = ({name}: Page) => !hidden.includes(name);
