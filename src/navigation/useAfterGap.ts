@@ -7,7 +7,7 @@ import type {RequestOptions} from '#/core/requests/types';
  */
 export function useAfterGap(
   revalidate: (options: RequestOptions) => unknown,
-  pace?: {isUrgent?: boolean; failures?: number},
+  options?: {failures?: number},
 ): void {
-  useReadAgain(revalidate, pace);
+  useReadAgain(revalidate, options);
 }

@@ -7,7 +7,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {
   useAgreeMatchResult,
-  useDispatchableGetMatch,
+  useGetMatch,
   useProposeMatchResult,
   useRejectMatchResult,
 } from '#/matchmaking/data/match/hooks';
@@ -21,7 +21,6 @@ import {
 import {MatchState} from '#/matchmaking/data/match/types';
 import {useCreateTicket} from '#/matchmaking/data/tickets/hooks';
 import {selectMatchActiveTicket} from '#/matchmaking/data/tickets/selectors';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useOutcome} from '#/ui/feedback/useOutcome';
@@ -57,9 +56,8 @@ export function useResultEntry(matchId: string) {
   const reject = useRejectMatchResult();
   const ticket = useCreateTicket();
   const isAdminCalled = useAppSelector(state => Boolean(selectMatchActiveTicket(state, matchId)));
-  const match = useDispatchableGetMatch();
   // The room is covered, and catches up only once it is in front again.
-  useAfterGap(options => match.dispatchRequest({matchId}, options), {isUrgent: true});
+  useGetMatch({matchId}, {isUrgent: true});
 
   const reportDispute = useLatest(() => {
     // The question has promised an admin, and the screen may be gone by the answer.
