@@ -154,6 +154,8 @@ describe('friends', () => {
     await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 28);
     const page = {userId: ME, offset: 0, limit: 10};
     await run(app.getFriendRequests(page, {force: true}));
+    // One that knows the end says nothing of where it will be.
+    await run(app.getFriendRequests({...page, offset: 100}, {force: true}));
     const {requestId} = app.getFriendRequests.getRequestIdAndPagination(page);
     const hasMore = () => state().friendRequests.requests[requestId]?.pagination?.hasMore;
     expect(hasMore()).toBe(true);

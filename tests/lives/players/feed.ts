@@ -124,9 +124,10 @@ export const feed = drawnArea({
   // A profile counts by statistics that are held, however old; what isn't sent is the phone's own, what
   // is searched for, and whom it offers to mention there. A picture that the player has uncovered stays so.
   // Of a chat one phone draws a row more at its upper edge; what it holds is for the chat's players to judge.
+  // Who is in a room is known once that has been opened.
   // Why a post stands in the feed is said above it once that has been read again.
   isRight: difference =>
-    /^(CreatePost|GlobalSearch|Messages) |^User .* match(es)? is |Write a comment\.\.\. is absent/.test(
+    /^(CreatePost|GlobalSearch|Messages|ChatMemberList) |^User .* match(es)? is |Write a comment\.\.\. is absent/.test(
       difference,
     ) ||
     /^Post .*\.((Jun|Mirelle) is \d, not|You reposted is absent)/.test(difference) ||

@@ -29,7 +29,9 @@ function* refillPages(): Generator {
   const room = pages.reduce((sum, {limit = 0}) => sum + limit, 0);
   const listed = Object.keys(selectFriendRequests(state)).length;
   // Pages that were full all say that more follow, though nobody may be left.
-  const isEndKnown = pages.some(({hasMore}) => hasMore === false);
+  const isEndKnown = pages.some(
+    ({offset = 0, hasMore}) => hasMore === false && offset <= Math.max(0, listed - 1),
+  );
   const isComplete = listed >= selectFriendRequestsCount(state) && isEndKnown;
   if (!userId || listed >= room || isComplete) return;
   for (const {offset, limit} of pages)
