@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import {GAMES, playerId} from '#sandbox/world/story';
 import {openAs, openMenu, press, sandbox, see, seeButton, seeNoMore, tap} from './phone';
-import {isInTime, keepOn} from './player';
+import {isInTime, keepOn, winTwoRounds} from './player';
 
 const NEVER = 3_000_000;
 
@@ -92,14 +92,7 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
   // The game itself is played outside the app.
   world.matches.advance(matchId);
   world.matches.advance(matchId);
-  await press(page, 'Set result');
-  for (const round of [1, 2]) {
-    const fields = page.getByLabel(new RegExp(`^Round ${round}, `));
-    await fields.first().fill('13');
-    await fields.last().fill('7');
-  }
-  await press(page, 'Submit Results');
-  await page.getByTestId('score').filter({hasText: '2 - 0'}).waitFor();
+  await winTwoRounds(page);
   await press(page, 'Close');
   await seeButton(page, 'More');
 

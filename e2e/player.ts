@@ -93,3 +93,15 @@ export async function keepOn(act: () => unknown, wait: Promise<unknown>): Promis
   }
   await wait;
 }
+
+/** Types a result into the form of an open match room, which then shows it. */
+export async function winTwoRounds(page: Page): Promise<void> {
+  await press(page, 'Set result');
+  for (const round of [1, 2]) {
+    const fields = page.getByLabel(new RegExp(`^Round ${round}, `));
+    await fields.first().fill('13');
+    await fields.last().fill('7');
+  }
+  await press(page, 'Submit Results');
+  await page.getByTestId('score').filter({hasText: '2 - 0'}).waitFor();
+}

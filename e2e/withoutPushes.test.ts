@@ -2,7 +2,7 @@ import type {Page} from 'playwright-core';
 import {HUBS, playerId} from '#sandbox/world/story';
 import type {Entry} from '#sandbox/world/tournaments/entries';
 import {openApp, openMenu, openRoute, press, sandbox, see, seeButton, signIn} from './phone';
-import {isInTime} from './player';
+import {isInTime, winTwoRounds} from './player';
 import {openTournament} from './tournaments';
 
 const NEVER = 3_000_000;
@@ -48,14 +48,7 @@ test('an evening on a platform that does no more than it has to, and takes no re
   // The game itself is played outside the app.
   world.matches.advance(matchId);
   world.matches.advance(matchId);
-  await press(page, 'Set result');
-  for (const round of [1, 2]) {
-    const fields = page.getByLabel(new RegExp(`^Round ${round}, `));
-    await fields.first().fill('13');
-    await fields.last().fill('7');
-  }
-  await press(page, 'Submit Results');
-  await page.getByTestId('score').filter({hasText: '2 - 0'}).waitFor();
+  await winTwoRounds(page);
 
   const jun = playerId('Jun');
   const {entries} = await openTournament(page, 'Night Open');
