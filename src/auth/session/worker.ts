@@ -19,7 +19,10 @@ export function* subscribePrivateUserChannel(userId: string): Generator {
   yield* putEvents(createPrivateUserBindingsEventChannel(userId));
 }
 
-/** Asks until the account has come. It is no new session: whoever begins work when one has loaded must not begin again. */
+/**
+ * Asks until the account has come. It is no new session: whoever begins work when one has loaded must
+ * not begin again.
+ */
 export function* refreshAccount(): Generator {
   for (let attempt = 0; ; attempt++) {
     if (!(yield select(selectAccount))) return;

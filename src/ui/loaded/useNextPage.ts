@@ -43,8 +43,8 @@ export function useNextPage(loading: Loading, rows: number, lastKey: string) {
   }, [isDue]);
 
   // Nobody can scroll to the end of a list without rows.
-  const isBarren = rows === 0 && Boolean(loading.hasMoreResults) && barren < MOST_BARREN_PAGES;
-  const isNextDue = isBarren && canAsk && !hasFailed && loading.status === RequestStatus.Loaded;
+  const isLoaded = loading.status === RequestStatus.Loaded && !hasFailed;
+  const isNextDue = rows === 0 && canAsk && isLoaded && barren < MOST_BARREN_PAGES;
   const goOn = useEffectEvent(() => {
     note({barren: barren + 1});
     void loading.loadMore?.(0);
