@@ -8,7 +8,10 @@ import type {TeamRecord} from '#/teams/data/types';
 
 export const sizeOf = (team: TeamRecord): number => team.members_ids?.length ?? 0;
 
-/** Loads the user's teams of a game, anew each time they are shown. Gives those of other games too, where the store holds them. */
+/**
+ * Loads the user's teams of a game, anew each time they are shown. Gives those of other games too, where
+ * the store holds them.
+ */
 export function useOwnTeams(userId?: string, game?: string, isShown = true) {
   const loading = useGetUserTeams(() => ({userId: need(userId), game: need(game)}), {
     pagination: {pageSize: 100},
