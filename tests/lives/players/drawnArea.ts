@@ -156,8 +156,12 @@ export function drawnArea({
           await all(app => app.pull());
           await evening.pass(10_000);
         }
-        // Some close by themselves, as where there is nothing left to choose.
-        if (!phones.some(({app}) => app.isInFront(page))) continue;
+        // Some close by themselves, as where there is nothing left to choose. What has been deleted does
+        // so on a phone that still had it, and isn't found on the other.
+        const isClosed = ({app}: Phone<Drawn>) => !app.isInFront(page);
+        const isGone = (phone: Phone<Drawn>) =>
+          isClosed(phone) || phone.app.texts().includes('No results found');
+        if (phones.some(isClosed) && phones.every(isGone)) continue;
         const tabs = [...new Set(phones.flatMap(({app}) => app.tabs()))].sort();
         for (const tab of [undefined, ...tabs]) {
           if (tab) {
