@@ -95,13 +95,13 @@ export const tournaments: typeof area = {
    * Teams of other games can't be chosen: they stand there as the phone last heard of them, also those
    * that a queue has put together. How many queue in a hub is known from its page. Who is ticked for a
    * line-up is not saved yet. The card of a link to a hub counts its members as when it was read. Of
-   * many matches one phone draws some rows more than another. A form tells why its last press failed. A
-   * code that was refused with its login waits in its boxes. Whom a service has called no member is offered
-   * to join, which leads inside.
+   * many matches one phone draws some rows more than another. A form tells why its last press failed, and
+   * a picture that couldn't be uploaded waits in it. A code that was refused with its login waits in its
+   * boxes. Whom a service has called no member is offered to join, which leads inside.
    */
   isRight: difference =>
     /^(VerifyEmail |AcceptInvite \w+ .* is absent)/.test(difference) ||
-    /^CreateTeam .*\.(Error|Something went wrong\.) is/.test(difference) ||
+    /^(CreateTeam .*\.(Error|Something went wrong\.)|EditTeam .*\.Cancel) is/.test(difference) ||
     /^SelectTeam .*\.(Kindling|team_demo|Ember · \d+ members) is/.test(difference) ||
     /^(Hubs .*\.\d+|TeamPlayersSelection .*\.✓ \w+|Home .*\d members) is/.test(difference) ||
     (difference.startsWith('Championship Matches') && LARGE.some(id => difference.includes(id))),
