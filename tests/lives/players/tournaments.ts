@@ -101,7 +101,8 @@ export const tournaments: typeof area = {
    */
   isRight: difference =>
     /^(VerifyEmail |AcceptInvite \w+ .* is absent)/.test(difference) ||
-    /^(CreateTeam .*\.(Error|Something went wrong\.)|EditTeam .*\.Cancel) is/.test(difference) ||
+    /^CreateTeam .*\.(Error|Something went wrong\.|Sign in first) is/.test(difference) ||
+    /^EditTeam .*\.Cancel is/.test(difference) ||
     /^SelectTeam .*\.(Kindling|team_demo|Ember · \d+ members) is/.test(difference) ||
     /^(Hubs .*\.\d+|TeamPlayersSelection .*\.✓ \w+|Home .*\d members) is/.test(difference) ||
     (difference.startsWith('Championship Matches') && LARGE.some(id => difference.includes(id))),
