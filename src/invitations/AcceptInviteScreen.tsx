@@ -2,10 +2,10 @@ import {Image} from 'expo-image';
 import {useIntl} from 'react-intl';
 import {ScrollView, StyleSheet} from 'react-native';
 import {selectIsOnline} from '#/core/device/connectivity';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {EDGE} from '#/ui/loaded/edges';
@@ -98,7 +98,7 @@ function Content({code}: {code?: string}) {
   const championship = useAcceptChampionshipInvite(code);
   const {invite, read, isInvalidLink, ...hub} = useAcceptHubInvite(code);
   const leave = useGoBack();
-  useAfterGap(options => read.error && read.revalidate(options));
+  useReadAgain(options => read.error && read.revalidate(options));
 
   if (championship.isLoading || hub.isLoading) return <LoadingContent onLeave={leave} />;
   if (isInvalidLink) return <InvalidLinkContent onLeave={leave} />;

@@ -1,14 +1,14 @@
 import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import type {RequestOptions} from '#/core/requests/types';
-import {useAfterGap} from './useAfterGap';
 
 /**
  * For a list or a page below the one on which its content changes: reads anew whenever it is in front
- * again, and after a gap as `useAfterGap` does, which it replaces.
+ * again, and after a gap as `useReadAgain` does, which it replaces.
  */
 export function useOnReturn(revalidate: (options: RequestOptions) => unknown): void {
-  useAfterGap(revalidate);
+  useReadAgain(revalidate);
   const isFocused = useIsFocused();
   const wasCovered = useRef(false);
   const readAnew = useEffectEvent(() => revalidate({anew: true, quiet: true}));

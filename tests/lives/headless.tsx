@@ -17,7 +17,7 @@ import * as messages from '#/chat/state/messages/commands';
 import * as operations from '#/chat/state/operations/trackers';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {makeConfiguration, publishConfiguration} from '#/core/config/configuration';
-import {useAfterGap} from '#/navigation/useAfterGap';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {useGetFriendRequestsCount} from '#/users/data/friendRequests/hooks';
 import {type Device, moveInto} from './device';
 import {SETTINGS} from './settings';
@@ -39,7 +39,7 @@ function Person({userId}: {userId: string}) {
 /** What the tab of the friends keeps up to date. */
 function Friends({userId}: {userId: string}) {
   const {revalidate} = useGetFriendRequestsCount({userId});
-  useAfterGap(revalidate);
+  useReadAgain(revalidate);
   const friendIds = useSelector(selectFriendsIds) ?? [];
   return [userId, ...friendIds].map(id => <Person key={id} userId={id} />);
 }

@@ -33,7 +33,8 @@ interface Followed {
 
 /**
  * Reads again, unasked, what a view in front shows: after each gap, at a steady pace while nothing can
- * be pushed, and ever less often what has failed.
+ * be pushed, and ever less often what has failed. For what a held answer will do for at first: a binding
+ * that takes none does this by itself.
  */
 export function useReadAgain(
   read: (options: RequestOptions) => unknown,

@@ -45,7 +45,6 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
   }, [isRegistered]);
 
   // The link may have been finished in the game's own app, or while no push got through.
-  // A sheet stands outside the navigator, where `useAfterGap` can't be used.
   useGapEnd(() => reload(loading));
 
   function onRefused({code}: OperationError) {

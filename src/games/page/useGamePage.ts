@@ -2,12 +2,12 @@ import {useEffect, useState} from 'react';
 import {selectCurrentUserId, selectGeoCountry} from '#/auth/currentUser/account';
 import {selectCurrentUserGameRegion} from '#/auth/currentUser/games';
 import {useSessionRefresh} from '#/auth/session/useSessionRefresh';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useGetGames} from '#/games/data/accounts/hooks';
 import {makeSelectIsGameAvailable} from '#/games/data/accounts/offeredGames';
 import {useMyTournamentsFilters, useTournamentFilter} from '#/games/tournamentFilter/hooks';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {useOnReturn} from '#/navigation/useOnReturn';
 import {useGetFeaturedRecommendations} from '#/tournaments/data/featured/hooks';
 import {FeaturedTypes} from '#/tournaments/data/featured/types';
@@ -56,7 +56,7 @@ export function useGamePage(gameId: string, tab: Tab) {
   const presence = useGetUserPresenceRequest(() => void need(userId));
 
   const all = loadingAll(session, missions.loading, presence, memberships, featured, games, search);
-  useAfterGap(all.revalidate);
+  useReadAgain(all.revalidate);
 
   // On the pages above this one the player joins and leaves, and the global search empties the results.
   useOnReturn(options => {

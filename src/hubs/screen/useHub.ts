@@ -1,5 +1,6 @@
 import {useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {need} from '#/core/requests/requestArgsHooks';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
@@ -8,7 +9,6 @@ import {selectHub} from '#/hubs/data/hub/selectors';
 import {useGetHubMembership} from '#/hubs/data/memberships/hooks';
 import {selectUserHubMembership} from '#/hubs/data/memberships/selectors';
 import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {goneIfNotFound, loadingAll} from '#/ui/loaded/loading';
 import {queuesOfHub} from '../useActiveQueue';
 
@@ -33,6 +33,6 @@ export function useHub(hubId: string) {
     ...membership,
     isLoading: membership.isLoading && !isAnswered,
   });
-  useAfterGap(loading.revalidate);
+  useReadAgain(loading.revalidate);
   return {hub, isMember, isOutsider: isAnswered && !isMember, loading};
 }

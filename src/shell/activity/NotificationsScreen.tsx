@@ -2,13 +2,13 @@ import {useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsOnline} from '#/core/device/connectivity';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {useNow} from '#/core/hooks/useNow';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectSocialProfile} from '#/feed/data/socialProfiles/selectors';
 import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {LoadedSections} from '#/ui/loaded/LoadedSections';
 import {groupByDay} from './groupByDay';
 import {ACTIVITY_LIST_CHUNK_LIMIT} from './legacyRequests';
@@ -49,7 +49,7 @@ export function Notifications() {
     void revalidate({force: true, quiet: true});
   }, [count, unread, hasList, revalidate]);
 
-  useAfterGap(revalidate, {failures});
+  useReadAgain(revalidate, {failures});
   const isOnline = useAppSelector(selectIsOnline);
   const wasOnline = usePrevious(isOnline);
   const comeBack = useEffectEvent(() => {

@@ -1,9 +1,9 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {EntityType} from '#/matchmaking/data/match/types';
 import {makeSelectCurrentUserLiveUserMatches} from '#/matchmaking/data/userMatches/currentUserSelectors';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {
   useGetMatchHistory,
   useGetMatchHistoryByCompetition,
@@ -58,7 +58,7 @@ export function useUserMatchHistory({
   const history = competitionId ? ofCompetition : games ? ofGames : ofAll;
 
   const isRevalidating = history.isRevalidating();
-  useAfterGap(request => revalidateOnAppStateChange && history.revalidate(request));
+  useReadAgain(request => revalidateOnAppStateChange && history.revalidate(request));
 
   const isFollowed = revalidateOnLiveMatchEnd && isOwn;
   const liveCount = useAppSelector(state => (isFollowed && selectLiveMatches(state)?.length) || 0);

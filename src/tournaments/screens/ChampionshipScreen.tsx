@@ -1,8 +1,8 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {View} from 'react-native';
 import {useSharedValue} from 'react-native-reanimated';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {useOnReturn} from '#/navigation/useOnReturn';
 import {TEAM_LEAGUES_TAG} from '#/tournaments/data/championship/constants/tournamentConstants';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
@@ -106,7 +106,7 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     outdateOthers();
     tab.loading.revalidate(options);
   };
-  useAfterGap(revalidateParts);
+  useReadAgain(revalidateParts);
   // One may come back from a match that has changed them.
   useOnReturn(options => tab.followsRounds && tab.loading.revalidate(options));
 

@@ -2,13 +2,13 @@ import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {useNow} from '#/core/hooks/useNow';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {ageOf} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {VerifiedName} from '#/ui/display/VerifiedName';
@@ -69,7 +69,7 @@ export function FriendRequestsScreen() {
   const now = useNow();
   const userId = useAppSelector(selectCurrentUserId);
   const pages = useGetFriendRequests(() => ({userId: need(userId)}));
-  useAfterGap(pages.revalidate);
+  useReadAgain(pages.revalidate);
   // Not the pages: what is pushed or answered meanwhile shows at once.
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);

@@ -6,11 +6,11 @@ import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {FriendListItem} from '#/chat/screens/people/FriendListItem';
 import {selectOfflineFriendsIds, selectOnlineFriendsIds} from '#/chat/state/presence/friends';
 import {selectIsOnline} from '#/core/device/connectivity';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {capitalize} from '#/navigation/header/TranslatedHeaderTitle';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {Badge} from '#/ui/avatar/Badge';
 import {ROW_INSET} from '#/ui/loaded/edges';
 import {LoadedSections} from '#/ui/loaded/LoadedSections';
@@ -30,7 +30,7 @@ function FriendRequestsSection() {
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
   const {data: count, revalidate} = useGetFriendRequestsCount(() => ({userId: need(userId)}));
-  useAfterGap(revalidate);
+  useReadAgain(revalidate);
   if (!count) return null;
   return (
     <ListContent

@@ -1,11 +1,11 @@
 import type {ComponentProps, ReactElement, ReactNode} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {UserAvatar} from '#/chat/screens/people/UserAvatar';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {Feed} from '#/feed/home/Feed';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {EntityHead} from '#/ui/entity/EntityHead';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
@@ -90,7 +90,7 @@ export function ProfilePage({
     },
   };
   // One that was opened without a network doesn't know yet whose it is.
-  useAfterGap(options => !name && around.revalidate(options));
+  useReadAgain(options => !name && around.revalidate(options));
   return (
     <EntityPage scrollAnimatedValue={scroll} title={name} rightSlot={rightSlot}>
       <Feed

@@ -1,10 +1,10 @@
 import {useIntl} from 'react-intl';
 import {selectCurrentUserCoverUrl, selectCurrentUserId} from '#/auth/currentUser/account';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {isBusy, loadingAll} from '#/ui/loaded/loading';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import {useGetBlockStatusForEntity} from '#/users/data/blocks/hooks';
@@ -36,7 +36,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     entityType: 'user',
   }));
   // Somebody may have been blocked on another phone, and no push tells.
-  useAfterGap(block.revalidate);
+  useReadAgain(block.revalidate);
   const friends = useFriendsRefresh();
   // Either record names them. One may fail to come, or not know them.
   const summary = useAppSelector(state => {

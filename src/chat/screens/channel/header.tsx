@@ -5,12 +5,12 @@ import {jidNodeToGuid} from '#/chat/state/addressing/channelIds';
 import {selectIsGroupChat} from '#/chat/state/channels/selectors';
 import type {OfChannel} from '#/chat/state/ids';
 import {selectIsUserOnline} from '#/chat/state/vCards/selectors';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetQueuesByEntity, useQueueCountUpdated} from '#/matchmaking/data/queues/hooks';
 import {selectFirstActiveQueueByEntity} from '#/matchmaking/data/queues/selectors';
 import {EntityType} from '#/matchmaking/data/queues/types';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {Status} from '#/ui/avatar/Status';
 import Button from '#/ui/buttons/Button';
 import {appIcons} from '#/ui/media/appIcons';
@@ -74,7 +74,7 @@ export function HubButtons({channelId}: OfChannel) {
 function QueueCounter({id}: {id: string}) {
   const hub = {entityType: EntityType.Hub, entityId: jidNodeToGuid(id).guid};
   const {revalidate} = useGetQueuesByEntity(hub);
-  useAfterGap(revalidate);
+  useReadAgain(revalidate);
   const queue = useAppSelector(state => selectFirstActiveQueueByEntity(state, hub));
   return queue ? <QueueCount id={queue.id} count={queue.noOfPlayers ?? 0} /> : null;
 }

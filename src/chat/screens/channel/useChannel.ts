@@ -14,9 +14,9 @@ import {
   selectRoomPhase,
 } from '#/chat/state/rooms/selectors';
 import type {ChatCommand} from '#/chat/state/services';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
-import {useAfterGap} from '#/navigation/useAfterGap';
 import {selectBlock} from '#/users/data/blocks/selectors';
 import {BlockType} from '#/users/data/blocks/types';
 
@@ -89,7 +89,7 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
     if (isConnected) onReason();
   }, [isConnected]);
   // A refusal may have outlasted every try, with the connection up all the while.
-  useAfterGap(() => {
+  useReadAgain(() => {
     if (phase === 'failed') setUp();
   });
   // Whoever was turned away may be let in later.

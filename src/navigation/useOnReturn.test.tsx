@@ -9,13 +9,13 @@ import {act, render} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {appStateActive} from '#/core/device/appState';
 import {gapCount, nothingPushed, realtimeResumed, silentBeats} from '#/core/device/gaps';
-import {useAfterGap} from './useAfterGap';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {useOnReturn} from './useOnReturn';
 
 const Stack = createNativeStackNavigator();
 const UNASKED = {force: true, quiet: true};
 
-function draw(useRule: typeof useAfterGap) {
+function draw(useRule: typeof useReadAgain) {
   const read = jest.fn();
   function Follower() {
     useRule((...options) => read(...options));
@@ -47,7 +47,7 @@ function draw(useRule: typeof useAfterGap) {
 }
 
 test('a view reads again after a gap; a covered one once, when it is in front again', () => {
-  const {read, happens, cover, uncover} = draw(useAfterGap);
+  const {read, happens, cover, uncover} = draw(useReadAgain);
   cover();
   uncover();
   expect(read).not.toHaveBeenCalled();
@@ -62,7 +62,7 @@ test('a view reads again after a gap; a covered one once, when it is in front ag
 });
 
 test('while nothing can be pushed, what is in front is read every half minute', () => {
-  const {read, happens, cover, uncover} = draw(useAfterGap);
+  const {read, happens, cover, uncover} = draw(useReadAgain);
   const beats = Array.from({length: 12}, () => nothingPushed());
   happens(...beats);
   expect(read).toHaveBeenCalledTimes(2);
