@@ -1,7 +1,7 @@
 import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
 import {useReadAgain} from '#/core/device/useReadAgain';
-import type {RequestOptions} from '#/core/requests/types';
+import {AFTER_CHANGE, type RequestOptions} from '#/core/requests/types';
 
 /**
  * For a list or a page below the one on which its content changes: reads anew whenever it is in front
@@ -11,7 +11,7 @@ export function useOnReturn(revalidate: (options: RequestOptions) => unknown): v
   useReadAgain(revalidate);
   const isFocused = useIsFocused();
   const wasCovered = useRef(false);
-  const readAnew = useEffectEvent(() => revalidate({anew: true, quiet: true}));
+  const readAnew = useEffectEvent(() => revalidate(AFTER_CHANGE));
   useEffect(() => {
     if (isFocused && wasCovered.current) readAnew();
     wasCovered.current = !isFocused;

@@ -59,6 +59,9 @@ export interface RequestOptions {
   isUrgent?: boolean;
 }
 
+/** Something has changed, and no player has asked for the news. */
+export const AFTER_CHANGE: RequestOptions = {anew: true, quiet: true};
+
 export interface RequestMeta<A = unknown> {
   request: {id: string; args: A; pagination?: Pagination; isQuiet?: boolean};
 }

@@ -21,6 +21,7 @@ import {selectIsOnline} from '#/core/device/connectivity';
 import {GAP_ENDED} from '#/core/device/gaps';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {
+  AFTER_CHANGE,
   type FailedAction,
   type RequestCommand,
   RequestStatus,
@@ -150,11 +151,7 @@ function* followList<R>(
       const timeout: number | undefined =
         standing === 'free' ? undefined : chooseTimeout?.(failures);
       // The player may have asked for the list too, before it changed.
-      const isAnswered = yield* read(
-        getList,
-        {userId, ...(timeout && {timeout})},
-        {anew: true, quiet: true},
-      );
+      const isAnswered = yield* read(getList, {userId, ...(timeout && {timeout})}, AFTER_CHANGE);
       failures = isAnswered ? 0 : failures + 1;
       if (isAnswered) standing = AFTER_ANSWER[standing];
 
@@ -204,7 +201,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
 
 /** An acceptance may have counted though its answer was lost, or come too late: the match tells. */
 function* checkAcceptance({meta}: FailedAction<{matchId: string}>): Generator {
-  yield putCommand(getMatch(meta.request.args, {anew: true, quiet: true}));
+  yield putCommand(getMatch(meta.request.args, AFTER_CHANGE));
 }
 
 /** A place that has been left is gone, also where no push has told by then. */
@@ -212,7 +209,7 @@ function* checkDeparture({meta}: SucceededAction<{id: string; userId: string}>):
   const {id, userId} = meta.request.args;
   const queue = (yield select(selectCurrentUserQueue, {userId})) as UserQueueEntry | undefined;
   if (queue?.players?.some(({queueId}) => queueId === id))
-    yield putCommand(getUserQueues({userId}, {anew: true, quiet: true}));
+    yield putCommand(getUserQueues({userId}, AFTER_CHANGE));
 }
 
 /** Follows whoever is signed in: the next session takes the place of the last, or ends it. */

@@ -1,5 +1,5 @@
 import {takeEvery} from 'redux-saga/effects';
-import type {SucceededAction} from '#/core/requests/types';
+import {AFTER_CHANGE, type SucceededAction} from '#/core/requests/types';
 import {putCommand} from '#/core/workers/putCommand';
 import * as requests from './requests';
 import type {TeamRecord} from './types';
@@ -19,6 +19,6 @@ export function* watchChangedTeams(): Generator {
   const types = WRITES.map(({success}) => success.type);
   yield takeEvery(types, function* ({payload, meta}: Answer): Generator {
     if (payload?.guid) return;
-    yield putCommand(requests.getTeamV2({teamId: meta.request.args.id}, {anew: true, quiet: true}));
+    yield putCommand(requests.getTeamV2({teamId: meta.request.args.id}, AFTER_CHANGE));
   });
 }

@@ -1,7 +1,7 @@
 import {select, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import type {DeferredCommand} from '#/core/requests/types';
+import {AFTER_CHANGE, type DeferredCommand} from '#/core/requests/types';
 import {putCommand} from '#/core/workers/putCommand';
 import {competitionRegistrationUpdated} from './registration/events';
 import {getChampionshipRegistration} from './registration/requests';
@@ -23,8 +23,6 @@ import {type ParticipationMessage, SUBSCRIPTION_FIELDS} from './subscriptions/ty
 
 type Read = DeferredCommand<Promise<void>> | undefined;
 
-const ANEW = {anew: true, quiet: true};
-
 // The slices have stored the push by now: what is held beyond it was held before.
 
 function readEntry(state: RootState, message: ParticipationMessage, userId: string): Read {
@@ -32,7 +30,7 @@ function readEntry(state: RootState, message: ParticipationMessage, userId: stri
   const held = selectSubscription(state, {id: pushed?.id});
   const championshipId = held?.championship?.id;
   if (!pushed || !championshipId || !isShort(pushed, held, SUBSCRIPTION_FIELDS)) return undefined;
-  return getChampionshipSubscriptionsByUser({championshipId, userId}, ANEW);
+  return getChampionshipSubscriptionsByUser({championshipId, userId}, AFTER_CHANGE);
 }
 
 function readRegistration(state: RootState, message: {registration?: Registration}): Read {
@@ -41,14 +39,17 @@ function readRegistration(state: RootState, message: {registration?: Registratio
   const championshipId = held?.competition?.id;
   if (!registration || !championshipId || !isShort(registration, held, REGISTRATION_FIELDS))
     return undefined;
-  return getChampionshipRegistration({championshipId, registrationId: registration.id}, ANEW);
+  return getChampionshipRegistration(
+    {championshipId, registrationId: registration.id},
+    AFTER_CHANGE,
+  );
 }
 
 function readProgress(state: RootState, pushed: ScreeningProgress, userId: string): Read {
   const {screening_id: screeningId} = pushed;
   const held = selectChampionshipScreeningUserProgress(state, {screeningId});
   if (!held || !isShort(pushed, held, PROGRESS_FIELDS)) return undefined;
-  return getUserScreeningProgress({screeningId, userId}, ANEW);
+  return getUserScreeningProgress({screeningId, userId}, AFTER_CHANGE);
 }
 
 /** Reads the rest of what was pushed in part. */

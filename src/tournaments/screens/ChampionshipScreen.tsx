@@ -2,6 +2,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {View} from 'react-native';
 import {useSharedValue} from 'react-native-reanimated';
 import {useReadAgain} from '#/core/device/useReadAgain';
+import {AFTER_CHANGE} from '#/core/requests/types';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useOnReturn} from '#/navigation/useOnReturn';
 import {TEAM_LEAGUES_TAG} from '#/tournaments/data/championship/constants/tournamentConstants';
@@ -54,7 +55,7 @@ function Gate({championshipId}: ByChampionship) {
  */
 function useRenewedTab(id: TabId, stage: string, loading: Loading) {
   const readAt = useRef<Partial<Record<TabId, string>>>({});
-  const renew = useEffectEvent(() => loading.revalidate({anew: true, quiet: true}));
+  const renew = useEffectEvent(() => loading.revalidate(AFTER_CHANGE));
   useEffect(() => {
     if (id !== 'overview' && (readAt.current[id] ?? stage) !== stage) renew();
     readAt.current[id] = stage;

@@ -4,7 +4,7 @@ import {selectCurrentUserId, selectEmailVerified} from '#/auth/currentUser/accou
 import {selectConnectedGames} from '#/auth/currentUser/games';
 import {getOwn} from '#/core/records';
 import {need} from '#/core/requests/requestArgsHooks';
-import type {RequestOptions} from '#/core/requests/types';
+import {AFTER_CHANGE, type RequestOptions} from '#/core/requests/types';
 import {isNone, isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectMemberships} from '#/missions/data/memberships/selectors';
@@ -82,7 +82,7 @@ export function useTournaments({championshipId}: ByChampionship) {
     playersOf(subscription)
       .filter(id => !members.includes(id))
       .join();
-  const readTeam = useEffectEvent(() => team.revalidate({anew: true, quiet: true}));
+  const readTeam = useEffectEvent(() => team.revalidate(AFTER_CHANGE));
   useEffect(() => {
     if (strangers) readTeam();
   }, [strangers]);
@@ -90,7 +90,7 @@ export function useTournaments({championshipId}: ByChampionship) {
   // A registration that could not be read at the join exists by now.
   const isPreJoined = subscription?.status === 'preJoined';
   const readRegistration = useEffectEvent((isHeld: boolean) => {
-    if (Boolean(registration.data) === isHeld) registration.revalidate({anew: true, quiet: true});
+    if (Boolean(registration.data) === isHeld) registration.revalidate(AFTER_CHANGE);
   });
   useEffect(() => {
     if (isPreJoined) readRegistration(false);

@@ -2,7 +2,7 @@ import {call, delay, fork, put, select, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {type Form, forgetDraft, selectDrafts} from '#/core/memory/drafts';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
-import {RequestStatus} from '#/core/requests/types';
+import {AFTER_CHANGE, RequestStatus} from '#/core/requests/types';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {waitUntil} from '#/core/workers/waitUntil';
@@ -67,7 +67,7 @@ export function* keepOwnMatches(): Generator {
   function* takeList(): Generator {
     // It is needed whole, and the player may have accepted it on another device.
     const checkIn = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
-    if (checkIn) yield putCommand(getMatch({matchId: checkIn.id}, {anew: true, quiet: true}));
+    if (checkIn) yield putCommand(getMatch({matchId: checkIn.id}, AFTER_CHANGE));
     const listed = (yield select(selectOwnMatches)) as UserMatch[];
     for (const match of listed) yield fork(catchUp, match);
     // One that the list no longer has is over.

@@ -1,5 +1,6 @@
 import type {SagaIterator} from 'redux-saga';
 import {select, takeEvery} from 'redux-saga/effects';
+import {AFTER_CHANGE} from '#/core/requests/types';
 import {putCommand} from '#/core/workers/putCommand';
 import {matchDemocracyUpdated} from './events';
 import {getMatchDemocracy} from './requests';
@@ -20,7 +21,7 @@ export function* watchRestartedVotes(): SagaIterator {
       const matchId = entity.match_id;
       const held = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
       if (held && isBehind(entity, held))
-        yield putCommand(getMatchDemocracy({matchId}, {anew: true, quiet: true}));
+        yield putCommand(getMatchDemocracy({matchId}, AFTER_CHANGE));
     },
   );
 }

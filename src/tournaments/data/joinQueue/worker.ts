@@ -19,7 +19,7 @@ import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {GAP_ENDED} from '#/core/device/gaps';
 import {openToast} from '#/core/feedback/toasts';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
-import {type RequestCommand, RequestStatus} from '#/core/requests/types';
+import {AFTER_CHANGE, type RequestCommand, RequestStatus} from '#/core/requests/types';
 import {isNone} from '#/core/rest/errors';
 import {RESTORED} from '#/core/store/persistence';
 import {UNAUTH} from '#/core/store/session';
@@ -100,8 +100,7 @@ const toast = (sharedMessage: MessageKey) =>
   put(openToast({sharedMessage, iconSource: appIcons.icon_check_alone, showCloseButton: true}));
 
 /** Who has just heard how a proposal ended takes no answer from before that. */
-const readOwnEntry = (by: ByUser) =>
-  read(getChampionshipSubscriptionsByUser, by, {anew: true, quiet: true});
+const readOwnEntry = (by: ByUser) => read(getChampionshipSubscriptionsByUser, by, AFTER_CHANGE);
 
 /** The slices have seen the outcome: an entry that is left is one that waits on. */
 function* tellRefusal(by: ByChampionship, isOwnFault: boolean): Generator {

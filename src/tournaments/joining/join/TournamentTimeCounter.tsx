@@ -1,6 +1,7 @@
 import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {useHasPassed} from '#/core/hooks/useHasPassed';
+import {AFTER_CHANGE} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {toMilliseconds} from '#/core/time/serverOffset';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -33,8 +34,7 @@ export function TournamentTimeCounter({championshipId}: ByChampionship) {
   const dispatch = useAppDispatch();
   const passedWave = useHasPassed(wave && wave + WAVE_MS) ? nextWave : undefined;
   useEffect(() => {
-    if (passedWave)
-      void dispatch(getChampionshipQueue({championshipId}, {anew: true, quiet: true}));
+    if (passedWave) void dispatch(getChampionshipQueue({championshipId}, AFTER_CHANGE));
   }, [passedWave, championshipId, dispatch]);
 
   if (wave) {
