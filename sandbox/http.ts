@@ -42,7 +42,8 @@ export class Refusal extends Error {
   }
 }
 
-const split = (path: string): string[] => path.split('/').filter(Boolean);
+/** A gateway knows no "//": the empty segment between the two matches no route. */
+const split = (path: string): string[] => path.replace(/^\/|\/$/g, '').split('/');
 
 /** The routes of all services. A path may hold ":name" segments, and "*" as its last one. */
 export class Router {
@@ -86,7 +87,7 @@ function match(route: string[], path: string[]): Record<string, string> | false 
   const params: Record<string, string> = {};
   for (const [i, segment] of route.entries()) {
     if (segment === '*') return params;
-    if (segment.startsWith(':')) params[segment.slice(1)] = decodeURIComponent(path[i] ?? '');
+    if (segment.startsWith(':') && path[i]) params[segment.slice(1)] = decodeURIComponent(path[i]);
     else if (segment !== path[i]) return false;
   }
   return params;
@@ -130,7 +131,7 @@ function refuse(error: unknown): Reply {
 
 export function serve(router: Router): Server {
   const server = createServer(async (request, response) => {
-    const url = new URL(request.url ?? '/', 'http://sandbox');
+    const url = new URL(`http://sandbox${request.url}`);
     const method = request.method ?? 'GET';
     if (method === 'OPTIONS') return send(response, {status: 204});
     try {

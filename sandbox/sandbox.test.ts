@@ -68,3 +68,9 @@ test('whoever the story names exists, and every picture is there but the broken 
   const statuses = await Promise.all(addresses.map(async url => (await fetch(url)).status));
   expect(statuses).toEqual([200, 200, 200, 200, 200, 200, 200, 404]);
 });
+
+test('a path with an empty segment leads nowhere, as at a gateway', async () => {
+  const statusOf = async (path: string) => (await fetch(sandbox.url + path)).status;
+  expect(await statusOf('/time')).toBe(200);
+  expect([await statusOf('//time'), await statusOf('/users//v1/sessions/me')]).toEqual([404, 404]);
+});

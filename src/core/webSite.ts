@@ -1,7 +1,7 @@
 import {setting} from './config/settings';
 
 /** The origin of the platform's web site: scheme and host, without a "/" at its end. */
-export const getZelvanDomain = (): string => setting('_ZELVAN_DOMAIN_').replace(/\/+$/, '');
+export const getZelvanDomain = (): string => setting('_ZELVAN_DOMAIN_');
 
 /** The host that an address leads to; nothing for what is no address. */
 export function hostOf(url: string): string | undefined {

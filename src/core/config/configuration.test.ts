@@ -4,14 +4,21 @@ const published = (name: string) => (globalThis as Record<string, unknown>)[name
 
 test('what the build says is published, over what follows from it', () => {
   const build = {
-    ZELVAN_API_BASE_URL: '"https://api.zelvan.test"',
+    ZELVAN_API_BASE_URL: '"https://api.zelvan.test/"',
     __HUB_HOST__: 'https://hubs.zelvan.test',
+    __CDN_URL__: 'https://cdn.zelvan.test/app/',
+    APP_ZELVAN_EDGE_URL: 'wss://edge.zelvan.test/v1/ws/',
+    __OAUTH_IOS_REDIRECT_URL__: 'https://zelvan.test/login/',
     __IS_TEST_ENV__: 'false',
   };
   publishConfiguration(makeConfiguration(build, false));
   expect(process.env.ZELVAN_API_BASE_URL).toBe('https://api.zelvan.test');
   expect(published('__AUTH_HOST__')).toBe('https://api.zelvan.test/auth');
   expect(published('__HUB_HOST__')).toBe('https://hubs.zelvan.test');
+  expect(published('__EMOJIS_BASE_URL__')).toBe('https://cdn.zelvan.test/app/static/emojis');
+  // What others compare with their own copy stays as it is written.
+  expect(published('APP_ZELVAN_EDGE_URL')).toBe('wss://edge.zelvan.test/v1/ws/');
+  expect(published('__OAUTH_IOS_REDIRECT_URL__')).toBe('https://zelvan.test/login/');
   expect(published('__IS_TEST_ENV__')).toBe(false);
   expect(published('__IS_DEPLOYMENT__')).toBe(true);
   expect(published('__SENTRY_ENABLED__')).toBe('true');

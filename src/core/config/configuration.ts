@@ -30,6 +30,15 @@ export function missingSettings(build: BuildSettings, platform: string): string[
 const gatewayOf = (build: BuildSettings): string =>
   build.ZELVAN_API_BASE_URL || build.APP_ZELVAN_API_BASE_URL || '';
 
+/**
+ * Paths are joined to addresses, and no gateway knows a "//". The address to which a login returns is
+ * compared as it stands.
+ */
+const withoutLastSlash = ([name, value]: [string, string | undefined]) => [
+  name,
+  name.endsWith('_REDIRECT_URL__') ? value : value?.replace(/^("?https?:.*?)\/+("?)$/i, '$1$2'),
+];
+
 /** What follows from the kind of build. */
 function kindOfBuild(isDevelopment: boolean): Configuration {
   return {
@@ -62,7 +71,8 @@ function serviceAddresses(build: BuildSettings): Configuration {
 }
 
 /** Everything that code may read as a setting. What the build itself names wins. */
-export function makeConfiguration(build: BuildSettings, isDevelopment: boolean): Configuration {
+export function makeConfiguration(given: BuildSettings, isDevelopment: boolean): Configuration {
+  const build: BuildSettings = Object.fromEntries(Object.entries(given).map(withoutLastSlash));
   return {
     ...kindOfBuild(isDevelopment),
     ...serviceAddresses(build),

@@ -149,6 +149,31 @@ test.each([
   expect(calls.map(({headers}) => headers.authorization)).toEqual(bearers);
 });
 
+test.each([
+  ['get', 'Unauthorized', 2],
+  ['get', {errors: [{code: 'unauthorized', message: 'Token expired'}]}, 2],
+  // A password may be what was wrong.
+  ['put', {errors: [{code: 'unauthorized', message: 'Token expired'}]}, 1],
+] as const)(
+  'a token may be refused in any words, to a read: %s, %j',
+  async (method, body, sent) => {
+    const refusal: Answer = response =>
+      typeof body === 'string' ? response.writeHead(401).end(body) : json(401, body)(response);
+    const replaceToken = jest.fn(async () => true);
+    api.configure({replaceToken});
+    api.setAccessToken('old');
+    const users = api.createEndpoint('/users/v1');
+    answers = [refusal];
+    await users[method]('me').catch(() => {});
+    expect(calls).toHaveLength(sent);
+
+    // Where the new token doesn't help, no third is asked for, until that path has opened.
+    answers = [refusal, refusal, refusal, json(200), refusal, refusal];
+    for (let i = 0; i < 4; i++) await users[method]('mine').catch(() => {});
+    expect(replaceToken).toHaveBeenCalledTimes(method === 'get' ? 3 : 0);
+  },
+);
+
 describe('a failed call', () => {
   test('is told of once for a streak of failed readings', async () => {
     const errorHandler = jest.fn();

@@ -11,7 +11,7 @@ import axiosRetry, {
 } from 'axios-retry';
 import {camelizeKeys} from '#/core/keys';
 import {currentSession} from '#/core/store/session';
-import {isApiError, isNotFound, isTokenRefusal} from './errors';
+import {isApiError, isNotFound, isTokenRefusal, statusOf} from './errors';
 import {forgetCall} from './secrets';
 
 export const ConfigKey = {
@@ -177,6 +177,8 @@ export class RestClient {
     if (this.retry) attachRetries(instance);
     /** The paths whose last reading has failed: a streak of failures is told of once. */
     const failing = new Set<string>();
+    /** The paths that were refused with another token too: it is not why. */
+    const closed = new Set<string>();
 
     // A retried call passes an instance's interceptors once for each attempt, so the answer is
     // handled here, where only the last attempt arrives.
@@ -198,23 +200,31 @@ export class RestClient {
       if (renewal) await renewal;
       const token = options.withAuth !== false && this.accessToken;
       const session = currentSession();
+      const isRead = method === 'get' || settings['axios-retry'] === READS['axios-retry'];
+      // Not every service names the token. To repeat a write would send a wrong password twice.
+      const isAboutToken = (error: unknown) =>
+        isTokenRefusal(error) || (isRead && statusOf(error) === 401 && !closed.has(path));
       try {
         // A refused call has done nothing, so any may be repeated, but only for the same user.
         const response = await send().catch(async error => {
           const isWorthIt =
-            token && isTokenRefusal(error) && (await this.config.replaceToken?.(token));
+            token && isAboutToken(error) && (await this.config.replaceToken?.(token));
           if (!isWorthIt || session !== currentSession()) throw error;
           // One before it may have worked all the same: the attempts are counted on.
-          return send({'axios-retry': error.config?.['axios-retry']});
+          return send({'axios-retry': error.config?.['axios-retry']}).catch(again => {
+            if (statusOf(again) === 401) closed.add(path);
+            throw again;
+          });
         });
         failing.delete(path);
+        closed.delete(path);
         if (this.isConfigEnabled(ConfigKey.ConvertResponseKeys, settings)) {
           response.data = camelizeKeys(response.data);
         }
         return forgetCall(response);
       } catch (error) {
-        if (method !== 'get' || !failing.has(path)) this.config.errorHandler?.(error);
-        if (method === 'get' && isApiError(error) && error.response) failing.add(path);
+        if (!isRead || !failing.has(path)) this.config.errorHandler?.(error);
+        if (isRead && isApiError(error) && error.response) failing.add(path);
         throw forgetCall(error);
       }
     };

@@ -7,7 +7,7 @@ import {PAGES, screenOfLink} from './pages';
 import {isShortLink, resolveShortLink} from './shortLinks';
 
 const SITE = 'https://zelvan.test';
-beforeAll(() => Object.assign(globalThis, {_ZELVAN_DOMAIN_: `${SITE}/`}));
+beforeAll(() => Object.assign(globalThis, {_ZELVAN_DOMAIN_: SITE}));
 
 const open = (path: string) => {
   const target = screenOfLink(SITE + path);

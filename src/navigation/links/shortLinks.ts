@@ -5,8 +5,7 @@ const TIME_LIMIT_MS = 10_000;
 const ATTEMPTS = 3;
 
 /** Where every short link begins. */
-export const getDynamicLinkDomain = (): string =>
-  setting('__DYNAMIC_LINK_DOMAIN__').replace(/\/+$/, '');
+export const getDynamicLinkDomain = (): string => setting('__DYNAMIC_LINK_DOMAIN__');
 
 export function isShortLink(url: string): boolean {
   const domain = getDynamicLinkDomain();
