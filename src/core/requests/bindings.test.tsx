@@ -184,6 +184,25 @@ describe('a read that no player has asked for', () => {
     expect(result.current.data).toEqual({id: 'a', name: 'Owls'});
   });
 
+  test.each([
+    [400, true],
+    [403, true],
+    [404, false],
+  ])('comes again after a first answer of %d: %p', async (status, comesAgain) => {
+    jest.useFakeTimers();
+    const {getTeam, fetchTeam, draw} = setUp();
+    const useTeam = createUseRequestHook(getTeam, selectTeam);
+    const response = {...refusal.response, status};
+    fetchTeam.mockRejectedValue(Object.assign(new Error('no'), {config: {}, response}));
+    const {result} = draw(() => useTeam({id: 'a'}, {staleTime: 0}), undefined);
+    for (let minutes = 0; minutes < 60; minutes++) {
+      await act(() => jest.advanceTimersByTimeAsync(60_000));
+    }
+    expect(result.current.status).toBe('failed');
+    expect(fetchTeam.mock.calls.length > 20).toBe(comesAgain);
+    expect(fetchTeam.mock.calls.length).toBeLessThan(40);
+  });
+
   test('comes at each beat for a match under way while nothing can be pushed', async () => {
     const {getTeam, store, draw, answer, sent} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
@@ -317,6 +336,20 @@ describe('a load-more binding', () => {
     await answer(3, page('new', 'a'));
     await answer(4, page('a', 'b'));
     expect(result.current.data).toEqual(page('new', 'a', 'b'));
+  });
+
+  test('knows its end while it is read unasked, whether or not that succeeds', async () => {
+    const {getTeam, draw, answer, sent} = setUp({hasMoreSelector: () => false});
+    const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
+    const {result} = draw(() => useTeams({id: 'x'}, {pagination}), undefined);
+    await answer(0, page('a', 'b'));
+    const end = {hasMoreResults: false, isLoading: false};
+    act(() => result.current.revalidate({force: true, quiet: true}));
+    expect(result.current).toMatchObject(end);
+    await answer(1, new Error('down'));
+    expect(result.current).toMatchObject(end);
+    act(() => result.current.loadMore());
+    expect(sent()).toHaveLength(2);
   });
 
   test('counts a first page that is still fresh, and never mixes two lists', async () => {

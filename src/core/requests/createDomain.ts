@@ -1,7 +1,7 @@
 import {createNextState, current, type Draft, isDraft, type UnknownAction} from '@reduxjs/toolkit';
 import isEqual from 'fast-deep-equal';
 import {isSafeKey} from '#/core/records';
-import {isNone} from '#/core/rest/errors';
+import {isNone, isNotFound} from '#/core/rest/errors';
 import {clientTimeNow} from '#/core/time/clock';
 import type {
   DomainState,
@@ -207,10 +207,10 @@ export function createDomain<S extends DomainState>(
     if (command.domain !== domain) throw new Error(`Domain mismatch (${command.domain})`);
 
     register<PendingAction<A>>(command.request.type, (state, {meta: {request}}) =>
-      changeRecord(state, request.id, ({status, error, shown = {status, error}}) => ({
+      changeRecord(state, request.id, ({status, error, pagination, shown}) => ({
         status: RequestStatus.Loading,
         lastRequested: clientTimeNow(),
-        shown: request.isQuiet && shown.status ? shown : undefined,
+        shown: request.isQuiet && status ? (shown ?? {status, error, pagination}) : undefined,
         ...(request.pagination && {pagination: request.pagination}),
       })),
     );
@@ -236,10 +236,9 @@ export function createDomain<S extends DomainState>(
       changeRecord(state, request.id, ({failures = 0, shown, result}) => ({
         status: RequestStatus.Failed,
         error: (payload as {message?: unknown} | undefined)?.message,
-        // That there is none is an answer.
-        ...(isNone(payload, result)
-          ? {failures: undefined, shown: undefined}
-          : {failures: failures + 1, shown}),
+        // That there is none is an answer, and only a 404 is one for good.
+        failures: isNotFound(payload) ? undefined : failures + 1,
+        shown: isNone(payload, result) ? undefined : shown,
       })),
     );
 

@@ -29,7 +29,7 @@ export interface RequestRecord {
   /** How often in a row it has failed, and asking again may help. */
   failures?: number;
   /** What views are told instead, since nobody there has asked for the last read. */
-  shown?: Pick<RequestRecord, 'status' | 'error'>;
+  shown?: Pick<RequestRecord, 'status' | 'error' | 'pagination'>;
 }
 
 export type RequestRecords = Record<string, RequestRecord>;

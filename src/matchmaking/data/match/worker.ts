@@ -33,6 +33,6 @@ export function* watchMatchPushes(): SagaIterator {
     const stored = (yield select(selectMatch, {matchId: entity.id})) as Match | undefined;
     const anew = isShort(entity) || isLate(entity, stored);
     if (anew || !stored?.state)
-      yield putCommand(getMatch({matchId: entity.id}, {anew, quiet: true}));
+      yield putCommand(getMatch({matchId: entity.id}, {anew, force: true, quiet: true}));
   });
 }

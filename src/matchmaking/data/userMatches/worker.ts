@@ -2,7 +2,7 @@ import {call, delay, fork, put, select, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {type Form, forgetDraft, selectDrafts} from '#/core/memory/drafts';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
-import {AFTER_CHANGE, RequestStatus} from '#/core/requests/types';
+import {AFTER_CHANGE, type RequestOptions, RequestStatus} from '#/core/requests/types';
 import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {waitUntil} from '#/core/workers/waitUntil';
@@ -34,17 +34,18 @@ const selectOwnRecords = makeSelectCurrentUserMatches();
 const selectOwnMatches = (state: RootState) => Object.values(selectOwnRecords(state) ?? {});
 
 /** Bars and rooms show the match itself, which may lack what the player's own list has heard. */
-function* catchUp({id: matchId, state}: UserMatch): Generator {
+function* catchUp({id: matchId, state}: UserMatch, options?: RequestOptions): Generator {
   const hasFailed = yield* untilMatchSettles(matchId);
   const match = (yield select(selectMatch, {matchId})) as Match | undefined;
   // One without a version is a few pushed fields.
   const isOutdated = match ? !match.version || match.state !== state : hasFailed;
-  if (isOutdated) yield putCommand(getMatch({matchId}, {quiet: true}));
+  if (isOutdated) yield putCommand(getMatch({matchId}, {quiet: true, ...options}));
 }
 
 function* takePush({payload}: {payload: {entity: UserMatch}}): Generator {
   yield delay(ROOM_HEARS_WITHIN_MS);
-  yield* catchUp(payload.entity);
+  // A change is worth a call, however often the last ones have failed.
+  yield* catchUp(payload.entity, {force: true});
 }
 
 /** Scores that were typed for a match count until it is over, whether or not its form is opened again. */
