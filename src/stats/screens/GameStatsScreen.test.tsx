@@ -1,5 +1,6 @@
-import {screen, waitFor} from '@testing-library/react-native';
+import {act, screen, waitFor} from '@testing-library/react-native';
 import {AxiosError} from 'axios';
+import {realtimeResumed} from '#/core/device/gaps';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -47,4 +48,21 @@ test('a failed call for the figures takes away only those', async () => {
   expect(screen.getByText('Summary')).toBeOnTheScreen();
   expect(screen.queryByText('Wins')).toBeNull();
   expect(screen.getByText('Kills')).toBeOnTheScreen();
+});
+
+test('what could not be read without a network comes with the network', async () => {
+  let isOnline = false;
+  zelvanApi.setAdapter(async config => {
+    if (!isOnline) throw new AxiosError('Network Error', 'ECONNABORTED', config, {});
+    const games = {g: {skill_level: 7}};
+    const isUser = config.url === '/users/ann';
+    const data = {payload: isUser ? {id: 'ann', nickname: 'Ann', games} : null};
+    return {status: 200, data, statusText: '', headers: {}, config};
+  });
+  const params = {id: 'ann', gameId: 'g', label: 'G'};
+  const {store} = renderInApp(<GameStats {...({route: {params}} as ScreenProps<'GameStats'>)} />);
+  expect(await screen.findByText('Retry', {}, {timeout: 5000})).toBeOnTheScreen();
+  isOnline = true;
+  act(() => void store.dispatch(realtimeResumed()));
+  expect(await screen.findByText('Level 7', {}, {timeout: 5000})).toBeOnTheScreen();
 });

@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
+import {useReadAgain} from '#/core/device/useReadAgain';
 import {RequestStatus, useApiModule} from '#/core/legacyRequests/useApiModule';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useGetUserLeagues} from '#/hubs/data/leagues/hooks';
@@ -38,6 +39,13 @@ function useGameStats({id: userId, gameId}: Subject) {
     gameIds: [gameId],
     revalidateOnAppStateChange: false,
     revalidateOnLiveMatchEnd: false,
+  });
+
+  // Opened without a network, these show nothing, and no frame of theirs asks again.
+  useReadAgain(options => {
+    for (const part of [user, leagues, history]) {
+      if (part.error || part.isLoading) part.revalidate(options);
+    }
   });
 
   const [send, status, error] = useApiModule(fetchMatchHistoryUserStatsRequest);
