@@ -53,7 +53,7 @@ export function Notifications() {
   const isOnline = useAppSelector(selectIsOnline);
   const wasOnline = usePrevious(isOnline);
   const comeBack = useEffectEvent(() => {
-    if (wasOnline === false && !isLoading) void revalidate({quiet: true});
+    if (wasOnline === false && !isLoading) void revalidate({force: true, quiet: true});
   });
   useEffect(() => {
     if (isOnline) comeBack();
