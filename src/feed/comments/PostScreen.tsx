@@ -5,7 +5,7 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectRequest} from '#/core/legacyRequests/selectors';
-import {isNotFound} from '#/core/rest/errors';
+import {isTokenRefusal} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {CommentEditor, type CommentEditorHandle} from '#/feed/composer/CommentEditor';
 import type {Mention} from '#/feed/composer/postDataReducer';
@@ -24,6 +24,7 @@ import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
 import {useAnyKeyboard} from '#/ui/keyboard/useAnyKeyboard';
 import {Absence} from '#/ui/loaded/Loaded';
 import {LoadedList} from '#/ui/loaded/LoadedList';
+import {chooseAbsence, goneIfNotFound} from '#/ui/loaded/loading';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {Comment} from './Comment';
 import {useComments} from './useComments';
@@ -73,13 +74,16 @@ function LoadedPost({id, feedId: askedFeedId, writeComment, opening}: Props) {
       />
     );
   if (wasShown) return null;
+  const loading = {
+    isLoading: !request || request.isFetching,
+    error: request?.error,
+    revalidate: reload,
+  };
+  const isGone =
+    !isTokenRefusal(request?.error) && chooseAbsence(goneIfNotFound(loading)) === 'gone';
   return (
     <Absence
-      loading={{
-        isLoading: !request || request.isFetching,
-        error: !isNotFound(request?.error) && request?.error,
-        revalidate: reload,
-      }}
+      loading={isGone ? {...loading, error: undefined} : loading}
       placeholder={<PostLoading />}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />
