@@ -307,6 +307,28 @@ test('who is blocked is seen no more, and again once unblocked; a reported comme
   expect(app.selectFeedPostIds(state(), {feedId: `${jun.id}_user`})).toBeUndefined();
 });
 
+test('the page of an organizer who is unblocked asks anew, whatever it was sent before', async () => {
+  const {blockEntity, unblockEntity} = require('#/users/data/blocks/requests');
+  const {id} = ORGANIZERS.northwind;
+  const block = {userId: ME.id, entityId: id, entityType: 'organizer', blockType: 'social'};
+  const page = {profile_id: id, profile_type: 'organizer'};
+  const posts = () => app.selectFeedPostIds(state(), {feedId: `${id}_organizer`});
+  await dispatch(blockEntity(block));
+  const bringLatePage = await sendSlowly(app.fetchPosts, page);
+  expect(posts()).toEqual([]);
+
+  await dispatch(unblockEntity(block));
+  expect(posts()).toBeUndefined();
+  bringLatePage();
+  expect(posts()).toBeUndefined();
+  await send(app.fetchPosts, page);
+  const held = posts();
+  expect(held).not.toEqual([]);
+  // One that shows their posts already doesn't blink.
+  await dispatch(unblockEntity(block));
+  expect(posts()).toBe(held);
+});
+
 test('a post that a link has opened goes with its owner, and not with who has written it for them', () => {
   const {postsReducer} = require('./postsSlice') as typeof import('./postsSlice');
   const {blockEntity} = require('#/users/data/blocks/requests');

@@ -10,7 +10,7 @@ import {
 } from '#/core/requests/overtaking';
 import {createReducer} from '#/core/store/createReducer';
 import {makeSocialProfileId, type SocialProfiles} from '#/feed/data/socialProfiles/types';
-import {blockEntity} from '#/users/data/blocks/requests';
+import {blockEntity, unblockEntity} from '#/users/data/blocks/requests';
 import {type BlockChange, BlockType} from '#/users/data/blocks/types';
 import {casesOf} from './family';
 import {HOME_FEED_ID, makePostInteractionId} from './ids';
@@ -168,6 +168,15 @@ function hideBlocked(state: State, {entityId, entityType, blockType}: BlockChang
   }
 }
 
+/** What their page was sent until now may lack their posts: it asks anew. */
+function showUnblocked(state: State, {entityId, entityType, blockType}: BlockChange): void {
+  const feedId = makeSocialProfileId({id: entityId, type: entityType});
+  const isTheirs = (id: string) => getOwn(state.posts, id)?.profile === feedId;
+  if (blockType !== BlockType.Social || state.feeds[feedId]?.postIds.some(isTheirs)) return;
+  delete state.feeds[feedId];
+  noteChanged(state, feedId);
+}
+
 const setReposted =
   (reposted: boolean) =>
   (state: State, {postId, repostProfile, isCurrentUser}: actions.Reposted) => {
@@ -193,8 +202,8 @@ export const postsReducer = createReducer(initialState, {
   ),
 
   ...answered(actions.fetchPosts, (state, {results}, [query], call) => {
-    if (pages.isOutdated(state, call)) return;
     const feedId = makeSocialProfileId({id: query.profile_id, type: query.profile_type});
+    if (pages.isOutdated(state, call) || isOvertaken(state, call, feedId)) return;
     const feed = feedOf(state, feedId);
     const isFirst = !query.offset;
     const page = results?.result ?? [];
@@ -231,6 +240,7 @@ export const postsReducer = createReducer(initialState, {
   }),
   [actions.deletePosts.type]: unlist,
   [blockEntity.success.type]: (state, _, {request}) => hideBlocked(state, request.args),
+  [unblockEntity.success.type]: (state, _, {request}) => showUnblocked(state, request.args),
   ...answered(actions.pinPost, (state, sent) => setPin(state, sent?.profile, sent?.id)),
   ...answered(actions.unpinPost, (state, sent) => setPin(state, sent?.profile)),
   ...answered(actions.changePostObjectionableStatus, (state, _, [{postId, objectionable}]) => {
