@@ -121,14 +121,15 @@ test('who writes after a failed first page can have it still', async () => {
   expect(asked()[1]?.payload).toEqual([expect.objectContaining({offset: undefined})]);
 });
 
-test('what was written here stays first, and a reader keeps the place at the 112th comment', async () => {
-  const sent = (time: number) => ({id: `c${time}`, created_at: time, type: 'comment'});
-  const there = Array.from({length: 112}, (_, i) => sent(i + 1));
+const sent = (time: number) => ({id: `c${time}`, created_at: time, type: 'comment'});
+
+/** A post with these comments. The service leaves out what a blocked player has written. */
+function openTalk(there: ReturnType<typeof sent>[], blocked: string[] = []) {
   const {posts} = rootReducer(undefined, {type: 'begin'});
   const p = {id: 'p', engagements: {comment: {count: there.length}}};
-  let shown: ReturnType<typeof useComments> | undefined;
+  const talk = {} as ReturnType<typeof useComments>;
   function Comments({visit}: {visit: object}) {
-    shown = useComments('p', visit);
+    Object.assign(talk, useComments('p', visit));
     return null;
   }
   const {store, actions, rerender} = renderInApp(<Comments visit={{}} />, {
@@ -143,32 +144,51 @@ test('what was written here stays first, and a reader keeps the place at the 112
         answered += 1;
         const [{limit, offset = '[gt]0'}] = parameters;
         const after = there.filter(one => one.created_at > Number(`${offset}`.slice(4)));
-        const results = normalizePosts(after.slice(0, limit));
-        store.dispatch(fetchComments.success({results}, {...meta, parameters}));
+        const page = after.slice(0, limit).filter(({id}) => !blocked.includes(id));
+        store.dispatch(
+          fetchComments.success({results: normalizePosts(page)}, {...meta, parameters}),
+        );
       }
     });
-  await answerAll();
-  while (shown?.loading.hasMoreResults) {
-    await act(async () => shown?.loading.loadMore?.());
-    await answerAll();
-  }
-  expect(shown?.ids).toHaveLength(112);
+  return {
+    talk,
+    store,
+    asked,
+    answerAll,
+    async readOn() {
+      await act(async () => talk.loading.loadMore?.());
+      await answerAll();
+    },
+    async write(time: number) {
+      there.push(sent(time));
+      const parameters = [{id: 'p'}] as unknown as [NewComment];
+      await act(async () =>
+        store.dispatch(createComment.success(normalizePost(sent(time)), {parameters})),
+      );
+    },
+    async visitAgain() {
+      rerender(<Comments visit={{}} />);
+      await answerAll();
+    },
+  };
+}
 
-  there.push(sent(113));
-  const parameters = [{id: 'p'}] as unknown as [NewComment];
-  await act(async () =>
-    store.dispatch(createComment.success(normalizePost(sent(113)), {parameters})),
-  );
-  const before = shown?.ids;
+test('what was written here stays first, and a reader keeps the place at the 112th comment', async () => {
+  const there = Array.from({length: 112}, (_, i) => sent(i + 1));
+  const {talk, store, asked, answerAll, readOn, write, visitAgain} = openTalk(there);
+  await answerAll();
+  while (talk.loading.hasMoreResults) await readOn();
+  expect(talk.ids).toHaveLength(112);
+
+  await write(113);
+  const before = talk.ids;
   expect(before?.[0]).toBe('c113');
 
   const rows: (number | undefined)[] = [];
   const stop = store.subscribe(() => rows.push(store.getState().comments.comments.p?.length));
-  answered = asked().length;
-  const callsBefore = answered;
-  rerender(<Comments visit={{}} />);
-  await answerAll();
-  expect(shown?.ids).toEqual(before);
+  const callsBefore = asked().length;
+  await visitAgain();
+  expect(talk.ids).toEqual(before);
   expect(Math.min(...rows.map(Number))).toBe(113);
   expect(asked().length - callsBefore).toBe(3);
 
@@ -178,8 +198,31 @@ test('what was written here stays first, and a reader keeps the place at the 112
     1,
   );
   there.pop();
-  await act(async () => shown?.loading.revalidate());
+  await act(async () => talk.loading.revalidate());
   await answerAll();
   stop();
-  expect(shown?.ids).toEqual(before?.filter(id => !['c90', 'c113'].includes(id)));
+  expect(talk.ids).toEqual(before?.filter(id => !['c90', 'c113'].includes(id)));
+});
+
+test('a page from which the service leaves something out ends no talk', async () => {
+  const there = Array.from({length: 60}, (_, i) => sent(i + 1));
+  const blocked = there.flatMap(({id}, i) => (i % 10 === 3 ? id : []));
+  const {talk, store, asked, answerAll, readOn, write, visitAgain} = openTalk(there, blocked);
+  await answerAll();
+  await write(61);
+  while (talk.loading.hasMoreResults) {
+    await readOn();
+    expect(talk.ids?.[0]).toBe('c61');
+  }
+  // The count holds those that are left out: one page more, and no other, shows that this is all.
+  expect(talk.ids).toHaveLength(61 - blocked.length);
+  expect(asked()).toHaveLength(8);
+
+  const before = talk.ids;
+  const rows: (number | undefined)[] = [];
+  const stop = store.subscribe(() => rows.push(store.getState().comments.comments.p?.length));
+  await visitAgain();
+  stop();
+  expect(talk.ids).toEqual(before);
+  expect(Math.min(...rows.map(Number))).toBe(before?.length);
 });

@@ -78,7 +78,8 @@ export function useComments(postId: string, visit?: object) {
   const loadMore = () => fetch(hasBegun ? {page: 'next', end} : {page: 'first', isAnew: false});
 
   // A list doesn't tell that it has come to an end that isn't shown, or is above the last row.
-  const isAtHiddenEnd = hasMoreResults && hasAnswered && !isFirstDue && cursor !== lastTime;
+  const isEndShown = !ahead && cursor === lastTime;
+  const isAtHiddenEnd = hasMoreResults && hasAnswered && !isFirstDue && !isEndShown;
   const goOn = useEffectEvent(loadMore);
   useEffect(() => {
     if (isAtHiddenEnd) goOn();

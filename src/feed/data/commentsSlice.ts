@@ -19,6 +19,8 @@ export interface CommentsState extends Overtaking {
   times: Record<string, number>;
   /** Up to which time the comments of each post have been read since its first page was last. */
   readTo: Record<string, number>;
+  /** Whether what was read again of each post seems to end before one that was written here. */
+  lacksOwn: Record<string, boolean>;
 }
 
 type State = Draft<CommentsState>;
@@ -29,6 +31,7 @@ const noComments = () => ({
   writtenHere: [],
   times: {},
   readTo: {},
+  lacksOwn: {},
 });
 const initialState: CommentsState = {...noComments(), ...noOvertaking()};
 const {asked, answered, notFound} = casesOf<CommentsState>();
@@ -54,22 +57,32 @@ function noteTimes(state: State, items: pages.Items): void {
   for (const {post} of pages.itemsOf(items)) setOwn(state.times, post.id, post.created_at ?? 0);
 }
 
-/** A page tells all of the time that it spans, up to the end of the list if it isn't full. */
+/**
+ * Up to which time a page tells all. The service may leave something out of any page, such as what a
+ * blocked player has written, so only an empty one is the end.
+ */
+function endOf(state: State, page: string[]): number {
+  const last = page.at(-1);
+  return last ? timeOf(state, last) : Infinity;
+}
+
 function turnPage(
   state: State,
   call: OfRequest,
   page: string[],
   {postId, offset, limit = 0}: CommentsQuery,
 ): string[] {
-  const last = page.at(-1);
   const from = offset ? (getOwn(state.readTo, postId) ?? Infinity) : -1;
-  const to = last && page.length >= limit ? timeOf(state, last) : Infinity;
+  const to = endOf(state, page);
   const held = getOwn(state.comments, postId) ?? [];
   const spanned = held.filter(id => timeOf(state, id) > from && timeOf(state, id) <= to);
   const known = pages.turnPage(state, call, spanned, page, true);
   const ids = addIds(removeIds(held, removeIds(spanned, known)), known);
-  if (last) setOwn(state.readTo, postId, timeOf(state, last));
+  if (page.length) setOwn(state.readTo, postId, to);
   else if (!offset) delete state.readTo[postId];
+  const isOwnBeyond = (id: string) => timeOf(state, id) > to && state.writtenHere.includes(id);
+  const seemsToEnd = spanned.length > 0 && page.length < limit;
+  setOwn(state.lacksOwn, postId, seemsToEnd && held.some(isOwnBeyond));
 
   const others = removeIds(ids, state.writtenHere);
   others.sort((a, b) => timeOf(state, a) - timeOf(state, b));
@@ -80,15 +93,16 @@ export const commentsReducer = createReducer(initialState, {
   ...asked(actions.fetchComments),
   ...answered(actions.fetchComments, (state, {results}, [query], call) => {
     if (pages.isOutdated(state, call)) return;
-    const {postId, limit = 0} = query;
+    const {postId} = query;
     const page = results?.result ?? [];
     noteTimes(state, results);
     const ids = turnPage(state, call, page, query);
     setOwn(state.comments, postId, ids);
 
-    // The pinned one has its place among the others: a list that has ended without it has lost it.
+    // The pinned one has its place among the others: a list that has passed it by has lost it.
     const pinned = getOwn(state.pinnedComments, postId) ?? '';
-    const isDue = page.includes(pinned) || (page.length < limit && !ids.includes(pinned));
+    const isPassed = timeOf(state, pinned) <= endOf(state, page);
+    const isDue = page.includes(pinned) || (isPassed && !ids.includes(pinned));
     const dueIn = isDue ? postId : undefined;
     pages.readPins(state, call, state.pinnedComments, results, () => postId, dueIn);
   }),

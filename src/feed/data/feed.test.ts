@@ -136,6 +136,9 @@ test('comments are written, pinned, hidden and removed, and their count follows'
   expect(ids()).toEqual([third]);
   await road.until(() => total() === 0);
   await send(app.fetchComments, firstPage);
+  // Only a page without any comment shows that none follows.
+  const offset = `[gt]${app.selectCommentsReadTo(state(), {postId})}`;
+  await send(app.fetchComments, {...firstPage, offset});
   expect(ids()).toEqual([]);
 });
 

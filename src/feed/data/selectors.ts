@@ -154,9 +154,11 @@ export const selectCommentsReadTo = (state: RootState, {postId}: OfPost) =>
   getOwn(state.comments.readTo, postId);
 /** How many are listed that the pages have yet to come to again. */
 export function selectCommentsAheadCount(state: RootState, post: OfPost): number {
-  const {times, writtenHere} = state.comments;
+  const {times, writtenHere, lacksOwn} = state.comments;
   const readTo = selectCommentsReadTo(state, post) ?? Infinity;
-  const isAhead = (id: string) => (times[id] ?? 0) > readTo && !writtenHere.includes(id);
+  const isOwnDue = getOwn(lacksOwn, post.postId);
+  const isAhead = (id: string) =>
+    (times[id] ?? 0) > readTo && (isOwnDue || !writtenHere.includes(id));
   return selectComments(state, post)?.filter(isAhead).length ?? 0;
 }
 /** The pages haven't come to it yet, or it has gone. */
