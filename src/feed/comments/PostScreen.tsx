@@ -5,7 +5,6 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectRequest} from '#/core/legacyRequests/selectors';
-import {isTokenRefusal} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {CommentEditor, type CommentEditorHandle} from '#/feed/composer/CommentEditor';
 import type {Mention} from '#/feed/composer/postDataReducer';
@@ -79,8 +78,7 @@ function LoadedPost({id, feedId: askedFeedId, writeComment, opening}: Props) {
     error: request?.error,
     revalidate: reload,
   };
-  const isGone =
-    !isTokenRefusal(request?.error) && chooseAbsence(goneIfNotFound(loading)) === 'gone';
+  const isGone = chooseAbsence(goneIfNotFound(loading)) === 'gone';
   return (
     <Absence
       loading={isGone ? {...loading, error: undefined} : loading}

@@ -1,5 +1,5 @@
 import {type RequestOptions, RequestStatus} from '#/core/requests/types';
-import {isNotFound, serviceError, statusOf} from '#/core/rest/errors';
+import {isNotFound, isTokenRefusal, serviceError, statusOf} from '#/core/rest/errors';
 
 /** How the loading of something stands. The result of any request binding fits as it is. */
 export interface Loading {
@@ -47,7 +47,7 @@ const GONE = new Error('This is not there, or no longer');
 /** With these, in its own words, a service says for good that it has no such page for this player. */
 const VERDICTS: unknown[] = [400, 403, 410];
 const isVerdict = (error: unknown) =>
-  Boolean(serviceError(error)) && VERDICTS.includes(statusOf(error));
+  Boolean(serviceError(error)) && VERDICTS.includes(statusOf(error)) && !isTokenRefusal(error);
 
 /**
  * For the record that a page is about. Of anything else a 404 may say that it hasn't begun, or has
