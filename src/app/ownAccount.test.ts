@@ -58,6 +58,7 @@ async function signInAtPlatform(begin: typeof app.registerPlatform, reply = {}) 
 beforeAll(async () => {
   road = await startRoad({
     isSignedIn: true,
+    settings: {__HIDDEN_GAMES__: btoa(HIDDEN_GAME.id)},
     prepare: ({world}) => delete world.demoPlayer.games[game],
   });
   app = load();

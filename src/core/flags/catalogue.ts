@@ -1,3 +1,5 @@
+import {setting} from '../config/settings';
+
 /** A flag or an experiment as the flag service knows it. */
 export interface FlagEntry {
   code: string;
@@ -267,21 +269,7 @@ const INTERNAL_TESTING = flags({
 });
 
 /** Games that stay hidden until a flag with their id is on. Encoded, so that no build tells them. */
-const G_HASHES: readonly string[] = [
-  'ZW1iZXJmYWxs',
-  'dGlkZWJyZWFr',
-  'aG9sbG93a2VlcA==',
-  'c2t5cmlmdA==',
-  'aXJvbnBhY3Q=',
-  'bmlnaHRjb3VyaWVy',
-  'dm9sdHJh',
-  'YXNoZ3JvdmU=',
-  'c3RhcmxhbmNl',
-  'bWlyZXdvb2Q=',
-  'cXVhcnR6bGluZQ==',
-  'ZGVlcHZhdWx0',
-  'ZnJvc3RtYXJjaA==',
-];
+const G_HASHES: readonly string[] = setting('__HIDDEN_GAMES__').split(/[\s,]+/);
 
 /** Every flag of the platform by a stable key. Readers take the code from here. */
 export const flagDefinitions = {

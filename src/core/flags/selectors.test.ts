@@ -5,7 +5,6 @@ import {
   makeSelectExperiments,
   selectFeatureFlagValue,
   selectFeatureFlagVariationByKey,
-  selectHashGamesFlags,
   selectIsFeatureEnabled,
 } from './selectors';
 
@@ -53,7 +52,10 @@ test('analytics gets every tracked experiment, and nothing before there are flag
   });
 });
 
-test('a hidden game shows once a flag with its id is on', () => {
+test('a hidden game shows once a flag with its id is on, whatever else the setting holds', () => {
+  Object.assign(globalThis, {__HIDDEN_GAMES__: 'a, ,dm9sdHJh ,%'});
+  jest.resetModules();
+  const {selectHashGamesFlags} = require('./selectors') as typeof import('./selectors');
   expect(selectHashGamesFlags(stateWith({id: 'cs2'}))).toEqual([]);
   expect(selectHashGamesFlags(stateWith({id: 'voltra'}))).toEqual(['voltra']);
 });

@@ -1,6 +1,6 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import {decodeBase64} from '#/core/base64';
+import {encodeBase64} from '#/core/base64';
 import {RequestStatus} from '#/core/requests/types';
 import type {FlagRecord} from './api';
 import {type FlagEntry, flagDefinitions} from './catalogue';
@@ -56,11 +56,11 @@ export function selectAreFeaturesSettled(state: RootState): boolean {
   return requests.length > 0 && requests.every(({status}) => status !== RequestStatus.Loading);
 }
 
-const hiddenGames = flagDefinitions.G_HASHES.map(decodeBase64);
-
 /** The hidden games that a flag has made visible. */
 export const selectHashGamesFlags = createSelector([selectFeatureFlags], flags =>
-  hiddenGames.filter(id => flagValue(flags, id)),
+  Object.keys(flags).filter(
+    id => flagDefinitions.G_HASHES.includes(encodeBase64(id)) && flagValue(flags, id),
+  ),
 );
 
 /** The variation of every tracked experiment, as product analytics takes it. */
