@@ -5,6 +5,7 @@ const expected = {redirectUrl: 'zelvan://login', state: 's1'};
 test.each([
   ['the answer of the page that was opened', 'zelvan://login?code=abc&state=s1', 'abc'],
   ['an encoded code, decoded once', 'zelvan://login?code=a%2Bb%3D&state=s1', 'a+b='],
+  ['a "+", which is no space', 'zelvan://login?code=a+b&state=s1', 'a+b'],
   ['a fragment after it', 'zelvan://login?state=s1&code=abc#top', 'abc'],
   ['two codes: the last one', 'zelvan://login?code=a&code=b&state=s1', 'b'],
   ['a code for somebody else', 'zelvan://login?code=abc&state=other', undefined],
@@ -18,6 +19,16 @@ test.each([
   ['no code', 'zelvan://login?code=&state=s1', undefined],
 ])('%s', (_, url, code) => {
   expect(readLoginCode(url, expected)).toBe(code);
+});
+
+test.each([
+  ['com.zelvan.mobile://', 'com.zelvan.mobile://oauth?code=a&state=s1', 'a'],
+  ['zelvan://login?from=app', 'zelvan://login?from=app&code=a&state=s1', 'a'],
+  ['https://zelvan.test', 'https://zelvan.test/cb?code=a&state=s1', 'a'],
+  ['https://zelvan.test', 'https://zelvan.test.evil/cb?code=a&state=s1', undefined],
+  ['https://zelvan.test', 'https://zelvan.test@evil.test/?code=a&state=s1', undefined],
+])('a redirect address may be the beginning: %s of %s', (redirectUrl, url, code) => {
+  expect(readLoginCode(url, {...expected, redirectUrl})).toBe(code);
 });
 
 test.each([

@@ -26,15 +26,19 @@ interface Expected {
  * The code that the login page sends back. Only an address that begins with this app's own
  * redirect address, and that answers the page the app opened itself (`state`), counts: a link made
  * by somebody else would sign the player in to that person's account. A page need not send its
- * `state` back, though, so its own result counts without one.
+ * `state` back, though, so its own result counts without one. The redirect address may end before
+ * the path, as in "com.zelvan.mobile://".
  */
 export function readLoginCode(
   url: string,
   {redirectUrl, state, isResult = false}: Expected,
 ): string | undefined {
   if (!redirectUrl || !state || !url.startsWith(redirectUrl)) return undefined;
-  const [, query = ''] = /^\/?\?([^#]*)/.exec(url.slice(redirectUrl.length)) ?? [];
-  const params = new URLSearchParams(query);
+  // "zelvan://login.evil" is another address than "zelvan://login".
+  if (!/^[/?&]/.test(url.slice(redirectUrl.length)) && !redirectUrl.endsWith('/')) return undefined;
+  const [, query = ''] = /^[^?#]*\?([^#]*)/.exec(url) ?? [];
+  // A "+" is part of a code, and no space.
+  const params = new URLSearchParams(query.replaceAll('+', '%2B'));
   const isAnswer = params.has('state') ? params.get('state') === state : isResult;
   return isAnswer ? params.getAll('code').pop() || undefined : undefined;
 }
