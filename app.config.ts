@@ -3,7 +3,7 @@ import {join} from 'node:path';
 import {parseEnv} from 'node:util';
 import type {ExpoConfig} from 'expo/config';
 import {type ConfigPlugin, withAndroidManifest} from 'expo/config-plugins';
-import {version} from './package.json';
+import {version} from './src/platform/version.json';
 
 /** The password sign-in of builds for automated tests. No other build may hold what it takes. */
 const PASSWORD_SIGN_IN = [

@@ -3,8 +3,8 @@ import type {Router} from '../http';
 import type {World} from '../world/world';
 
 /** What the platform publishes of the app. */
-const VERSIONS = {
-  minimumVersion: '0.1.0',
+export const VERSIONS = {
+  minimumVersion: '1.9.6',
   iosLink: 'itms-apps://apps.apple.com/app',
   iosId: 'id0000000000',
   androidLink: 'market://details',

@@ -1,9 +1,11 @@
+import {version} from './version.json';
+
 export const device = {
   platform: 'web' as 'ios' | 'android' | 'web',
   osName: 'Browser',
   osVersion: '',
   model: 'Browser',
-  appVersion: '0.1.0',
+  appVersion: version,
   buildNumber: '0',
   bundleId: 'com.zelvan.app',
 };

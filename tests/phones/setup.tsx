@@ -64,7 +64,7 @@ for (const name of [
 }
 
 jest.mock('expo-application', () => ({
-  nativeApplicationVersion: require('../../package.json').version,
+  nativeApplicationVersion: require('#/platform/version.json').version,
 }));
 jest.mock('expo-secure-store', () => {
   const items = new Map<string, string>();
