@@ -11,6 +11,9 @@ const PASSWORD_SIGN_IN = [
   ...['__TEST_EMAIL__', '__TEST_PASSWORD__'],
 ];
 
+/** Under any other ids a release would be a new app, and no update of the published one. */
+const STORE_IDS = ['__ANDROID_PACKAGE__', '__IOS_BUNDLE_ID__'];
+
 type Settings = Record<string, string | undefined>;
 
 function readSettings(name: string): Settings {
@@ -20,9 +23,9 @@ function readSettings(name: string): Settings {
 
 /** Names all at once what a "prod" build may not hold, such as what is left of a copied example. */
 function refuseUnsafe(all: Settings, sandbox: Settings): void {
-  const faults = Object.entries(all).flatMap(([name, given = '']) => {
-    const value = given.replaceAll('"', '').trim();
-    if (value === sandbox[name] && /localhost|\.test$|^sandbox$/.test(value)) {
+  const faults = Object.entries(all).flatMap(([name, value = '']) => {
+    if (!value && STORE_IDS.includes(name)) return `${name} is missing`;
+    if (value && value === sandbox[name] && !/^(true|false)$/.test(value)) {
       return `${name} is still the sandbox's`;
     }
     if (/^(http|ws):/i.test(value)) return `${name} is not encrypted: https: and wss: only`;
@@ -57,7 +60,9 @@ function buildSettings(): Settings {
     platform === 'prod'
       ? given[name]
       : (given[name] ?? sandbox[name])?.replace('//localhost:4600', sandboxAddress);
-  const all = Object.fromEntries(names.map(name => [name, settingOf(name)]));
+  const all = Object.fromEntries(
+    names.map(name => [name, settingOf(name)?.replaceAll('"', '').trim()]),
+  );
   if (platform === 'prod') refuseUnsafe(all, sandbox);
   return all;
 }
@@ -119,6 +124,25 @@ const webSite = secureUrl(settings._ZELVAN_DOMAIN_);
 const shortLinks = secureUrl(settings.__DYNAMIC_LINK_DOMAIN__);
 const linkedSites = [webSite, shortLinks].flatMap(url => (url ? `applinks:${url.host}` : []));
 
+/** By which a phone's browser finds back to the app from the login page. */
+function schemeOf(name: string): string[] {
+  const address = settings[name];
+  if (!address) return [];
+  const [, scheme = 'https'] = /^([a-z][a-z\d+.-]*):/.exec(address) ?? [];
+  if (/^https?$/.test(scheme)) {
+    throw new Error(
+      `${name} is "${address}"; it must begin with a scheme of the app's own, as com.zelvan.mobile: is`,
+    );
+  }
+  return [scheme];
+}
+
+/** The second is where a gaming platform's sign-in page returns to. */
+const schemes = new Set([
+  ...['zelvan', 'com.zelvan.mobile', 'com.zelvan'],
+  ...['__OAUTH_ANDROID_REDIRECT_URL__', '__OAUTH_IOS_REDIRECT_URL__'].flatMap(schemeOf),
+]);
+
 type IntentFilter = NonNullable<NonNullable<ExpoConfig['android']>['intentFilters']>[number];
 const openLinks = (data: IntentFilter['data']): IntentFilter => ({
   action: 'VIEW',
@@ -157,14 +181,13 @@ const config: ExpoConfig = {
   name: 'ZELVAN',
   slug: 'zelvan',
   version,
-  // The second is where a gaming platform's sign-in page returns to.
-  scheme: ['zelvan', 'com.zelvan.mobile'],
+  scheme: [...schemes],
   orientation: 'default',
   userInterfaceStyle: 'dark',
   backgroundColor: '#121212',
   icon: './src/assets/app/icon.png',
   ios: {
-    bundleIdentifier: 'com.zelvan.app',
+    bundleIdentifier: settings.__IOS_BUNDLE_ID__,
     supportsTablet: false,
     // Even an empty list would be an entitlement, and that takes a certificate, on a simulator too.
     ...(linkedSites.length > 0 && {associatedDomains: linkedSites}),
@@ -178,7 +201,7 @@ const config: ExpoConfig = {
     },
   },
   android: {
-    package: 'com.zelvan.app',
+    package: settings.__ANDROID_PACKAGE__,
     googleServicesFile: settings.__GOOGLE_SERVICES_FILE__ || undefined,
     // The picker asks for it, and Android refuses unseen what an app hasn't declared.
     permissions: ['android.permission.CAMERA'],

@@ -1,6 +1,6 @@
 import {startSandbox} from './sandbox';
 
-const phones = 'zelvan://login';
+const phones = 'zelvan://sandbox-login';
 const browser = process.env.__OAUTH_WEB_REDIRECT_URL__ ?? 'http://localhost:8081/login-done.html';
 
 async function main() {

@@ -11,6 +11,7 @@ import {
 } from 'node:fs';
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
+import {VERSIONS} from '../sandbox/services/website';
 import {EXPORTED, expo, exportApp} from './exportApp';
 
 const copy = mkdtempSync(join(tmpdir(), 'zelvan-build-'));
@@ -23,8 +24,21 @@ symlinkSync(join(process.cwd(), 'node_modules'), join(copy, 'node_modules'));
 
 /** Only links of secure sites can open an app. */
 const HOSTS = {
-  _ZELVAN_DOMAIN_: 'https://zelvan.test',
-  __DYNAMIC_LINK_DOMAIN__: 'https://go.zelvan.test',
+  _ZELVAN_DOMAIN_: 'https://zelvan.example',
+  __DYNAMIC_LINK_DOMAIN__: 'https://go.zelvan.example',
+};
+
+/** A release, with settings as a real platform has them. */
+const RELEASE = {
+  __ZELVAN_ENV__: 'prod',
+  __ANDROID_PACKAGE__: 'com.zelvan.mobile',
+  __IOS_BUNDLE_ID__: 'com.zelvan.iphone',
+  __OAUTH_URL__: 'https://accounts.zelvan.example',
+  __OAUTH_IOS_CLIENT_ID__: '5d0c7f3e-9a41-4b57-8c1e-2f6b90d7a3e8',
+  __OAUTH_IOS_REDIRECT_URL__: 'com.zelvan.mobile://',
+  __OAUTH_ANDROID_CLIENT_ID__: 'b81f4a26-03dc-4e9b-a7f5-6c2d18e0953b',
+  __OAUTH_ANDROID_REDIRECT_URL__: 'zelvan-login://oauth',
+  ...HOSTS,
 };
 
 /** Each with the module of `src/platform` that needs it. */
@@ -71,6 +85,15 @@ function checkSame(what: string, found: string[], wanted: string[]) {
   check([what, ...faults].join('; '), faults.length === 0);
 }
 
+function refusalOf(settings: Record<string, string>): string {
+  try {
+    expo(['config'], settings);
+    return '';
+  } catch (error) {
+    return String(error);
+  }
+}
+
 try {
   exportApp('all');
   const scriptOf = (target: string, ending: string) => {
@@ -90,11 +113,29 @@ try {
   check('a simulator needs no certificate', !readEntitlements().includes('associated-domains'));
   rmSync(join(copy, 'ios'), {recursive: true});
 
-  expo(['prebuild', '--no-install'], HOSTS, copy);
+  expo(['prebuild', '--no-install'], RELEASE, copy);
   const manifest = readFileSync(join(copy, 'android/app/src/main/AndroidManifest.xml'), 'utf8');
   const plist = readFileSync(join(copy, 'ios/ZELVAN/Info.plist'), 'utf8');
-  check('Android opens the login redirect', manifest.includes('android:scheme="zelvan"'));
-  check('iOS opens the login redirect', plist.includes('<string>zelvan</string>'));
+  const gradle = readFileSync(join(copy, 'android/app/build.gradle'), 'utf8');
+  const project = readFileSync(join(copy, 'ios/ZELVAN.xcodeproj/project.pbxproj'), 'utf8');
+  const [, version = ''] = /versionName "(.+)"/.exec(gradle) ?? [];
+  const isLetIn = version.localeCompare(VERSIONS.minimumVersion, 'en', {numeric: true}) > 0;
+  check(`the platform lets in version ${version}`, isLetIn);
+  check('iOS has the same', plist.includes(`<string>${version}</string>`));
+  check('Google knows the app', gradle.includes(`applicationId '${RELEASE.__ANDROID_PACKAGE__}'`));
+  check('Apple knows the app', project.includes(`IDENTIFIER = "${RELEASE.__IOS_BUNDLE_ID__}"`));
+  for (const scheme of ['zelvan', 'com.zelvan', 'com.zelvan.mobile', 'zelvan-login']) {
+    check(`Android opens ${scheme}:`, manifest.includes(`<data android:scheme="${scheme}"/>`));
+    check(`iOS opens ${scheme}:`, plist.includes(`<string>${scheme}</string>`));
+  }
+  const leftovers = {
+    __OAUTH_IOS_CLIENT_ID__: 'zelvan-ios',
+    __OAUTH_ANDROID_CLIENT_ID__: 'zelvan-android',
+  };
+  const refusal = refusalOf({...RELEASE, ...leftovers});
+  for (const name of Object.keys(leftovers)) {
+    check(`a release may not keep the sandbox's ${name}`, refusal.includes(name));
+  }
   const appDelegate = readFileSync(join(copy, 'ios/ZELVAN/AppDelegate.swift'), 'utf8');
   check(
     'iOS gives the app a scene',

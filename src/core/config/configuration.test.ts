@@ -8,7 +8,7 @@ test('what the build says is published, over what follows from it', () => {
     __HUB_HOST__: 'https://hubs.zelvan.test',
     __CDN_URL__: 'https://cdn.zelvan.test/app/',
     APP_ZELVAN_EDGE_URL: 'wss://edge.zelvan.test/v1/ws/',
-    __OAUTH_IOS_REDIRECT_URL__: 'https://zelvan.test/login/',
+    __OAUTH_WEB_REDIRECT_URL__: 'https://zelvan.test/login/',
     __IS_TEST_ENV__: 'false',
   };
   publishConfiguration(makeConfiguration(build, false));
@@ -18,7 +18,7 @@ test('what the build says is published, over what follows from it', () => {
   expect(published('__EMOJIS_BASE_URL__')).toBe('https://cdn.zelvan.test/app/static/emojis');
   // What others compare with their own copy stays as it is written.
   expect(published('APP_ZELVAN_EDGE_URL')).toBe('wss://edge.zelvan.test/v1/ws/');
-  expect(published('__OAUTH_IOS_REDIRECT_URL__')).toBe('https://zelvan.test/login/');
+  expect(published('__OAUTH_WEB_REDIRECT_URL__')).toBe('https://zelvan.test/login/');
   expect(published('__IS_TEST_ENV__')).toBe(false);
   expect(published('__IS_DEPLOYMENT__')).toBe(true);
   expect(published('__SENTRY_ENABLED__')).toBe('true');
@@ -38,12 +38,17 @@ describe('a build', () => {
   afterAll(() => {
     process.env = env;
   });
+  const release = {
+    __ZELVAN_ENV__: 'prod',
+    __ANDROID_PACKAGE__: 'com.zelvan.mobile',
+    __IOS_BUNDLE_ID__: 'com.zelvan.mobile',
+  };
   const build = (): Record<string, string> => require('../../../app.config').default.extra.settings;
 
   test('for the sandbox lacks nothing, one for the field has no defaults', () => {
     expect(missingSettings(build(), 'ios')).toEqual([]);
     jest.resetModules();
-    process.env = {__ZELVAN_ENV__: 'prod', APP_ZELVAN_OPEN_API_BASE_URL: ' '} as never;
+    process.env = {...release, APP_ZELVAN_OPEN_API_BASE_URL: ' '} as never;
     expect(missingSettings(build(), 'ios')).toEqual([
       'ZELVAN_API_BASE_URL',
       'APP_ZELVAN_OPEN_API_BASE_URL',
@@ -69,9 +74,15 @@ describe('a build', () => {
     ['__IS_TEST_ENV__', 'true'],
     ['__XMPP_DOMAIN__', 'chat.zelvan.test'],
     ['_TURNSTILE_SITEKEY_', 'sandbox'],
+    ['__OAUTH_ANDROID_CLIENT_ID__', ' "zelvan-android"'],
+    ['__HIDDEN_GAMES__', 'ZW1iZXJmYWxs'],
+    ['__ANDROID_PACKAGE__', ''],
+    ['__IOS_BUNDLE_ID__', 'com.zelvan.sandbox'],
+    ['__OAUTH_ANDROID_REDIRECT_URL__', 'https://zelvan.test/done'],
+    ['__OAUTH_IOS_REDIRECT_URL__', 'com.zelvan.mobile'],
   ])('for the field is refused with %s=%s', (name, value) => {
     // What other tests have published is no part of this build.
-    process.env = {__ZELVAN_ENV__: 'prod', [name]: value} as never;
+    process.env = {...release, [name]: value} as never;
     expect(build).toThrow(name);
   });
 
