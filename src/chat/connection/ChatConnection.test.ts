@@ -27,10 +27,16 @@ function start() {
   for (const channelId of [ONE, OTHER])
     store.dispatch(newChannelAddedAction({channelId, channelType: 'MATCH_ROOM'}));
   const receive = (data: string) => chatConnection.onMessage({data});
+  const hooks = chatConnection as unknown as Record<'onConnect' | 'onDisconnect', () => void>;
   return {
     store,
     sent,
     receive,
+    lose: () => hooks.onDisconnect(),
+    reconnect() {
+      jest.spyOn(chatConnection, 'isReconnect').mockReturnValue(true);
+      hooks.onConnect();
+    },
     payloads: (type: string) =>
       actions.filter(action => action.type === type).map(({payload}) => payload),
     occupant: (room: string, who: string, type = '') =>
@@ -55,6 +61,32 @@ test("friends' presences are one update, two seconds after the first", () => {
   receive(`<presence from='ann@chat.test/pc' type='unavailable'/>`);
   jest.advanceTimersByTime(1);
   expect(payloads('CHAT_PRESENCES')).toEqual([{ann: false, bob: true}]);
+});
+
+test('after a reconnection friends stay online until its first batch, or its silence, says otherwise', () => {
+  const {store, receive, lose, reconnect} = start();
+  const online = () => Object.keys(store.getState().chatPresences);
+  for (const who of ['ann', 'bob']) receive(`<presence from='${who}@chat.test/pc'/>`);
+  jest.advanceTimersByTime(2000);
+  // The next stream breaks before it has told of anybody.
+  for (let stream = 0; stream < 2; stream++) {
+    reconnect();
+    jest.advanceTimersByTime(1000);
+    lose();
+  }
+  reconnect();
+  receive(`<presence from='ann@chat.test/pc'/>`);
+  receive(`<presence from='cem@chat.test/pc'/>`);
+  jest.advanceTimersByTime(1999);
+  expect(online()).toEqual(['ann', 'bob']);
+  jest.advanceTimersByTime(1);
+  expect(online()).toEqual(['ann', 'cem']);
+
+  lose();
+  reconnect();
+  expect(online()).toEqual(['ann', 'cem']);
+  jest.advanceTimersByTime(60_000);
+  expect(online()).toEqual([]);
 });
 
 test("a room's first presence shows at once, the next in one batch in which each one's last counts", () => {

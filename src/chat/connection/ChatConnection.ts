@@ -16,6 +16,7 @@ import {sendPresence} from '#/chat/state/rooms/stanzas';
 import type {BulkSubscription} from '#/chat/state/rooms/types';
 import type {ChatContext, ChatLink} from '#/chat/state/services';
 import {stanza} from '#/chat/state/stanzaText';
+import {selectChatPresences} from '#/chat/state/vCards/selectors';
 import logger from '#/core/log/logger';
 import {PresenceBuffers} from './presenceBuffers';
 import {begin, recover} from './recovery';
@@ -108,10 +109,16 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatLink {
   }
 
   protected onConnect(): void {
-    const {dispatch} = this.requireStore('onConnect');
+    const {dispatch, getState} = this.requireStore('onConnect');
     // Before any history is asked for: what another device sends in between would be in neither.
     enableCarbon(this);
-    dispatch(this.isReconnect() ? recover() : begin());
+    if (!this.isReconnect()) {
+      dispatch(begin());
+      return;
+    }
+    const online = selectChatPresences(getState());
+    dispatch(recover());
+    this.presences?.keepOnline(online);
   }
 
   /** Counted any earlier, a chat that was read during the gap would come back as unread. */

@@ -3,6 +3,7 @@ import {rawGroupChatPresenceToPresencePayload} from '#/chat/state/rooms/presence
 import {selectIsMember} from '#/chat/state/rooms/selectors';
 import type {RankedPresence} from '#/chat/state/rooms/types';
 import type {ChatContext} from '#/chat/state/services';
+import {ANSWER_TIME_LIMIT} from '#/chat/state/timers';
 import {presences} from '#/chat/state/vCards/commands';
 import {nodeOf} from './stanzas/conversion';
 import {type GatheredPresence, parseGroupChatPresence} from './stanzas/presences';
@@ -24,6 +25,8 @@ export class PresenceBuffers {
   private readonly players = new Map<string, boolean>();
   private readonly occupants = new Map<string, Occupant>();
   private playersTimer?: Timer;
+  /** Runs while a new stream has told of nobody. */
+  private silenceTimer?: Timer;
   /** Runs from each batch of a room on. While it doesn't, a presence goes through at once. */
   private roomsTimer?: Timer;
 
@@ -44,9 +47,20 @@ export class PresenceBuffers {
     if (!this.roomsTimer) this.flushRooms();
   }
 
+  /**
+   * Those who were online on the last stream stay so until this one's first batch: it names whoever
+   * still is, and nobody tells who has gone. Where nobody is left, there may be no word at all.
+   */
+  keepOnline(players: Record<string, true>): void {
+    this.store.dispatch(presences(players));
+    for (const userId of Object.keys(players)) this.players.set(userId, false);
+    this.silenceTimer = setTimeout(() => this.flushPlayers(), ANSWER_TIME_LIMIT);
+  }
+
   flushPlayers(): void {
     const batch = Object.fromEntries(this.players);
     clearTimeout(this.playersTimer);
+    clearTimeout(this.silenceTimer);
     this.playersTimer = undefined;
     this.players.clear();
     this.store.dispatch(presences(batch));
@@ -55,6 +69,7 @@ export class PresenceBuffers {
   /** What was gathered on one stream means nothing on the next. */
   clear(): void {
     clearTimeout(this.playersTimer);
+    clearTimeout(this.silenceTimer);
     clearTimeout(this.roomsTimer);
     this.playersTimer = undefined;
     this.roomsTimer = undefined;
