@@ -1,5 +1,6 @@
 import {selectSidebarChannels} from '#/chat/state/channels/chatList';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
+import {occupantElement} from '#sandbox/chat/stanzas';
 import type {Sandbox} from '#sandbox/sandbox';
 import {roomIds} from '#sandbox/world/chatRooms';
 import {playerId, TEAMS} from '#sandbox/world/story';
@@ -62,13 +63,31 @@ test('every team is in the list and heard, after a reconnection too, and nothing
   expect(mostAtOnce).toBeLessThanOrEqual(5);
 }, 60_000);
 
-test('the room of a team that has thrown the player out goes, also if it was never opened', async () => {
-  const {teams} = sandbox.world;
-  const {guid} = teams.get(TEAMS.fiveAlive.id);
-  const other = teams.of(playerId('demo')).find(team => team.guid !== guid);
-  if (!other) throw new Error('in one team only');
-  teams.remove(other, playerId('demo'), 'kicked');
-  await phone.until(({channels}) => !(roomIds.team(other.guid) in channels));
+test('when the rooms have forgotten everybody, they are joined again a few at a time', async () => {
+  const [device] = sandbox.chat.devices(playerId('demo'));
+  mostAtOnce = 0;
+  for (const roomId of [...(device?.rooms.keys() ?? [])]) {
+    device?.rooms.delete(roomId);
+    device?.send(occupantElement({roomId, playerId: playerId('demo'), roles: [], isOnline: false}));
+  }
+  await phone.until(state => device?.rooms.size === TEAM_COUNT && areAllHeard(state));
+  expect(mostAtOnce).toBeLessThanOrEqual(5);
+});
+
+test('the room of a team goes with the membership and comes back with it, though it was never opened', async () => {
+  const {teams, demoPlayer} = sandbox.world;
+  const other = teams.of(demoPlayer.id).find(({leader}) => leader !== demoPlayer.id);
+  if (!other) throw new Error('a leader of all');
+  const room = roomIds.team(other.guid);
+  const isListed = () => room in phone.store.getState().channels;
+  teams.remove(other, demoPlayer.id, 'kicked');
+  await phone.until(() => !isListed());
+  teams.addMember(other, demoPlayer);
+  await phone.until(({subscriptions}) => isListed() && subscriptions[room]);
+
+  sandbox.chat.drop(1000);
+  teams.disband(other);
+  await phone.until(state => selectIsConnected(state) && !isListed());
 });
 
 test("one's own messages stand once each, whatever the room calls them", async () => {

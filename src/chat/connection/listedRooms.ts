@@ -1,11 +1,12 @@
-import {isRoomType} from '#/chat/state/addressing/channelTypes';
+import {ALLOWED_IN_SIDEBAR, isAmong, isRoomType} from '#/chat/state/addressing/channelTypes';
 import {selectSidebarChannels} from '#/chat/state/channels/chatList';
-import {selectCountedRoomIds} from '#/chat/state/channels/selectors';
+import {selectChannel, selectCountedRoomIds} from '#/chat/state/channels/selectors';
 import {getCounters} from '#/chat/state/counters/commands';
 import {selectChannelCounters} from '#/chat/state/counters/selectors';
 import type {OfChannel} from '#/chat/state/ids';
-import {subscribe} from '#/chat/state/rooms/commands';
-import {selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
+import {rejoinRoom} from '#/chat/state/rooms/actions';
+import {openRoom, subscribe} from '#/chat/state/rooms/commands';
+import {selectRoomPhase, selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
 import {later} from '#/chat/state/timers';
@@ -26,7 +27,7 @@ export const joinListedRooms = (): ChatCommand<boolean> => (dispatch, getState) 
   );
   const isUnderWay = (room: OfChannel) => Boolean(subscribeTracker.selectRequest(state, room));
   const left = silent.filter(
-    room => !isUnderWay(room) && !subscribeTracker.selectHasRequested(state, room),
+    room => !isUnderWay(room) && !subscribeTracker.selectHasFailed(state, room),
   );
   const next = left.slice(0, Math.max(AT_ONCE - silent.filter(isUnderWay).length, 0));
   for (const {channelId, channelType} of next) {
@@ -49,3 +50,16 @@ export const countNewRooms = (): ChatCommand => (dispatch, getState) => {
 export const joinFurtherRooms = (): ChatCommand => dispatch => {
   if (dispatch(joinListedRooms())) dispatch(countRooms());
 };
+
+/** Enters a lost room again, as far as the user was in it. One of the chat list waits for its turn. */
+export const regainRoom =
+  ({channelId}: OfChannel): ChatCommand =>
+  (dispatch, getState) => {
+    const room = selectChannel(getState(), {channelId});
+    if (!room) return;
+    const wasOpened = selectRoomPhase(getState(), {channelId}) !== 'closed';
+    dispatch(rejoinRoom({channelId}));
+    if (wasOpened) dispatch(openRoom(room));
+    else if (isAmong(ALLOWED_IN_SIDEBAR, room.channelType)) dispatch(joinListedRooms());
+    else dispatch(subscribe({...room, level: 'SOME'}));
+  };

@@ -3,6 +3,8 @@ import {runSaga, type Saga, stdChannel} from 'redux-saga';
 import {all, call} from 'redux-saga/effects';
 import {setupChannel} from '#/chat/state/channels/commands';
 import {connectedAction} from '#/chat/state/connectionState';
+import {receiveCountersAction} from '#/chat/state/counters/actions';
+import {rejoinRoom} from '#/chat/state/rooms/actions';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
 import {makeChatStore} from '../../../tests/chatStore';
@@ -31,7 +33,8 @@ function enterRoom(worker: Saga, answersToJoin: (UnknownAction | string)[] = [])
   const channel = stdChannel<UnknownAction>();
   const start = Date.now();
   const joins: number[] = [];
-  const enqueue = () => {
+  const enqueue = (kind: string) => {
+    if (kind !== 'send') return;
     joins.push(Math.floor((Date.now() - start) / 1000));
     setTimeout(() => answersToJoin.forEach(receive));
   };
@@ -45,6 +48,7 @@ function enterRoom(worker: Saga, answersToJoin: (UnknownAction | string)[] = [])
   const receive = (answer: UnknownAction | string) =>
     put(typeof answer === 'string' ? (rootConvertor({data: answer}, getState) as never) : answer);
 
+  dispatch(connectedAction());
   dispatch(setupChannel(room));
   receive(ENTRY);
   runSaga({channel, dispatch: put as never, getState}, worker);
@@ -67,18 +71,39 @@ test.each<[string, (UnknownAction | string)[], number[]]>([
   expect(joins).toEqual(expected);
 });
 
+function* watchRooms() {
+  yield all([call(watchNextCounters), call(watchLostRooms)]);
+}
+
 test('a room that is out of service when it is first joined is left in peace for a while', async () => {
   const outage = refusal('service-unavailable');
-  const {joins, receive} = enterRoom(
-    function* () {
-      yield all([call(watchNextCounters), call(watchLostRooms)]);
-    },
-    [outage],
-  );
-  receive(connectedAction());
+  const {joins, receive} = enterRoom(watchRooms, [outage]);
   receive(outage);
   await jest.advanceTimersByTimeAsync(100_000);
   expect(joins).toEqual([5, 15, 35, 75]);
+});
+
+test('a room that has gone with its team is asked once, and leaves the chat list', async () => {
+  const {getState, joins, receive} = enterRoom(watchRooms, [refusal('item-not-found')]);
+  receive(KICK);
+  await jest.advanceTimersByTimeAsync(100_000);
+  expect(joins).toEqual([0]);
+  expect(getState().channels).toEqual({});
+});
+
+test('a room that knows a newcomer too late is joined once it has invited them', async () => {
+  const {joins, receive} = enterRoom(watchNextCounters, [refusal('forbidden')]);
+  const count = async () => {
+    receive(receiveCountersAction({counters: {}}));
+    await jest.advanceTimersByTimeAsync(1000);
+  };
+  receive(rejoinRoom({channelId: room.channelId}));
+  await count();
+  await count();
+  expect(joins).toHaveLength(1);
+  receive(`<message from='team-1@rooms.test'><x><invite/></x></message>`);
+  await count();
+  expect(joins).toHaveLength(2);
 });
 
 test('a room to which the player no longer belongs goes, also if it was never opened', () => {

@@ -1,8 +1,9 @@
+import type {UnknownAction} from '@reduxjs/toolkit';
 import {call, delay, put, race, select, take, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectCurrentUserRoles} from '#/auth/currentUser/roles';
-import {guidToJidNode} from '#/chat/state/addressing/channelIds';
+import {getJidNodeChannelType, guidToJidNode} from '#/chat/state/addressing/channelIds';
 import {
   ALLOWED_IN_SIDEBAR,
   ChannelTypes,
@@ -24,9 +25,9 @@ import {
 } from '#/chat/state/counters/actions';
 import {getCounters, recount} from '#/chat/state/counters/commands';
 import {selectChannelCounters, selectPreviewMessageId} from '#/chat/state/counters/selectors';
-import {errorAction, isTurnedAway, isUnserved, refusingRoom} from '#/chat/state/errors';
+import {errorAction, isGone, isTurnedAway, isUnserved, refusingRoom} from '#/chat/state/errors';
 import {loadMoreMessages} from '#/chat/state/history/commands';
-import {makeMemberRecordId} from '#/chat/state/ids';
+import {makeMemberRecordId, type OfChannel} from '#/chat/state/ids';
 import * as messages from '#/chat/state/messages/actions';
 import {selectChannelNewestMessage, selectSendingMessage} from '#/chat/state/messages/selectors';
 import {
@@ -36,7 +37,7 @@ import {
   receiveInvite,
   removeInvite,
 } from '#/chat/state/rooms/actions';
-import {forgetRoom, regainRoom, subscribe} from '#/chat/state/rooms/commands';
+import {forgetRoom, subscribe} from '#/chat/state/rooms/commands';
 import {selectHasReceivedInvite, selectRoomPhase} from '#/chat/state/rooms/selectors';
 import {
   metaTracker,
@@ -62,21 +63,21 @@ import {
 } from '#/teams/data/requests';
 import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/olderFetch';
 import {unblockEntity} from '#/users/data/blocks/requests';
-import {countNewRooms, joinFurtherRooms} from './listedRooms';
+import {countNewRooms, joinFurtherRooms, regainRoom} from './listedRooms';
 import {logout} from './startUp';
 
 export const AWAIT_INVITE_TIMER = 5000;
 export const CONFIRMATION_TIME_LIMIT = 10_000;
 
-/** Answers each of these actions with a command. */
+/** Answers each of these actions with a command or another action. */
 const onEach = <A>(
   pattern: string | string[] | ((action: unknown) => action is A),
-  makeCommand: (action: A) => ChatCommand<unknown>,
+  answer: (action: A) => ChatCommand<unknown> | UnknownAction,
 ) =>
   takeEvery(
     pattern as string,
     contain(function* (action: A) {
-      yield putCommand(makeCommand(action));
+      yield put(answer(action) as UnknownAction);
     }),
   );
 
@@ -90,17 +91,25 @@ export function* watchChatConnection(): Generator {
 
 type Done<Write extends {success: (...args: never[]) => unknown}> = ReturnType<Write['success']>;
 
+/** A room comes to the chat list by its counts, and is then joined. */
+const listInvited =
+  ({payload: channelId}: ReturnType<typeof receiveInvite>): ChatCommand =>
+  dispatch => {
+    if (isAmong(ALLOWED_IN_SIDEBAR, getJidNodeChannelType(channelId)))
+      dispatch(getCounters({channelIds: [channelId], isQuiet: true}));
+  };
+
 const roomOfTeam = (guid: string) => guidToJidNode({guid, channelType: ChannelTypes.TEAM});
 
 /** A team's room tells who comes and goes only to those who are in it. */
 function* followOwnTeams(): Generator {
-  const list = (teamId: string) => getCounters({channelIds: [roomOfTeam(teamId)], isQuiet: true});
+  const enter = (teamId: string) => receiveInvite(roomOfTeam(teamId));
   const forget = (teamId: string) => forgetRoom({channelId: roomOfTeam(teamId)});
   yield onEach<Done<typeof createTeam>>(createTeam.success.type, ({payload}) => dispatch => {
-    if (payload?.guid) dispatch(list(payload.guid));
+    if (payload?.guid) dispatch(enter(payload.guid));
   });
   yield onEach<Done<typeof acceptInviteV2>>(acceptInviteV2.success.type, ({meta}) =>
-    list(meta.request.args.id),
+    enter(meta.request.args.id),
   );
   yield onEach<Done<typeof deleteTeam>>(deleteTeam.success.type, ({meta}) =>
     forget(meta.request.args.id),
@@ -127,6 +136,7 @@ const bringBack =
 /** A new conversation needs the other player's name and picture; a team brings and takes its room. */
 export function* watchChannelsNext(): Generator {
   yield* followOwnTeams();
+  yield onEach(receiveInvite.match, listInvited);
   yield onEach<Done<typeof unblockEntity>>(unblockEntity.success.type, ({meta}) =>
     bringBack(meta.request.args.entityId),
   );
@@ -185,11 +195,19 @@ const {SUCCESS: JOINED, FAILURE: UNANSWERED} = subscribeTracker.actionTypes;
 
 /** Whoever opens a room is shown that it has failed; a new stream joins the others by itself. */
 const tryAgain =
-  (channelId = '', failures = 0): ChatCommand =>
+  ({channelId}: OfChannel): ChatCommand =>
   (dispatch, getState) => {
     const isInBackground = selectRoomPhase(getState(), {channelId}) === 'closed';
-    if (channelId && isInBackground && selectIsConnected(getState()))
-      dispatch(lostRoom({channelId, failures}));
+    if (isInBackground && selectIsConnected(getState()))
+      dispatch(lostRoom({channelId, failures: 1}));
+  };
+
+const onRefusal =
+  ({payload}: ReturnType<typeof errorAction>): ChatCommand =>
+  dispatch => {
+    const channelId = refusingRoom(payload);
+    if (channelId && isUnserved(payload)) dispatch(tryAgain({channelId}));
+    if (channelId && isGone(payload)) dispatch(forgetRoom({channelId}));
   };
 
 /** Not every server changes the level of who is in a room. */
@@ -204,12 +222,8 @@ function* joinRooms(): Generator {
   // Each answer to a join, whatever it is, makes room for the next.
   const turns = [receiveCountersAction.type, JOINED, UNANSWERED, errorAction.type];
   yield onEach(turns, joinFurtherRooms);
-  yield onEach(subscribeTracker.actions.failure.match, ({payload}) =>
-    tryAgain(payload.request.channelId),
-  );
-  yield onEach(errorAction.match, ({payload}) =>
-    tryAgain(isUnserved(payload) ? refusingRoom(payload) : undefined, 1),
-  );
+  yield onEach(subscribeTracker.actions.failure.match, ({payload}) => tryAgain(payload.request));
+  yield onEach(errorAction.match, onRefusal);
   yield onEach(updateSubscriptionTracker.actions.failure.match, joinAnew);
 }
 

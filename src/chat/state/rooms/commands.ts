@@ -1,19 +1,13 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import logger from '#/core/log/logger';
 import {jidConstructor} from '../addressing/jids';
-import {selectChannel, selectGroupChatChannels} from '../channels/selectors';
+import {selectGroupChatChannels} from '../channels/selectors';
 import {forgetHistory} from '../history/actions';
 import {idInChannel, makeMemberRecordId, type OfChannel} from '../ids';
 import {getProducts} from '../products/trackers';
 import type {ChatCommand} from '../services';
 import {askUntilCome} from '../timers';
-import {
-  alreadySubscribed,
-  lostRoom,
-  rejoinRoom,
-  removeMeta,
-  subscribeToGroupChats,
-} from './actions';
+import {alreadySubscribed, lostRoom, removeMeta, subscribeToGroupChats} from './actions';
 import {TOPICS} from './records';
 import * as select from './selectors';
 import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './trackers';
@@ -72,17 +66,6 @@ export const noteLostRoom =
   (dispatch, getState) => {
     const isIn = select.selectSubscriptionLevel(getState(), {channelId}) !== 'NONE';
     if (isIn) dispatch(lostRoom({channelId}));
-  };
-
-/** Enters a lost room again, as far as the user was in it. */
-export const regainRoom =
-  ({channelId}: OfChannel): ChatCommand =>
-  (dispatch, getState) => {
-    const room = selectChannel(getState(), {channelId});
-    if (!room) return;
-    const wasOpened = select.selectRoomPhase(getState(), {channelId}) !== 'closed';
-    dispatch(rejoinRoom({channelId}));
-    dispatch(wasOpened ? openRoom(room) : subscribe({...room, level: 'SOME'}));
   };
 
 /** Drops every record of a room that the user is no longer in. */

@@ -5,7 +5,12 @@ import {type ChatError, errorAction, refusingRoom} from '../errors';
 import type {OfChannel} from '../ids';
 import {makeIqTracker} from '../requests/makeIqTracker';
 import {makeRequester, type TrackerState} from '../requests/makeRequester';
-import {subscribeToGroupChats, subscribeToGroupChatsSuccess} from './actions';
+import {
+  receiveInvite,
+  rejoinRoom,
+  subscribeToGroupChats,
+  subscribeToGroupChatsSuccess,
+} from './actions';
 import {getMeta} from './api';
 import {makeUpdateSubscriptionStanza, sendPresence} from './stanzas';
 import type {BulkSubscription, Join, ParsedMeta, RoomPresence, SubscriptionLevel} from './types';
@@ -18,9 +23,10 @@ export const metaTracker = makeRequester<OfChannel, 'channelId', ParsedMeta>({
 });
 
 /** The answer to a pending request went with the old stream. It would only hold back the next one. */
-function forgetAll(state: Pick<TrackerState<unknown>, 'requests' | 'hasRequested'>): void {
+function forgetAll(state: TrackerState<unknown>): void {
   state.requests = {};
   state.hasRequested = {};
+  state.hasFailed = {};
 }
 
 /** A join: a presence to the room, which the room confirms with a presence or refuses. */
@@ -47,9 +53,11 @@ export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresen
     [errorAction.type]: (state, error: ChatError) => {
       const channelId = refusingRoom(error);
       if (!channelId) return;
-      if (state.requests[channelId]) state.hasRequested[channelId] = true;
+      if (state.requests[channelId]) state.hasFailed[channelId] = true;
       delete state.requests[channelId];
     },
+    [rejoinRoom.type]: (state, {channelId}: OfChannel) => void delete state.hasFailed[channelId],
+    [receiveInvite.type]: (state, channelId: string) => void delete state.hasFailed[channelId],
     [RECONNECTED]: forgetAll,
   },
 });
