@@ -1,10 +1,12 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
+import {FlashList, type FlashListRef} from '@shopify/flash-list';
 import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
+import type {RefObject} from 'react';
 import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {makeSelectChannelMentionsByQuery} from '#/chat/screens/composer/mentionOptions';
 import {selectCanDeleteMessage, selectCanUseEmbeds} from '#/chat/screens/rows/selectors';
-import {connectedAction, scheduledReconnect} from '#/chat/state/connectionState';
+import {connectedAction, reconnectedAction, scheduledReconnect} from '#/chat/state/connectionState';
 import {type ChatError, errorAction} from '#/chat/state/errors';
 import {
   forgetHistory,
@@ -17,6 +19,7 @@ import type {Message} from '#/chat/state/messages/types';
 import {receiveInvite} from '#/chat/state/rooms/actions';
 import type {RoomPhase} from '#/chat/state/rooms/opening';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
+import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import {receiveComposingAction} from '#/chat/state/typing/actions';
 import {fetchVCardsSuccess} from '#/chat/state/vCards/actions';
 import {appStateActive} from '#/core/device/appState';
@@ -43,7 +46,7 @@ test.each<[RoomPhase, isMember: boolean, isShown: boolean, string]>([
   // A reconnection has emptied the members.
   ['closed', false, true, 'shown'],
   ['loading', false, true, 'shown'],
-  ['failed', false, true, 'outdated'],
+  ['failed', false, true, 'shown'],
 ])('a room that is %s (member %s, on screen %s) is %s', (phase, isMember, isShown, view) => {
   expect(chooseRoomView({phase, isMember, isShown})).toBe(view);
 });
@@ -243,6 +246,79 @@ test('an empty chat waits for its first connection, misses a lost one, and tells
   dispatch(receiveMessageAction({message: makeMessage(1)}));
   expect(screen.getByText('text 1')).toBeOnTheScreen();
   expect(screen.getByRole('button', {name: 'Retry'})).toBeOnTheScreen();
+  jest.useRealTimers();
+});
+
+test('an open room whose details fail again says nothing while it is heard, and they are asked for until they come', async () => {
+  let answer: unknown = {};
+  const calls = answerChatCalls(() => answer);
+  const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
+    state: {session: {guid: 'me'}} as never,
+  });
+  const dispatch = (action: UnknownAction) => act(async () => void store.dispatch(action));
+  const entry = {
+    result: 'hub-1_me',
+    entities: {
+      members: {},
+      channelMemberIds: {channelId: 'hub-1', userId: 'me'},
+      subscriptions: {'hub-1': 'ALL' as const},
+    },
+    request: {channelId: 'hub-1'},
+  };
+  const join = () => dispatch(subscribeTracker.actions.success(entry));
+  const failure = () => screen.queryByText('Something went wrong.');
+  await dispatch(connectedAction());
+  await join();
+  expect(selectRoomPhase(store.getState(), {channelId: 'hub-1'})).toBe('open');
+
+  jest.useFakeTimers();
+  answer = 404;
+  await dispatch(reconnectedAction());
+  await act(() => jest.advanceTimersByTimeAsync(1));
+  expect(selectRoomPhase(store.getState(), {channelId: 'hub-1'})).toBe('failed');
+  expect(failure()).toBeOnTheScreen();
+  await join();
+  expect(failure()).toBeNull();
+  calls.length = 0;
+  await act(() => jest.advanceTimersByTimeAsync(16_000));
+  expect(calls).toHaveLength(2);
+  answer = {};
+  await act(() => jest.advanceTimersByTimeAsync(20_000));
+  expect(selectRoomPhase(store.getState(), {channelId: 'hub-1'})).toBe('joining');
+  jest.useRealTimers();
+});
+
+test('what can be read of an open chat stays where it is when older messages fail', () => {
+  jest.useFakeTimers();
+  const {store} = renderInApp(<Channel channelId="ann" channelType="USER" shouldMarkAsRead />, {
+    state: {session: {guid: 'me'}} as never,
+  });
+  const dispatch = (action: UnknownAction) => act(() => void store.dispatch(action));
+  const query = {channelId: 'ann', queryId: 'q'};
+  const receivePage = (...numbers: number[]) => {
+    const messages = Object.fromEntries(numbers.map(n => [archiveId(n), makeMessage(n)]));
+    const page = {messages, oldest: makeMessage(numbers[0] ?? 0), messageReactions: {}};
+    dispatch(receiveHistoryMessagesAction({...query, ...page, isComplete: numbers[0] === 1}));
+  };
+  const fail = () => {
+    const {ref} = screen.UNSAFE_getByType(FlashList).props as {
+      ref: RefObject<FlashListRef<object>>;
+    };
+    jest.spyOn(ref.current, 'getFirstVisibleIndex').mockReturnValue(0);
+    // To come near the beginning, and to ask for what is before it.
+    for (let turn = 0; turn < 2; turn++) act(() => jest.advanceTimersByTime(500));
+    for (const queryId of Object.keys(store.getState().historyRequests.queries))
+      dispatch(moreMessagesFailureAction({queryId}));
+  };
+  dispatch(connectedAction());
+  receivePage(1, 2, 3);
+  dispatch(reconnectedAction());
+  fail();
+  expect(screen.getByRole('button', {name: 'Retry'})).toBeOnTheScreen();
+  receivePage(2, 3);
+  fail();
+  expect(store.getState().historyRequests.failures).toEqual({ann: 1});
+  expect(screen.queryByRole('button', {name: 'Retry'})).toBeNull();
   jest.useRealTimers();
 });
 

@@ -38,8 +38,9 @@ export const Channel = (props: Props) => (
 function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
   const {formatMessage} = useIntl();
   const {channelId} = address;
-  const {view, isShown, isFocused, isBlocked, retry} = useChannel(address);
+  const {view, isDeaf, isFocused, isBlocked, retry} = useChannel(address);
   const isInForeground = useAppState() !== 'background';
+  const isShown = view === 'shown';
   const isBeingRead = shouldMarkAsRead && isShown && isFocused && isInForeground;
   useMarkAsRead(channelId, isBeingRead);
 
@@ -59,7 +60,7 @@ function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
   }
   return (
     <>
-      {view === 'outdated' && <FailureLine onRetry={retry} />}
+      {isDeaf && <FailureLine onRetry={retry} />}
       <Messages channelId={channelId} />
       <SpokenMessages channelId={channelId} isBeingRead={isBeingRead} />
       {isBlocked ? (

@@ -12,7 +12,9 @@ import {
   selectHasReceivedInvite,
   selectIsMember,
   selectRoomPhase,
+  selectSubscriptionLevel,
 } from '#/chat/state/rooms/selectors';
+import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
 import {useReadAgain} from '#/core/device/useReadAgain';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
@@ -33,16 +35,14 @@ interface Room {
   isShown: boolean;
 }
 
-/** "outdated": the room is still shown, but loading it again has failed. */
-export type ChannelView = 'loading' | 'failed' | 'notMember' | 'shown' | 'outdated';
+export type ChannelView = 'loading' | 'failed' | 'notMember' | 'shown';
 
 /** Only a first load shows a spinner. Later the room stays, and with it the composer. */
 export function chooseRoomView({phase, isMember, isShown}: Room): ChannelView {
   if (phase === 'notMember') return 'notMember';
-  if (phase === 'failed') return isShown ? 'outdated' : 'failed';
   if (phase === 'open' || (phase === 'joining' && isMember)) return 'shown';
-  const isLoadedAgain = isShown && (phase === 'closed' || phase === 'loading');
-  return isLoadedAgain ? 'shown' : 'loading';
+  if (isShown && (phase === 'closed' || phase === 'loading' || phase === 'failed')) return 'shown';
+  return phase === 'failed' ? 'failed' : 'loading';
 }
 
 /** The screen that comes may have said so before the one that goes. */
@@ -68,10 +68,20 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
     selectIsMember(state, {memberId: makeMemberRecordId({channelId, userId})}),
   );
   const isBlocked = useAppSelector(state => !isRoom && selectHasBlocked(state, userId, channelId));
+  const isIn = useAppSelector(state => selectSubscriptionLevel(state, {channelId}) !== 'NONE');
+  const isEntering = useAppSelector(state =>
+    Boolean(subscribeTracker.selectRequest(state, {channelId})),
+  );
   const [isShown, setIsShown] = useState(false);
   const view = isRoom ? chooseRoomView({phase, isMember, isShown}) : 'shown';
-  const isShownNow = view === 'shown' || view === 'outdated';
-  if (isShownNow !== isShown) setIsShown(isShownNow);
+  if ((view === 'shown') !== isShown) setIsShown(view === 'shown');
+  // Who is in the room hears all that is said there, whatever else of it is missing.
+  const [wasDeaf, setWasDeaf] = useState(false);
+  const isDeaf = isShown && !isIn && (wasDeaf || (phase === 'failed' && !isEntering));
+  if (isDeaf !== wasDeaf) setWasDeaf(isDeaf);
+  /** How often it was asked for again, unasked, since it was open. */
+  const [attempts, setAttempts] = useState(0);
+  if (phase === 'open' && attempts > 0) setAttempts(0);
   const isClosed = isRoom && phase === 'closed';
 
   const setUp = () => {
@@ -89,9 +99,14 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
     if (isConnected) onReason();
   }, [isConnected]);
   // A refusal may have outlasted every try, with the connection up all the while.
-  useReadAgain(() => {
-    if (phase === 'failed') setUp();
-  });
+  useReadAgain(
+    () => {
+      if (phase !== 'failed') return;
+      setAttempts(attempts + 1);
+      setUp();
+    },
+    {failures: isShown && phase === 'failed' ? attempts + 1 : 0},
+  );
   // Whoever was turned away may be let in later.
   const isInvited = useAppSelector(state => selectHasReceivedInvite(state, {channelId}));
   useEffect(() => {
@@ -104,5 +119,5 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
     return () => dispatch(deactivate(channelId));
   }, [dispatch, channelId, isFocused]);
 
-  return {view, isShown: isShownNow, isFocused, isBlocked, retry: setUp};
+  return {view, isDeaf, isFocused, isBlocked, retry: setUp};
 }

@@ -82,7 +82,7 @@ function KeyboardFirst({children}: {children: ReactNode}) {
 export function Messages({channelId}: OfChannel) {
   const {formatMessage} = useIntl();
   const place = useRef(AT_THE_END);
-  const {messageStream, isConnected, isLoading, hasFailed, ...history} = useMessages({
+  const {messageStream, isConnected, isLoading, hasFailed, lacksNewest, ...history} = useMessages({
     channelId,
     isAtEnd: () => place.current.isFollowing,
   });
@@ -97,7 +97,7 @@ export function Messages({channelId}: OfChannel) {
   );
   const {ref, listProps, showNewest} = useChatScroll({...history, place});
   // What is only loaded anew is on screen already.
-  const lacksOlder = isConnected && !history.isComplete && history.heldCount === 0;
+  const isLoadingOlder = isConnected && isLoading && history.heldCount === 0;
   const {choose, sheet} = useMessageActions();
 
   const last = messageStream.at(-1);
@@ -110,6 +110,7 @@ export function Messages({channelId}: OfChannel) {
   const failure = isConnected && hasFailed && (
     <FailureLine onRetry={history.retry} isLoading={isLoading} />
   );
+  const beginning = (!lacksNewest && failure) || (isLoadingOlder && <Spinner />);
   const failedRows = (
     <Bottom>
       {failed.map((message, place) => (
@@ -122,7 +123,7 @@ export function Messages({channelId}: OfChannel) {
 
   return (
     <View style={{flex: 1}} testID="messages">
-      {last && failure}
+      {last && lacksNewest && failure}
       {last ? (
         <FlashList
           ref={ref}
@@ -131,7 +132,7 @@ export function Messages({channelId}: OfChannel) {
           getItemType={kindOf}
           renderItem={({item}) => <KeyboardFirst>{drawItem(item, choose)}</KeyboardFirst>}
           maintainVisibleContentPosition={FROM_THE_BOTTOM}
-          ListHeaderComponent={<Top>{lacksOlder && isLoading && <Spinner />}</Top>}
+          ListHeaderComponent={<Top>{!history.isComplete && beginning}</Top>}
           ListFooterComponent={failedRows}
           {...listProps}
         />

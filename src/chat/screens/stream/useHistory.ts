@@ -95,6 +95,8 @@ export function useHistory({channelId, isAtEnd = () => true}: Reading) {
     isConnected,
     isLoading,
     hasFailed: failures > 0 && howMany > 0,
+    /** Not only older ones than those that are shown. */
+    lacksNewest: !stored.hasPage || !bridged.isGapless,
     canLoadOlder: isConnected && !stored.isComplete,
     loadOlder: () => setWantedBefore(oldestId),
     retry: () => void dispatch(loadMoreMessages({channelId, howMany})),
