@@ -16,12 +16,12 @@ const PHASES: Record<Status, string> = {
 
 const isJoinable = ({isOpen, count, seed}: Tournament) => isOpen && count < seed.slots;
 
-/** A filter that is absent or empty lets everything through. */
+/** A filter that is absent lets everything through, an empty one nothing. */
 function passes(world: World, tournament: Tournament, filter: URLSearchParams): boolean {
   const {seed, mode, status} = tournament;
   const {minSkillLevel = 1, maxSkillLevel = 10} = seed.checks ?? {};
   const allows = (name: string, value: string) =>
-    (filter.get(name) || value).split(',').includes(value);
+    (filter.get(name) ?? value).split(',').includes(value);
   const skill = Number(filter.get('skill'));
   return (
     allows('game', seed.game) &&

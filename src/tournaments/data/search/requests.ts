@@ -5,20 +5,22 @@ import type {SearchPage} from '#/users/data/search/types';
 import type {TournamentsFilter} from '../filters/types';
 import type {FoundTournament, TournamentSearch} from './types';
 
+const joined = (list?: readonly string[]) => list?.join(',') || undefined;
+
 /** The filter as the search service takes it: flat, and without what is left open. */
 export function toSearchParams(filter: TournamentsFilter) {
   const {query, game, region, status, format, gameMode, organizer, prize, sort, ...rest} = filter;
   return {
     query: query || undefined,
-    game: game?.join(','),
-    region: region?.join(','),
-    status: status?.join(','),
-    format: format?.join(','),
-    gameMode: gameMode?.join(','),
+    game: joined(game),
+    region: joined(region),
+    status: joined(status),
+    format: joined(format),
+    gameMode: joined(gameMode),
     'organizer.id': organizer?.id || undefined,
     'organizer.partner': organizer?.partner || undefined,
     'organizer.type': organizer?.type || undefined,
-    'prize.type': prize?.type?.join(','),
+    'prize.type': joined(prize?.type),
     'prize.amount': prize?.amount ? `[${prize.lessOrGreater ?? 'gt'}]${prize.amount}` : undefined,
     sort: sort?.type ? `${sort.sortDescending ? '-' : ''}${sort.type}` : undefined,
     ...rest,

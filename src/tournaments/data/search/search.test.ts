@@ -12,6 +12,10 @@ import {clearTournamentSearches, tournamentSearches} from './slice';
 test.each<[TournamentsFilter, object]>([
   [{query: '', prize: {amount: 0}, organizer: {partner: false}, sort: {}}, {}],
   [
+    {game: [], region: [], status: [], format: [], gameMode: [], prize: {type: []}, skill: 4},
+    {skill: 4},
+  ],
+  [
     {status: ['upcoming', 'ongoing'], skill: 4, joinableOnly: false},
     {status: 'upcoming,ongoing', skill: 4, joinableOnly: false},
   ],
