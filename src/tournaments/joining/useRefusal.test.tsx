@@ -3,15 +3,28 @@ import {StyleSheet} from 'react-native';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useRefusal} from './useRefusal';
 
-test('a refusal names the players in bold', () => {
+function refuse(data: unknown) {
   let refusal!: ReturnType<typeof useRefusal>;
   function Screen() {
     refusal = useRefusal();
     return null;
   }
   renderInApp(<Screen />);
-  const error = {code: 'comp_br39', parameters: ['', '', 'EU', 'Bo']};
-  act(() => refusal.showToast({response: {data: {errors: [error]}}}));
+  act(() => refusal.showToast({response: {data}}));
+}
+
+test('a refusal names the players in bold', () => {
+  refuse({errors: [{code: 'comp_br39', parameters: ['', '', 'EU', 'Bo']}], message: 'Refused'});
   const styleOf = (text: string | RegExp) => StyleSheet.flatten(screen.getByText(text).props.style);
   expect(styleOf('Bo')).not.toEqual(styleOf(/^Bo must have/));
+});
+
+test.each([
+  ['its message', {message: 'You are banned'}, 'You are banned'],
+  ['its error', {errors: [{message: 'No'}], message: 'Refused'}, 'No'],
+  ['its message', {errors: [{code: 'new'}], message: 'Refused'}, 'Refused'],
+  ['nothing', '<html>Bad Gateway</html>', 'Unknown error occured'],
+])('a refusal is told in the words of %s (%#)', (_, body, text) => {
+  refuse(body);
+  screen.getByText(text);
 });

@@ -2,7 +2,7 @@ import {useNavigation} from '@react-navigation/native';
 import type {ReactNode} from 'react';
 import {Children, isValidElement} from 'react';
 import {useIntl} from 'react-intl';
-import {isApiError, serviceError} from '#/core/rest/errors';
+import {errorText, isApiError, serviceError} from '#/core/rest/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getError, type JoinError} from '#/tournaments/data/joining/joinErrors';
 import Button from '#/ui/buttons/Button';
@@ -35,7 +35,8 @@ export function useRefusal() {
 
   function read(error: unknown): JoinError {
     const refusal = serviceError(error);
-    if (refusal) return getError(refusal, intl);
+    const message = refusal?.message || errorText(error, '');
+    if (refusal || message) return getError({...refusal, message}, intl);
     const isOffline = isApiError(error) && !error.response;
     return {
       title: '',
