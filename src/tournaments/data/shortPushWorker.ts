@@ -3,6 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {AFTER_CHANGE, type DeferredCommand} from '#/core/requests/types';
 import {putCommand} from '#/core/workers/putCommand';
+import {selectRegistrationMode} from './championship/selectors';
 import {competitionRegistrationUpdated} from './registration/events';
 import {getChampionshipRegistration} from './registration/requests';
 import {selectChampionshipRegistrationById} from './registration/selectors';
@@ -29,7 +30,11 @@ function readEntry(state: RootState, message: ParticipationMessage, userId: stri
   const pushed = unwrapSubscription(message);
   const held = selectSubscription(state, {id: pushed?.id});
   const championshipId = held?.championship?.id;
-  if (!pushed || !championshipId || !isShort(pushed, held, SUBSCRIPTION_FIELDS)) return undefined;
+  if (!pushed || !championshipId) return undefined;
+  // Without its registration an easy join looks as if there were none.
+  const lacksRegistration =
+    !held.registration && selectRegistrationMode(state, {championshipId}) === 'EASY_JOIN';
+  if (!lacksRegistration && !isShort(pushed, held, SUBSCRIPTION_FIELDS)) return undefined;
   return getChampionshipSubscriptionsByUser({championshipId, userId}, AFTER_CHANGE);
 }
 

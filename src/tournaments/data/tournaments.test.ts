@@ -324,6 +324,47 @@ test('a push that says no more than what has changed takes nothing away, and the
   world.push = push;
 });
 
+test('the registration of an easy join is known though its push names none', async () => {
+  const {id: championshipId, entries} = named('Early Birds');
+  const {world} = road.sandbox;
+  const push = world.push.bind(world);
+  const pushing = jest.spyOn(world, 'push').mockImplementation((channel, event, message) => {
+    const {entity, registration} = message as {entity?: Subscription; registration?: object};
+    if (!registration) push(channel, event, {entity: {...entity, registration: undefined}});
+  });
+  const registration = () => own(championshipId)?.registration?.id;
+  await send(app.getChampionship({championshipId}));
+  // On another phone.
+  const entry = entries.join(world.demoPlayer, userId);
+  await road.until(registration);
+  const joined = own(championshipId) as Subscription;
+  entries.leave(entry, world.demoPlayer);
+  await road.until(() => !own(championshipId));
+  pushing.mockRestore();
+
+  // The push may come before the answer.
+  const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
+  const args = {championshipId, userId, teamId: userId, team: {}};
+  for (const {request, success} of [
+    app.joinChampionship,
+    app.getChampionshipSubscriptionsByUser,
+  ] as const) {
+    const actions = [
+      request('slow', args),
+      {
+        type: app.championshipJoined.dataActionType,
+        payload: {entity: {...joined, registration: undefined}},
+      },
+      success('slow', joined, args),
+    ];
+    const {championshipSubscriptions} = (actions as UnknownAction[]).reduce<RootState>(
+      rootReducer,
+      state(),
+    );
+    expect(championshipSubscriptions.entities[joined.id]).toEqual(joined);
+  }
+});
+
 test('a premade team joins and leaves, and takes the place of a temporary one', async () => {
   const {id: teamId, memberIds} = TEAMS.fiveAlive;
   const team = {

@@ -1,5 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {removeIds} from '#/core/lists';
+import {getOwn} from '#/core/records';
 import {storeListUnlessOvertaken, storeOneUnlessOvertaken} from '#/core/requests/cases';
 import {
   createDomain,
@@ -62,10 +63,17 @@ function dropOthersOfUser(state: State, {championshipId, userId}: ByUser, keptId
 const ONE = storeOneUnlessOvertaken<Subscription, unknown>('id');
 const LIST = storeListUnlessOvertaken<Subscription, unknown>('id');
 
+/** A push may lack the registration, which an entry keeps: an answer that it has overtaken names it. */
+function keepRegistration(state: State, entry: Subscription | null | undefined): void {
+  const held = getOwn(state.entities, entry?.id);
+  if (held && entry?.registration) held.registration ??= entry.registration;
+}
+
 const CHANGE = {
   request: noteAsked,
   success(state: State, action: SucceededAction<ByChampionship, Subscription>) {
     ONE.success(state, action);
+    keepRegistration(state, action.payload);
     noteOwnChange(state, action.meta.request.args.championshipId, action.payload?.id);
   },
   // The screens tell why a change was refused, so they need the whole failure.
@@ -90,6 +98,7 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
     success(state, action) {
       const {args} = action.meta.request;
       if (isOvertaken(state, action, args.championshipId)) {
+        keepRegistration(state, action.payload);
         const held = inChampionship(state, args.championshipId).find(one =>
           holdsUser(one, args.userId),
         );
