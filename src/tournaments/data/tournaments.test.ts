@@ -667,6 +667,28 @@ test('a player who lets the time run out is out of the queue; a failed read is n
   ]);
 });
 
+test.each(['leaves the queue', 'is out of it since it has closed'])(
+  'who %s with time left hasn’t let the time run out',
+  async how => {
+    const {id: championshipId, queue} = named('Lone Wolves');
+    const {openToast} =
+      require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
+    Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 30_000});
+    await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+    await untilQueueIsRead();
+    queue?.wave();
+    await road.until(() => state().championshipJoinQueueMatches.entities[championshipId]);
+    const seen = road.actions.length;
+    const queueEntryId = state().championshipJoinQueueEntries.entities[championshipId]?.id ?? '';
+    if (how === 'leaves the queue')
+      await send(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
+    else queue?.leave(userId);
+    await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+    const told = road.actions.slice(seen).filter(({type}) => type === openToast.type);
+    expect(told).toMatchObject([{payload: {sharedMessage: 'playerDidNotAccept'}}]);
+  },
+);
+
 test('who let the time run out learns that it was up to them, also when nothing is pushed', async () => {
   const {id: championshipId, queue} = named('Lone Wolves');
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');

@@ -84,8 +84,14 @@ const SIGNS = [ENTRY_READ, championshipJoinQueueMatchMemberReplied.dataActionTyp
 
 const CLOCK_ANSWER_MS = 2000;
 
-const isOverdue = (state: RootState, proposal?: JoinQueueMatch): boolean =>
-  (proposal?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY) <= selectServerTimeNow(state);
+/** The server tells its time in whole seconds: what it ends may seem to have some time left. */
+const CLOCK_ERROR_MS = 2000;
+
+/** By championship, the proposals whose outcome the user has yet to be told, as they were last seen. */
+type Untold = Map<string, JoinQueueMatch>;
+
+const isOverdue = (state: RootState, proposal?: JoinQueueMatch, error = 0): boolean =>
+  (proposal?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY) <= selectServerTimeNow(state) + error;
 
 /** Of a push or of a command. */
 function championshipOf(action: Action): string | undefined {
@@ -109,12 +115,15 @@ function* tellRefusal(by: ByChampionship, isOwnFault: boolean): Generator {
   else yield toast('playerDidNotAccept');
 }
 
-function* tellPushedOutcome({payload}: UnknownAction): Generator {
+function* tellPushedOutcome(untold: Untold, {payload}: UnknownAction): Generator {
   const outcome = (payload as {entity?: JoinQueueOutcome} | undefined)?.entity;
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
   if (!outcome?.championshipId || !userId) return;
   const {championshipId, matchAccepted} = outcome;
-  if (!matchAccepted) yield* tellRefusal({championshipId}, hasLetDown(outcome, userId));
+  // Who leaves the queue, or is out of it as it closes, counts as declining too.
+  const isDue = (yield select(isOverdue, untold.get(championshipId), CLOCK_ERROR_MS)) as boolean;
+  untold.delete(championshipId);
+  if (!matchAccepted) yield* tellRefusal({championshipId}, isDue && hasLetDown(outcome, userId));
   else if (yield* readOwnEntry({championshipId, userId})) yield toast('joined');
 }
 
@@ -165,8 +174,9 @@ function* endProposalsInTime(
 }
 
 /** Keeps the user's place in one queue true until they are out of it, also when no push arrives. */
-function* followQueue(by: ByUser): Generator {
+function* followQueue(untold: Untold, by: ByUser): Generator {
   const {championshipId} = by;
+  untold.delete(championshipId);
   /** The client's own tries would come on top of each turn. */
   const once = {...by, retries: 0};
   const isReason = (action: Action) =>
@@ -176,26 +186,24 @@ function* followQueue(by: ByUser): Generator {
         JOINS.includes(action.type) ||
         (action.type === acceptChampionshipJoinQueueMatch.success.type && !isConnected())));
   const reasons = (yield actionChannel(isReason, buffers.sliding(1))) as Channel<Action>;
-  /** The proposal whose outcome the user has yet to be told, as it was last seen. */
-  let untold: JoinQueueMatch | undefined;
 
   function* follow(): Generator {
     for (let failures = 0; ; ) {
       // What is proposed while the entry is on its way is newer than the entry.
-      const asked = untold;
+      const asked = untold.get(championshipId);
       const isQueued = yield* read(getChampionshipJoinQueueEntry, once);
       const entry = (yield select(selectJoinQueueEntry, by)) as JoinQueueEntry | undefined;
       let isKnown = isQueued || (yield select(hadNone(getChampionshipJoinQueueEntry, once, entry)));
       const queueMatchId = entry?.queueMatchId;
 
-      if (isKnown && asked && asked.id === untold?.id && asked.id !== queueMatchId) {
-        const last = untold;
-        untold = undefined;
+      const last = untold.get(championshipId);
+      if (isKnown && last && last.id === asked?.id && last.id !== queueMatchId) {
+        untold.delete(championshipId);
         yield put(proposalEnded({championshipId}));
         yield* tellMissedOutcome(by, last);
       }
       const isShown = yield select(selectJoinQueueMatch, by);
-      const isEnded = queueMatchId === untold?.id && !isShown;
+      const isEnded = queueMatchId === untold.get(championshipId)?.id && !isShown;
       if (isQueued && queueMatchId && !isEnded) {
         isKnown = yield* read(getChampionshipJoinQueueMatch, {championshipId, queueMatchId});
       }
@@ -207,19 +215,10 @@ function* followQueue(by: ByUser): Generator {
     }
   }
 
-  function* noteOutcomes(): Generator {
-    while (true) {
-      if (championshipOf((yield take(OUTCOME)) as Action) === championshipId) untold = undefined;
-    }
-  }
-
   try {
     yield put(joinQueueAwaited(championshipId));
     yield race([
-      call(noteOutcomes),
-      call(endProposalsInTime, by, proposal => {
-        untold = proposal;
-      }),
+      call(endProposalsInTime, by, proposal => void untold.set(championshipId, proposal)),
       call(follow),
     ]);
     yield put(joinQueueForgotten(championshipId));
@@ -228,13 +227,16 @@ function* followQueue(by: ByUser): Generator {
   }
 }
 
-function* followJoinQueues(): Generator {
+function* followJoinQueues(untold: Untold): Generator {
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
   if (!userId) return;
   const tasks = new Map<string, Task>();
   function* follow(championshipId?: string): Generator {
     if (!championshipId || tasks.get(championshipId)?.isRunning()) return;
-    tasks.set(championshipId, (yield fork(guard(followQueue), {championshipId, userId})) as Task);
+    tasks.set(
+      championshipId,
+      (yield fork(guard(followQueue), untold, {championshipId, userId})) as Task,
+    );
   }
   yield takeEvery([...JOINS, ...SIGNS], function* followNamed(action) {
     yield* follow(championshipOf(action));
@@ -248,6 +250,7 @@ function* followJoinQueues(): Generator {
 
 /** Finds the teams that are proposed to the user, and tells how each proposal has ended. */
 export function* watchJoinQueueProposal(): Generator {
-  yield takeEvery(OUTCOME, contain(tellPushedOutcome));
-  yield takeLatest([FETCH_CURRENT_SESSION_SUCCESS, UNAUTH], guard(followJoinQueues));
+  const untold: Untold = new Map();
+  yield takeEvery(OUTCOME, contain(tellPushedOutcome), untold);
+  yield takeLatest([FETCH_CURRENT_SESSION_SUCCESS, UNAUTH], guard(followJoinQueues), untold);
 }
