@@ -195,20 +195,40 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
   const matchId = await findMatch();
   await accept(matchId);
   await until(() => live()?.state === 'VOTING');
-  store.dispatch(matchDemocracyUpdated({matchId}, {id: 'road', subscribe: true}));
   await store.dispatch(votes.getMatchDemocracy({matchId}));
   const vote = () => state().matchDemocracies.entities[matchId];
-  const ballot = {ticket: 0, round: 1, action: 'drop', entity: 2} as const;
-  await store.dispatch(votes.voteMatchDemocracy({matchId, ...ballot}));
+  const dropped = () =>
+    vote()?.tickets?.[0]?.entities.flatMap(({status}, i) => (status === 'drop' ? [i] : []));
+  const drop = (entity: number, round: number) =>
+    store.dispatch(votes.voteMatchDemocracy({matchId, ticket: 0, round, action: 'drop', entity}));
+
+  // Nothing that is pushed tells of it yet.
+  await drop(2, 1);
+  await until(() => dropped()?.includes(2));
+  store.dispatch(matchDemocracyUpdated({matchId}, {id: 'road', subscribe: true}));
+  await store.dispatch(votes.getMatchDemocracy({matchId}));
   await until(() => vote()?.conditions?.round === 3);
-  const dropped = vote()?.tickets?.[0]?.entities.filter(({status}) => status === 'drop');
-  expect(dropped).toHaveLength(2);
+  expect(dropped()).toHaveLength(2);
+
+  // One that shows by the time it is answered isn't read.
+  const countReads = () =>
+    road.actions.filter(({type}) => type === votes.getMatchDemocracy.request.type).length;
+  const count = countReads();
+  sandbox.control.fail({method: 'POST', path: '/democracy', status: 200});
+  await drop(2, 1);
+  expect(countReads()).toBe(count);
 
   // An admin has them begin anew, and the app holds a vote that is further on.
   const restarted = new Vote(matchId, {faction1: [userId]}, MINUTE_MS, sandbox.world);
   jest.spyOn(matches, 'voteOf').mockReturnValue(restarted);
   sandbox.world.push(`democracy-${matchId}`, 'voting_update', {entity: restarted.record});
   await until(() => vote()?.conditions?.round === 1);
+
+  // It counts, only its answer is lost.
+  restarted.cast(userId, {ticket: 0, round: 1, action: 'drop', entity: 3});
+  sandbox.control.fail({method: 'POST', path: '/democracy', status: 504});
+  await drop(3, 1);
+  await until(() => dropped()?.includes(3));
   jest.restoreAllMocks();
 
   await store.dispatch(createTicket({matchGuid: matchId}));

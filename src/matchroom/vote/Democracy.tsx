@@ -1,4 +1,5 @@
 import {useIntl} from 'react-intl';
+import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -37,6 +38,10 @@ export function Democracy({matchId}: MatchProps) {
     return <Absence loading={democracy} placeholder={<PlaceholderRows count={5} />} />;
   }
   const {ticket, round, action} = conditions;
+  // One that has counted is read where nothing has told of it: until then the turn goes on.
+  const cast = vote.status === RequestStatus.Loaded ? vote.meta?.args : undefined;
+  const isUntold = cast?.ticket === ticket && cast.round === round && democracy.isRevalidating;
+  const isVoting = vote.isLoading || isUntold;
 
   const drawControl = ({status, properties}: Candidate, entity: number) => {
     if (isCaptain && !action) return null;
@@ -52,10 +57,10 @@ export function Democracy({matchId}: MatchProps) {
       <Button
         variant="filled"
         disabled={status !== 'open' || !isOwnTurn}
-        isLoading={vote.isLoading && vote.meta?.args.entity === entity}
+        isLoading={isVoting && vote.meta?.args.entity === entity}
         accessibilityLabel={`${translate({id: action})}, ${properties?.name ?? ''}`}
         onPress={() => {
-          if (!vote.isLoading) vote.dispatchRequest({matchId, ticket, entity, round, action});
+          if (!isVoting) vote.dispatchRequest({matchId, ticket, entity, round, action});
         }}
       >
         {translate({id: action})}

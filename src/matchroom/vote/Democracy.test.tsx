@@ -1,0 +1,71 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {AxiosError} from 'axios';
+import type {RootState} from '#/app/rootReducer';
+import {noOvertaking} from '#/core/requests/overtaking';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {matchDemocracyUpdated} from '#/matchmaking/data/votes/events';
+import {getMatchDemocracy} from '#/matchmaking/data/votes/requests';
+import type {MatchDemocracy} from '#/matchmaking/data/votes/types';
+import {renderInApp} from '../../../tests/renderInApp';
+import {Democracy} from './Democracy';
+
+const MATCH = {matchId: 'm'};
+const withDune = (status: 'open' | 'drop', round = 1): MatchDemocracy => ({
+  match_id: 'm',
+  conditions: {ticket: 0, round, action: 'drop', turn_to_vote: 'faction1'},
+  tickets: [
+    {
+      entity_type: 'map',
+      entities: [
+        {status, properties: {name: 'Dune'}},
+        {status: 'open', properties: {name: 'Lake'}},
+      ],
+    },
+  ],
+  voters: {faction1: ['me'], faction2: ['you']},
+});
+
+test('a vote that has counted is under way until it shows, one that has failed can be cast again', async () => {
+  const team = (leader: string) => ({leader, roster: [{id: leader}]});
+  const match = {id: 'm', state: 'VOTING', teams: {faction1: team('me'), faction2: team('you')}};
+  const state = {
+    session: {guid: 'me'},
+    matches: {entities: {m: match}, requests: {}, ...noOvertaking()},
+  } as unknown as Partial<RootState>;
+  const cast: number[] = [];
+  let isRefused = true;
+  zelvanApi.setAdapter(async config => {
+    const response = {
+      data: {payload: withDune('open')},
+      status: 200,
+      statusText: '',
+      headers: {},
+      config,
+    };
+    if (config.method === 'get') return isRefused ? response : new Promise(() => {});
+    cast.push(JSON.parse(config.data).entity);
+    if (isRefused) throw new AxiosError('', '', config, {}, {...response, status: 400});
+    return response;
+  });
+  const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 20)));
+  const {store} = renderInApp(<Democracy matchId="m" />, {state});
+  await settle();
+  const button = () => screen.getByLabelText('Drop, Dune');
+  fireEvent.press(button());
+  await settle();
+  expect(button()).toBeEnabled();
+
+  isRefused = false;
+  fireEvent.press(button());
+  await settle();
+  await act(async () => void store.dispatch(getMatchDemocracy(MATCH, {anew: true})));
+  expect(button()).toBeBusy();
+
+  // The next turn is pushed while the read still hangs.
+  const type = matchDemocracyUpdated.dataActionType;
+  act(() => void store.dispatch({type, payload: {entity: withDune('drop', 3)}}));
+  expect(screen.getByText('Dropped')).toBeOnTheScreen();
+  fireEvent.press(screen.getByLabelText('Drop, Lake'));
+  await settle();
+  expect(cast).toEqual([0, 0, 1]);
+});
