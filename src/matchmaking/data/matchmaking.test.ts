@@ -202,6 +202,13 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
   const drop = (entity: number, round: number) =>
     store.dispatch(votes.voteMatchDemocracy({matchId, ticket: 0, round, action: 'drop', entity}));
 
+  // A turn of which a dead connection doesn't tell is soon over, so it is tested more than usual.
+  await store.dispatch(app.match.getMatch({matchId}));
+  const sending = jest.spyOn(WebSocket.prototype, 'send');
+  const pings = () => sending.mock.calls.filter(([frame]) => frame === '{"type":"ping"}');
+  await road.until(() => pings().length > 1, 12_000);
+  sending.mockRestore();
+
   // Nothing that is pushed tells of it yet.
   await drop(2, 1);
   await until(() => dropped()?.includes(2));

@@ -44,6 +44,7 @@ import {selectCurrentUserQueue} from './queues/userQueueSelectors';
 import {
   selectCurrentUserCheckin,
   selectCurrentUserLiveMatch,
+  selectIsChoosing,
 } from './userMatches/currentUserSelectors';
 import {userMatchesUpdated} from './userMatches/events';
 import {getUserMatches} from './userMatches/requests';
@@ -174,10 +175,10 @@ function* followList<R>(
 }
 
 /** A connection that has silently died is found out here, long before its heartbeat would tell. */
-export function* checkConnectionWhile(isWaiting: (state: RootState) => boolean): Generator {
+export function* checkConnectionWhile(isNeeded: (state: RootState) => boolean): Generator {
   while (true) {
     yield delay(ASK_EVERY_MS);
-    if ((yield select(isWaiting)) && isInFront() && isConnected()) yield call(wake);
+    if ((yield select(isNeeded)) && isInFront() && isConnected()) yield call(wake);
   }
 }
 
@@ -198,7 +199,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
     call(subscribePrivateUserChannel, userId),
     call(() => followList(getUserMatches, userId, changesMatches, urgentTimeout)),
     call(() => followList(getUserQueues, userId, QUEUE_CHANGES)),
-    call(checkConnectionWhile, selectIsWaiting),
+    call(checkConnectionWhile, state => selectIsWaiting(state) || selectIsChoosing(state)),
   ]);
 }
 

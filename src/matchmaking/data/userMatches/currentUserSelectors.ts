@@ -4,6 +4,10 @@ import {createStableSelector} from '#/core/store/createStableSelector';
 import {GameModeType} from '#/games/data/modes/types';
 import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
 import {findFactionKeyForUser} from '#/matchmaking/data/match/factions';
+import {
+  makeSelectIsCurrentUserCaptain,
+  selectLedFactionKey,
+} from '#/matchmaking/data/match/matchroomSelectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import {isLive, selectAllUserMatches, selectUserMatch} from './selectors';
 import {userMatchKey} from './slice';
@@ -93,6 +97,16 @@ export function mostUrgentOf(matches: UserMatch[] = []): UserMatch | undefined {
 /** The match that the player is in now. */
 export const selectCurrentUserLiveMatch = (state: RootState): UserMatch | undefined =>
   mostUrgentOf(selectLiveMatches(state));
+
+const selectIsCaptain = makeSelectIsCurrentUserCaptain();
+
+/** Captains choose line-ups, players and maps in turns that are as short as the time to accept. */
+export const selectIsChoosing = (state: RootState): boolean =>
+  (selectLiveMatches(state) ?? []).some(({id: matchId, state: step}) =>
+    step === Substitution
+      ? selectLedFactionKey(state, {matchId})
+      : isInGroup([CaptainPick, Voting], step) && selectIsCaptain(state, {matchId}),
+  );
 
 function selectOwnMatch(state: RootState, {matchId}: ByMatch): UserMatch | undefined {
   const userId = selectCurrentUserId(state);

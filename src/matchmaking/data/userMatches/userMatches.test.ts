@@ -130,6 +130,21 @@ test.each([
   },
 );
 
+test.each([
+  ['VOTING', 'leader', true],
+  ['VOTING', 'coLeader', false],
+  ['VOTING', 'player', false],
+  ['CAPTAIN_PICK', 'leader', true],
+  ['SUBSTITUTION', 'coLeader', true],
+  ['SUBSTITUTION', 'player', false],
+  ['READY', 'leader', false],
+] as const)('in a match that is %s it is up to its %s to choose: %s', (step, role, isChoosing) => {
+  const state = holding([match('a', step)]);
+  const record = {teams: {faction1: {}, faction2: {[role]: 'me'}}};
+  Object.assign(state, {matches: {entities: {a: record}}});
+  expect(own.selectIsChoosing(state)).toBe(isChoosing);
+});
+
 test('signed out there is nothing', () => {
   const state = holding([match('a', 'CHECK_IN')], '');
   expect(own.makeSelectCurrentUserLiveUserMatches()(state)).toBeUndefined();

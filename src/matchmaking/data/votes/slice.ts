@@ -32,7 +32,7 @@ function isAskedFor({requests}: VotesState, matchId: string): boolean {
   return getOwn(requests, requestId) !== undefined;
 }
 
-/** The vote of each match, by match id. A vote that is cast shows when the service pushes it. */
+/** The vote of each match, by match id. A vote that is cast shows once it is pushed or read. */
 export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
   ...emptyEntities(),
   ...noOvertaking(),
