@@ -159,17 +159,25 @@ test.each([
   async (method, body, sent) => {
     const refusal: Answer = response =>
       typeof body === 'string' ? response.writeHead(401).end(body) : json(401, body)(response);
-    const replaceToken = jest.fn(async () => true);
+    let tokens = 0;
+    const renew = () => api.setAccessToken(`token ${++tokens}`);
+    const replaceToken = jest.fn(async () => {
+      renew();
+      return true;
+    });
     api.configure({replaceToken});
-    api.setAccessToken('old');
+    renew();
     const users = api.createEndpoint('/users/v1');
     answers = [refusal];
     await users[method]('me').catch(() => {});
     expect(calls).toHaveLength(sent);
 
-    // Where the new token doesn't help, no third is asked for, until that path has opened.
-    answers = [refusal, refusal, refusal, json(200), refusal, refusal];
-    for (let i = 0; i < 4; i++) await users[method]('mine').catch(() => {});
+    // Where a new token doesn't help, the service refuses something else, and maybe of every player.
+    answers = Array(9).fill(refusal);
+    for (const id of ['a', 'b', 'a', 'c']) await users[method](id).catch(() => {});
+    expect(replaceToken).toHaveBeenCalledTimes(method === 'get' ? 2 : 0);
+    renew();
+    await users[method]('a').catch(() => {});
     expect(replaceToken).toHaveBeenCalledTimes(method === 'get' ? 3 : 0);
   },
 );

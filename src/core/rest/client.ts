@@ -177,8 +177,8 @@ export class RestClient {
     if (this.retry) attachRetries(instance);
     /** The paths whose last reading has failed: a streak of failures is told of once. */
     const failing = new Set<string>();
-    /** The paths that were refused with another token too: it is not why. */
-    const closed = new Set<string>();
+    /** With this one, too, a call was refused that had been with another: the token is not why. */
+    let goodToken: string | null;
 
     // A retried call passes an instance's interceptors once for each attempt, so the answer is
     // handled here, where only the last attempt arrives.
@@ -203,7 +203,7 @@ export class RestClient {
       const isRead = method === 'get' || settings['axios-retry'] === READS['axios-retry'];
       // Not every service names the token. To repeat a write would send a wrong password twice.
       const isAboutToken = (error: unknown) =>
-        isTokenRefusal(error) || (isRead && statusOf(error) === 401 && !closed.has(path));
+        isTokenRefusal(error) || (isRead && statusOf(error) === 401 && token !== goodToken);
       try {
         // A refused call has done nothing, so any may be repeated, but only for the same user.
         const response = await send().catch(async error => {
@@ -212,12 +212,11 @@ export class RestClient {
           if (!isWorthIt || session !== currentSession()) throw error;
           // One before it may have worked all the same: the attempts are counted on.
           return send({'axios-retry': error.config?.['axios-retry']}).catch(again => {
-            if (statusOf(again) === 401) closed.add(path);
+            if (statusOf(again) === 401) goodToken = this.accessToken;
             throw again;
           });
         });
         failing.delete(path);
-        closed.delete(path);
         if (this.isConfigEnabled(ConfigKey.ConvertResponseKeys, settings)) {
           response.data = camelizeKeys(response.data);
         }
