@@ -84,10 +84,6 @@ test('the room of a team goes with the membership and comes back with it, though
   await phone.until(() => !isListed());
   teams.addMember(other, demoPlayer);
   await phone.until(({subscriptions}) => isListed() && subscriptions[room]);
-
-  sandbox.chat.drop(1000);
-  teams.disband(other);
-  await phone.until(state => selectIsConnected(state) && !isListed());
 });
 
 test("one's own messages stand once each, whatever the room calls them", async () => {

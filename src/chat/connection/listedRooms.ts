@@ -1,12 +1,16 @@
 import {ALLOWED_IN_SIDEBAR, isAmong, isRoomType} from '#/chat/state/addressing/channelTypes';
 import {selectSidebarChannels} from '#/chat/state/channels/chatList';
-import {selectChannel, selectCountedRoomIds} from '#/chat/state/channels/selectors';
+import {
+  selectActiveChannel,
+  selectChannel,
+  selectCountedRoomIds,
+} from '#/chat/state/channels/selectors';
 import {getCounters} from '#/chat/state/counters/commands';
 import {selectChannelCounters} from '#/chat/state/counters/selectors';
 import type {OfChannel} from '#/chat/state/ids';
 import {rejoinRoom} from '#/chat/state/rooms/actions';
 import {openRoom, subscribe} from '#/chat/state/rooms/commands';
-import {selectRoomPhase, selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
+import {selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
 import {later} from '#/chat/state/timers';
@@ -51,15 +55,14 @@ export const joinFurtherRooms = (): ChatCommand => dispatch => {
   if (dispatch(joinListedRooms())) dispatch(countRooms());
 };
 
-/** Enters a lost room again, as far as the user was in it. One of the chat list waits for its turn. */
+/** Enters a lost room again; in full only the one on the screen. One of the chat list waits for its turn. */
 export const regainRoom =
   ({channelId}: OfChannel): ChatCommand =>
   (dispatch, getState) => {
     const room = selectChannel(getState(), {channelId});
     if (!room) return;
-    const wasOpened = selectRoomPhase(getState(), {channelId}) !== 'closed';
     dispatch(rejoinRoom({channelId}));
-    if (wasOpened) dispatch(openRoom(room));
+    if (channelId === selectActiveChannel(getState())) dispatch(openRoom(room));
     else if (isAmong(ALLOWED_IN_SIDEBAR, room.channelType)) dispatch(joinListedRooms());
     else dispatch(subscribe({...room, level: 'SOME'}));
   };

@@ -5,9 +5,10 @@ import {setupChannel} from '#/chat/state/channels/commands';
 import {connectedAction} from '#/chat/state/connectionState';
 import {receiveCountersAction} from '#/chat/state/counters/actions';
 import {rejoinRoom} from '#/chat/state/rooms/actions';
-import {subscribeTracker} from '#/chat/state/rooms/trackers';
+import {parseMeta} from '#/chat/state/rooms/parseMeta';
+import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatCommand} from '#/chat/state/services';
-import {makeChatStore} from '../../../tests/chatStore';
+import {answerChatCalls, makeChatStore} from '../../../tests/chatStore';
 import {rootConvertor} from './stanzas/rootConvertor';
 import {watchLostRooms, watchMeta, watchNextCounters} from './workers';
 
@@ -83,12 +84,34 @@ test('a room that is out of service when it is first joined is left in peace for
   expect(joins).toEqual([5, 15, 35, 75]);
 });
 
-test('a room that has gone with its team is asked once, and leaves the chat list', async () => {
+test.each([
+  ['in the background', false],
+  ['opened before', true],
+])('a room %s that has gone with its team soon leaves the chat list', async (_, isOpened) => {
+  answerChatCalls(() => 404);
   const {getState, joins, receive} = enterRoom(watchRooms, [refusal('item-not-found')]);
+  if (isOpened) {
+    receive(metaTracker.actions.request({...room, recordId: room.channelId}));
+    receive(metaTracker.actions.success({...parseMeta({}, room.channelId), request: room}));
+    receive(ENTRY);
+  }
   receive(KICK);
-  await jest.advanceTimersByTimeAsync(100_000);
-  expect(joins).toEqual([0]);
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect(getState().channels).toHaveProperty(room.channelId);
+  await jest.advanceTimersByTimeAsync(3_600_000);
+  expect(joins).toEqual([0, 5, 15, 35]);
   expect(getState().channels).toEqual({});
+});
+
+test('a room that is still being made is joined once it is there', async () => {
+  const answers: (UnknownAction | string)[] = [refusal('item-not-found')];
+  const {getState, joins, receive} = enterRoom(watchRooms, answers);
+  receive(KICK);
+  await jest.advanceTimersByTimeAsync(10_000);
+  answers.splice(0, 1, ENTRY);
+  await jest.advanceTimersByTimeAsync(100_000);
+  expect(joins).toEqual([0, 5, 15]);
+  expect(getState().subscriptions).toEqual({'team-1': 'SOME'});
 });
 
 test('a room that knows a newcomer too late is joined once it has invited them', async () => {

@@ -206,8 +206,7 @@ const onRefusal =
   ({payload}: ReturnType<typeof errorAction>): ChatCommand =>
   dispatch => {
     const channelId = refusingRoom(payload);
-    if (channelId && isUnserved(payload)) dispatch(tryAgain({channelId}));
-    if (channelId && isGone(payload)) dispatch(forgetRoom({channelId}));
+    if (channelId && (isUnserved(payload) || isGone(payload))) dispatch(tryAgain({channelId}));
   };
 
 /** Not every server changes the level of who is in a room. */
@@ -298,6 +297,9 @@ const SETTLED = 600_000;
 /** The room's metadata, an invitation and the join itself may each take a while. */
 const RETURN_TIME_LIMIT = 2 * ANSWER_TIME_LIMIT;
 
+/** One that is still being made isn't there either: only who says so as often in a row has gone. */
+const GONE_FOR_GOOD = 4;
+
 const takeLossOfRoom = (channelId: string) =>
   take((action: unknown) => lostRoom.match(action) && action.payload.channelId === channelId);
 
@@ -310,6 +312,7 @@ function* tryToReturn(channelId: string, attempt: number): Generator {
 /** Back at once after the first loss, and then ever less often, until the room says no. */
 function* returnToRoom(channelId: string, failures = 0): Generator {
   const isStillThere = (state: RootState) => selectChannel(state, {channelId});
+  let absences = 0;
   for (let attempt = failures; yield select(isStillThere); attempt++) {
     const {isJoined, refusal} = (yield race({
       isJoined: takeSubscribeSuccessForChannel(channelId),
@@ -317,6 +320,8 @@ function* returnToRoom(channelId: string, failures = 0): Generator {
       isOver: call(tryToReturn, channelId, attempt),
     })) as {isJoined?: unknown; refusal?: ReturnType<typeof errorAction>};
     if (refusal && isTurnedAway(refusal.payload)) return;
+    absences = refusal && isGone(refusal.payload) ? absences + 1 : 0;
+    if (absences === GONE_FOR_GOOD) yield putCommand(forgetRoom({channelId}));
     if (!isJoined) continue;
     const {isLost} = (yield race({
       isLost: takeLossOfRoom(channelId),
