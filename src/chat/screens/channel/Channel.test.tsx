@@ -277,6 +277,8 @@ test('an open room whose details fail again says nothing while it is heard, and 
   await act(() => jest.advanceTimersByTimeAsync(1));
   expect(selectRoomPhase(store.getState(), {channelId: 'hub-1'})).toBe('failed');
   expect(failure()).toBeOnTheScreen();
+  fireEvent.press(screen.getByRole('button', {name: 'Retry'}));
+  expect(screen.getByRole('button', {name: 'Retry'})).toBeBusy();
   await join();
   expect(failure()).toBeNull();
   calls.length = 0;

@@ -38,7 +38,7 @@ export const Channel = (props: Props) => (
 function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
   const {formatMessage} = useIntl();
   const {channelId} = address;
-  const {view, isDeaf, isFocused, isBlocked, retry} = useChannel(address);
+  const {view, isDeaf, isTrying, isFocused, isBlocked, retry} = useChannel(address);
   const isInForeground = useAppState() !== 'background';
   const isShown = view === 'shown';
   const isBeingRead = shouldMarkAsRead && isShown && isFocused && isInForeground;
@@ -60,7 +60,7 @@ function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
   }
   return (
     <>
-      {isDeaf && <FailureLine onRetry={retry} />}
+      {isDeaf && <FailureLine onRetry={retry} isLoading={isTrying} />}
       <Messages channelId={channelId} />
       <SpokenMessages channelId={channelId} isBeingRead={isBeingRead} />
       {isBlocked ? (

@@ -119,5 +119,5 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
     return () => dispatch(deactivate(channelId));
   }, [dispatch, channelId, isFocused]);
 
-  return {view, isDeaf, isFocused, isBlocked, retry: setUp};
+  return {view, isDeaf, isTrying: phase !== 'failed', isFocused, isBlocked, retry: setUp};
 }
