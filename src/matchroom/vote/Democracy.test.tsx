@@ -10,9 +10,9 @@ import {renderInApp} from '../../../tests/renderInApp';
 import {Democracy} from './Democracy';
 
 const MATCH = {matchId: 'm'};
-const withDune = (status: 'open' | 'drop', round = 1): MatchDemocracy => ({
+const withDune = (status: 'open' | 'drop'): MatchDemocracy => ({
   match_id: 'm',
-  conditions: {ticket: 0, round, action: 'drop', turn_to_vote: 'faction1'},
+  conditions: {ticket: 0, round: 1, action: 'drop', turn_to_vote: 'faction1'},
   tickets: [
     {
       entity_type: 'map',
@@ -61,9 +61,9 @@ test('a vote that has counted is under way until it shows, one that has failed c
   await act(async () => void store.dispatch(getMatchDemocracy(MATCH, {anew: true})));
   expect(button()).toBeBusy();
 
-  // The next turn is pushed while the read still hangs.
+  // The next turn is pushed while the read still hangs, in the same round.
   const type = matchDemocracyUpdated.dataActionType;
-  act(() => void store.dispatch({type, payload: {entity: withDune('drop', 3)}}));
+  act(() => void store.dispatch({type, payload: {entity: withDune('drop')}}));
   expect(screen.getByText('Dropped')).toBeOnTheScreen();
   fireEvent.press(screen.getByLabelText('Drop, Lake'));
   await settle();

@@ -40,8 +40,8 @@ export function Democracy({matchId}: MatchProps) {
   const {ticket, round, action} = conditions;
   // One that has counted is read where nothing has told of it: until then the turn goes on.
   const cast = vote.status === RequestStatus.Loaded ? vote.meta?.args : undefined;
-  const isUntold = cast?.ticket === ticket && cast.round === round && democracy.isRevalidating;
-  const isVoting = vote.isLoading || isUntold;
+  const isOpen = cast?.ticket === ticket && candidates[cast.entity]?.status === 'open';
+  const isVoting = vote.isLoading || (isOpen && democracy.isRevalidating);
 
   const drawControl = ({status, properties}: Candidate, entity: number) => {
     if (isCaptain && !action) return null;
