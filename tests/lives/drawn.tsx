@@ -76,6 +76,8 @@ export function boot(device: Device) {
     findAll(wholeOf(screen), ...by);
   const named = (name: string) => find((_, view) => nameOf(view) === name, isCovered);
   const laidOut = new WeakSet<object>();
+  /** The page that was pulled down last. */
+  let pulled: string | undefined;
   const store = (): AppStore => screen.root.findByType(Provider).props.store;
   /** Nothing opens before the player is let in. */
   const isIn = () =>
@@ -185,7 +187,10 @@ export function boot(device: Device) {
     pull(): void {
       const [list] = findAll(page(), props => props.refreshControl);
       if (list) propsOf(list).refreshControl.props.onRefresh();
+      pulled = current()?.key;
     },
+
+    isPulled: (): boolean => pulled !== undefined && current()?.key === pulled,
 
     /** Opens a page above the others, or with nothing below it but new tabs. */
     open({name, params}: Page, isAlone = false): boolean {

@@ -50,6 +50,7 @@ export interface Written<A extends App> {
 }
 
 const MINUTE_MS = 60_000;
+const DAY_S = 86_400;
 
 /** One evening of one to three phones, from a seed: what happens, and what is found wrong with it. */
 export class Evening<A extends App = App> {
@@ -140,13 +141,14 @@ export class Evening<A extends App = App> {
   }
 
   /**
-   * Everybody and everything is well again, for most of an hour. A phone connects anew each half hour,
-   * which would heal what is to be found.
+   * Everybody and everything is well again, for most of an hour. With a new token a phone connects and
+   * reads anew, which would heal what is to be found: those that it gets from now on last.
    */
   private async calmDown(): Promise<void> {
     this.tell('evening', 'calms down');
     this.calmSince = clock.now();
     this.network.weather = CALM;
+    this.network.platform.world.logins.accessTokenLifetime = DAY_S;
     clock.frameMs = 20_000;
     for (const phone of this.phones) {
       await phone.wake();

@@ -8,7 +8,7 @@ const MOST_CALLS = 80;
 
 /** Gives what is wrong an hour after an evening. The same rules hold for all areas. */
 export async function judge<A extends App>(evening: Evening<A>): Promise<string[]> {
-  const faults = new Set(evening.faults);
+  const faults = new Set<string>();
   for (const phone of [...evening.phones]) {
     const note = (fault: string) => faults.add(`${phone.name} ${fault}`);
     for (const fault of [...unfounded(phone), ...tooManyCalls(evening, phone)]) note(fault);
@@ -17,6 +17,8 @@ export async function judge<A extends App>(evening: Evening<A>): Promise<string[
     else for (const fault of await outdated(evening, phone)) note(fault);
   }
   for (const fault of evening.area.judge?.(evening) ?? []) faults.add(fault);
+  // Only now: what happens last may have noted some too.
+  for (const fault of evening.faults) faults.add(fault);
   return [...faults];
 }
 

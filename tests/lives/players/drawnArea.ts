@@ -17,11 +17,15 @@ interface Doings {
   roads?: string[][];
   /** The beginnings of the sandbox's buttons by which others act. What comes twice happens more often. */
   others: string[];
-  /** Lists that change while the player looks at something else, each with the beginning of such buttons. */
+  /** Pages that change while the player looks at something else, each with the beginning of such buttons. */
   lists?: {[Name in keyof ScreenParams]?: string};
-  /** Pages that stay as they are until the player comes back to them and pulls them down. */
+  /**
+   * Pages that stay as they are until the player comes back to them and pulls them down. What was pulled
+   * last is compared as it stands.
+   */
   still?: (keyof ScreenParams)[];
   steps?: Record<string, Step<Drawn>>;
+  lastly?: Area<Drawn>['lastly'];
   judge?: Area<Drawn>['judge'];
   isRight?: Area<Drawn>['isRight'];
 }
@@ -64,6 +68,7 @@ export function drawnArea({
   lists = {},
   still = [],
   steps,
+  lastly,
   judge,
   isRight,
 }: Doings): DrawnArea {
@@ -105,7 +110,7 @@ export function drawnArea({
     const button = chance.pick(platform.control.buttons.filter(({path}) => path.startsWith(start)));
     return `"${button.label}": ${button.press(platform.world.player(phone.playerId))}`;
   };
-  /** On a slow line the player is back at a list before it has come, and meanwhile it has changed. */
+  /** On a slow line the player is back at a page before it has come, and meanwhile it has changed. */
   const glancing: Step<Drawn> = async (phone, evening) => {
     const {chance, network} = evening;
     const open = async ([name, visit]: (typeof visits)[number]) => {
@@ -127,6 +132,7 @@ export function drawnArea({
     shows: [...pages, ...leadsTo],
     phones: ['demo'],
     length: 40,
+    lastly,
     judge,
     isRight,
     steps: {
@@ -150,10 +156,11 @@ export function drawnArea({
       };
       for (const page of opened as Page[]) {
         const isStill = still.includes(page.name as never);
-        await all(app => (!isStill && app.isInFront(page)) || app.open(page, true));
+        const isAsLeft = (app: Drawn) => app.isInFront(page) && (!isStill || app.isPulled());
+        await all(app => isAsLeft(app) || app.open(page, true));
         await evening.pass(20_000);
         if (isStill) {
-          await all(app => app.pull());
+          await all(app => app.isPulled() || app.pull());
           await evening.pass(10_000);
         }
         // Some close by themselves, as where there is nothing left to choose. What has been deleted does

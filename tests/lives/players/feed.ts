@@ -1,7 +1,8 @@
 import {user} from '#sandbox/world/feed/item';
-import {playerId} from '#sandbox/world/story';
-import type {Drawn} from '../drawn';
+import {ORGANIZERS, POSTS, playerId} from '#sandbox/world/story';
+import type {Drawn, Page} from '../drawn';
 import type {Evening, Step} from '../evening';
+import {CALM} from '../network';
 import type {Phone} from '../phone';
 import {drawnArea} from './drawnArea';
 
@@ -51,6 +52,11 @@ const writes: Step<Drawn> = async (phone, evening) => {
   }
   return `sends "${body}"${words.length > 1 ? ' with a picture' : ''}`;
 };
+
+const LIKEABLE: Page[] = [
+  {name: 'Organizer', params: {id: ORGANIZERS.zelvan.id}},
+  {name: 'Post', params: {id: POSTS.clutch.id, feedId: `${playerId('demo')}_user`}},
+];
 
 /** Posts, comments, whom one follows, and the chats as they are drawn. */
 export const feed = drawnArea({
@@ -119,6 +125,25 @@ export const feed = drawnArea({
       act();
       return `"${item.body.slice(0, 30)}": somebody ${what}`;
     },
+  },
+  /** On a slow line a page comes as it was before the player's last likes. */
+  async lastly(phone, evening) {
+    const {chance, network} = evening;
+    const pull = () => phone.does(app => app.pull());
+    const isThere = (await phone.does(app => app.among(['Like']))).length > 0;
+    if (!isThere) await phone.does(app => app.open(chance.pick(LIKEABLE)));
+    await evening.pass(5000);
+    await pull();
+    await evening.pass(5000);
+    network.weather = {faults: ['a late answer'], rate: 1};
+    await pull();
+    await evening.pass(200);
+    network.weather = CALM;
+    for (let left = 3; left > 0; left--) {
+      const isPressed = await phone.does(app => app.press('Like', chance.pick));
+      if (isPressed) evening.tell(phone.name, '— presses one "Like"');
+      await evening.pass(500);
+    }
   },
   judge: judgeWriting,
   // A profile counts by statistics that are held, however old; what isn't sent is the phone's own, what

@@ -57,6 +57,7 @@ const area = drawnArea({
     Hubs: 'hubs/',
     Teams: 'teams/quit',
     SelectTeam: 'teams/quit',
+    Team: 'teams/quit',
   },
   others: ['tournaments/', 'hubs/', 'teams/', 'invitations/'],
   still: ['Home'],
@@ -84,11 +85,10 @@ const area = drawnArea({
 /** Tournaments, with the teams and hubs that lead to them. */
 export const tournaments: typeof area = {
   ...area,
-  /** Often the last that is looked at is a list that changes just then. */
+  /** The last that is looked at changes just then. */
   async lastly(phone, evening) {
     const {glances} = area.steps;
-    if (!glances || !evening.chance.happens(0.6)) return;
-    const done = await evening.attempt(glances, phone);
+    const done = glances && (await evening.attempt(glances, phone));
     if (done) evening.tell(phone.name, `— ${done}`);
   },
   /**
@@ -97,10 +97,11 @@ export const tournaments: typeof area = {
    * line-up is not saved yet. The card of a link to a hub counts its members as when it was read. Of
    * many matches one phone draws some rows more than another. A form tells why its last press failed, and
    * a picture that couldn't be uploaded waits in it. A code that was refused with its login waits in its
-   * boxes. Whom a service has called no member is offered to join, which leads inside.
+   * boxes. Whom a service has called no member is offered to join, which leads inside. How often somebody
+   * has played is asked once.
    */
   isRight: difference =>
-    /^(VerifyEmail |AcceptInvite \w+ .* is absent)/.test(difference) ||
+    /^(VerifyEmail |AcceptInvite \w+ .* is absent|User .* match(es)? is )/.test(difference) ||
     /^CreateTeam .*\.(Error|Something went wrong\.|Sign in first) is/.test(difference) ||
     /^EditTeam .*\.Cancel is/.test(difference) ||
     /^SelectTeam .*\.(Kindling|team_demo|Ember · \d+ members) is/.test(difference) ||
