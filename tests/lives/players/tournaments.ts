@@ -98,13 +98,15 @@ export const tournaments: typeof area = {
    * many matches one phone draws some rows more than another. A form tells why its last press failed, and
    * a picture that couldn't be uploaded waits in it. A code that was refused with its login waits in its
    * boxes. Whom a service has called no member is offered to join, which leads inside. How often somebody
-   * has played is asked once.
+   * has played is asked once. A step's box is ticked by the page of all steps, which leads there.
    */
   isRight: difference =>
     /^(VerifyEmail |AcceptInvite \w+ .* is absent|User .* match(es)? is )/.test(difference) ||
     /^CreateTeam .*\.(Error|Something went wrong\.|Sign in first) is/.test(difference) ||
     /^EditTeam .*\.Cancel is/.test(difference) ||
     /^SelectTeam .*\.(Kindling|team_demo|Ember · \d+ members) is/.test(difference) ||
-    /^(Hubs .*\.\d+|TeamPlayersSelection .*\.✓ \w+|Home .*\d members) is/.test(difference) ||
+    /^(Hubs .*\.\d+|(TeamPlayersSelection|JoinScreeningStep) .*\.✓ \w+|Home .*\d members) is/.test(
+      difference,
+    ) ||
     (difference.startsWith('Championship Matches') && LARGE.some(id => difference.includes(id))),
 };
