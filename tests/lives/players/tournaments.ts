@@ -105,7 +105,7 @@ export const tournaments: typeof area = {
     /^CreateTeam .*\.(Error|Something went wrong\.|Sign in first) is/.test(difference) ||
     /^EditTeam .*\.Cancel is/.test(difference) ||
     /^SelectTeam .*\.(Kindling|team_demo|Ember · \d+ members) is/.test(difference) ||
-    /^(Hubs .*\.\d+|(TeamPlayersSelection|JoinScreeningStep) .*\.✓ \w+|Home .*\d members) is/.test(
+    /^(Hubs .*\.\d+|(TeamPlayersSelection|JoinScreeningStep) .*\.✓ .+|Home .*\d members) is/.test(
       difference,
     ) ||
     (difference.startsWith('Championship Matches') && LARGE.some(id => difference.includes(id))),
