@@ -1,9 +1,11 @@
+import {DateTime} from 'luxon';
 import {Fragment} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {UserNickname} from '#/chat/screens/people/UserNickname';
 import {normalizeEpoch} from '#/chat/state/messages/normalizeEpoch';
 import type {Message} from '#/chat/state/messages/types';
-import {getLastMidnight, isSameDay, isToday} from '#/core/time/comparisons';
+import {useNow} from '#/core/hooks/useNow';
+import {isSameDay} from '#/core/time/comparisons';
 import {formatDate, formatRecentTime} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Heading from '#/ui/text/Heading';
@@ -52,10 +54,14 @@ export function BeginningMessage() {
 
 export function TimestampDivider({timestamp}: {timestamp: number}) {
   const {formatMessage, locale} = useIntl();
-  if (isToday(timestamp)) return <LineBehind>{formatMessage(sharedMessages.today)}</LineBehind>;
+  // A chat may stay open over midnight.
+  const now = useNow();
+  const yesterday = DateTime.fromMillis(now).minus({days: 1}).toMillis();
+  if (isSameDay(timestamp, now))
+    return <LineBehind>{formatMessage(sharedMessages.today)}</LineBehind>;
   return (
     <LineBehind>
-      {isSameDay(timestamp, getLastMidnight() - 1)
+      {isSameDay(timestamp, yesterday)
         ? formatMessage(sharedMessages.yesterday)
         : formatDate(timestamp, 'shortDay', locale)}
     </LineBehind>
