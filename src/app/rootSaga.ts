@@ -17,7 +17,7 @@ import {contain, guard} from '#/core/workers/guard';
 import {watchLikes, watchPosts, watchReposts} from '#/feed/data/workers';
 import {watchGames} from '#/games/data/config/worker';
 import {watchMatchPushes} from '#/matchmaking/data/match/worker';
-import {watchRestartedVotes} from '#/matchmaking/data/votes/worker';
+import {watchCastVotes, watchRestartedVotes} from '#/matchmaking/data/votes/worker';
 import {watchLoginAndWatchMatchState} from '#/matchmaking/data/worker';
 import {watchMemberships} from '#/missions/data/memberships/worker';
 import {watchDeviceTokens} from '#/push/deviceTokens';
@@ -68,6 +68,7 @@ const WORKERS = [
   initWatcher,
   watchMatchPushes,
   watchRestartedVotes,
+  watchCastVotes,
   watchLoginAndWatchMatchState,
   watchJoinQueueProposal,
   watchShortPushes,

@@ -50,9 +50,6 @@ import {userMatchesUpdated} from './userMatches/events';
 import {getUserMatches} from './userMatches/requests';
 import type {UserMatch} from './userMatches/types';
 import {keepOwnMatches} from './userMatches/worker';
-import {getMatchDemocracy, voteMatchDemocracy} from './votes/requests';
-import {selectMatchDemocracy} from './votes/selectors';
-import type {MatchDemocracy, Vote} from './votes/types';
 
 const LOOK_EVERY_MS = 1000;
 
@@ -216,23 +213,9 @@ function* checkDeparture({meta}: SucceededAction<{id: string; userId: string}>):
     yield putCommand(getUserQueues({userId}, AFTER_CHANGE));
 }
 
-/** A vote shows once it is pushed. Where nothing has told of it by the answer, the service does. */
-function* checkVote({type, meta}: SucceededAction<Vote & {matchId: string}>): Generator {
-  const {matchId, ticket, entity} = meta.request.args;
-  const vote = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
-  if (vote?.tickets?.[ticket]?.entities?.[entity]?.status !== 'open') return;
-  // One that has failed may be cast again at once: only one that counts is still under way.
-  const quiet = type === voteMatchDemocracy.failure.type;
-  yield putCommand(getMatchDemocracy({matchId}, {anew: true, quiet}));
-}
-
 /** Follows whoever is signed in: the next session takes the place of the last, or ends it. */
 export function* watchLoginAndWatchMatchState(): Generator {
   yield takeEvery(checkInMatch.failure.type, contain(checkAcceptance));
   yield takeEvery(leaveQueue.success.type, contain(checkDeparture));
-  yield takeEvery(
-    [voteMatchDemocracy.success.type, voteMatchDemocracy.failure.type],
-    contain(checkVote),
-  );
   yield takeLatest([FETCH_CURRENT_SESSION_SUCCESS, UNAUTH], guard(refreshMatchStateOnAppOpen));
 }

@@ -1,12 +1,13 @@
 import type {SagaIterator} from 'redux-saga';
 import {select, takeEvery} from 'redux-saga/effects';
-import {AFTER_CHANGE} from '#/core/requests/types';
+import {AFTER_CHANGE, type SucceededAction} from '#/core/requests/types';
+import {contain} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {matchDemocracyUpdated} from './events';
-import {getMatchDemocracy} from './requests';
+import {getMatchDemocracy, voteMatchDemocracy} from './requests';
 import {selectMatchDemocracy} from './selectors';
 import {isBehind} from './slice';
-import type {MatchDemocracy} from './types';
+import type {MatchDemocracy, Vote} from './types';
 
 /** A push that goes back is late, or an admin has had the vote begin anew: only the service knows. */
 export function* watchRestartedVotes(): SagaIterator {
@@ -23,5 +24,21 @@ export function* watchRestartedVotes(): SagaIterator {
       if (held && isBehind(entity, held))
         yield putCommand(getMatchDemocracy({matchId}, AFTER_CHANGE));
     },
+  );
+}
+
+/** A vote shows once it is pushed. Where nothing has told of it by the answer, the service does. */
+export function* watchCastVotes(): SagaIterator {
+  const {success, failure} = voteMatchDemocracy;
+  yield takeEvery(
+    [success.type, failure.type],
+    contain(function* checkVote({type, meta}: SucceededAction<Vote & {matchId: string}>) {
+      const {matchId, ticket, entity} = meta.request.args;
+      const vote = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
+      if (vote?.tickets?.[ticket]?.entities?.[entity]?.status !== 'open') return;
+      // One that has failed may be cast again at once: only one that counts is still under way.
+      const quiet = type === failure.type;
+      yield putCommand(getMatchDemocracy({matchId}, {anew: true, quiet}));
+    }),
   );
 }
