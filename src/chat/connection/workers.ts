@@ -1,4 +1,3 @@
-import type {UnknownAction} from '@reduxjs/toolkit';
 import {call, delay, put, race, select, take, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
@@ -69,15 +68,15 @@ import {logout} from './startUp';
 export const AWAIT_INVITE_TIMER = 5000;
 export const CONFIRMATION_TIME_LIMIT = 10_000;
 
-/** Answers each of these actions with a command or another action. */
+/** Answers each of these actions with a command. */
 const onEach = <A>(
   pattern: string | string[] | ((action: unknown) => action is A),
-  answer: (action: A) => ChatCommand<unknown> | UnknownAction,
+  makeCommand: (action: A) => ChatCommand<unknown>,
 ) =>
   takeEvery(
     pattern as string,
     contain(function* (action: A) {
-      yield put(answer(action) as UnknownAction);
+      yield putCommand(makeCommand(action));
     }),
   );
 
@@ -103,7 +102,10 @@ const roomOfTeam = (guid: string) => guidToJidNode({guid, channelType: ChannelTy
 
 /** A team's room tells who comes and goes only to those who are in it. */
 function* followOwnTeams(): Generator {
-  const enter = (teamId: string) => receiveInvite(roomOfTeam(teamId));
+  const enter =
+    (teamId: string): ChatCommand =>
+    dispatch =>
+      void dispatch(receiveInvite(roomOfTeam(teamId)));
   const forget = (teamId: string) => forgetRoom({channelId: roomOfTeam(teamId)});
   yield onEach<Done<typeof createTeam>>(createTeam.success.type, ({payload}) => dispatch => {
     if (payload?.guid) dispatch(enter(payload.guid));

@@ -51,7 +51,7 @@ function hasCondition({data}: ChatError, conditions: readonly string[]): boolean
 export const isTurnedAway = (failure: ChatError): boolean =>
   hasCondition(failure, ['forbidden', 'registration-required']);
 
-/** The room has gone, as with its team. */
+/** The room isn't there: it has gone, as with its team, or is still being made. */
 export const isGone = (failure: ChatError): boolean => hasCondition(failure, ['item-not-found']);
 
 /** Nobody is there to say whether somebody belongs to the room. */
