@@ -2,7 +2,15 @@ import {existsSync, readFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {parseEnv} from 'node:util';
 import type {ExpoConfig} from 'expo/config';
-import {type ConfigPlugin, withAndroidManifest} from 'expo/config-plugins';
+import {
+  AndroidConfig,
+  CodeGenerator,
+  type ConfigPlugin,
+  withAndroidManifest,
+  withAndroidStyles,
+  withMainActivity,
+  withMainApplication,
+} from 'expo/config-plugins';
 import {version} from './src/platform/version.json';
 
 /** The password sign-in of builds for automated tests. No other build may hold what it takes. */
@@ -177,6 +185,83 @@ const withOptionalCamera: ConfigPlugin = base =>
     return android;
   });
 
+/** Adds lines to a generated source, or renews them. Expo stops the build where the anchor is missing. */
+function addKotlin(
+  src: string,
+  tag: string,
+  anchor: RegExp,
+  offset: 0 | 1,
+  newSrc: string,
+): string {
+  return CodeGenerator.mergeContents({src, tag, anchor, offset, newSrc, comment: '//'}).contents;
+}
+
+/**
+ * Android ends an app that is out of sight, and makes its activity anew for the next tap: with what
+ * had once started it, and then with the tap. Expo turns the tap away while updates hold up the start.
+ */
+const withEveryTap: ConfigPlugin = base =>
+  withMainActivity(base, activity => {
+    const forget = `    val isFromRecents = intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY != 0
+    if (savedInstanceState != null || isFromRecents) intent = Intent(Intent.ACTION_MAIN)`;
+    const keep = `  override fun onNewIntent(intent: Intent) {
+    // The script asks for its link as it starts.
+    setIntent(intent)
+    // Else it is turned away. The push library keeps it for the script.
+    if (reactDelegate == null) ExpoNotificationLifecycleListener().onNewIntent(intent)
+    super.onNewIntent(intent)
+  }
+`;
+    let source = activity.modResults.contents;
+    source = addKotlin(source, 'zelvan-old-tap', /super\.onCreate\(null\)/, 0, forget);
+    source = addKotlin(source, 'zelvan-new-tap', /^class MainActivity/, 1, keep);
+    activity.modResults.contents = AndroidConfig.CodeMod.addImports(
+      source,
+      [
+        'android.content.Intent',
+        'expo.modules.notifications.service.delegates.ExpoNotificationLifecycleListener',
+      ],
+      false,
+    );
+    return activity;
+  });
+
+/** Without pings, a connection that has died in silence takes all calls for a quarter of an hour. */
+const withPings: ConfigPlugin = base =>
+  withMainApplication(base, application => {
+    const ping =
+      '    NetworkingModule.setCustomClientBuilder { it.pingInterval(10, TimeUnit.SECONDS) }';
+    application.modResults.contents = AndroidConfig.CodeMod.addImports(
+      addKotlin(
+        application.modResults.contents,
+        'zelvan-pings',
+        /^ +loadReactNative\(this\)/,
+        0,
+        ping,
+      ),
+      ['com.facebook.react.modules.network.NetworkingModule', 'java.util.concurrent.TimeUnit'],
+      false,
+    );
+    return application;
+  });
+
+/** Else a phone in light mode draws a white strip behind its three buttons. */
+const withClearButtons: ConfigPlugin = base =>
+  withAndroidStyles(base, styles => {
+    const parent = AndroidConfig.Styles.getAppThemeGroup();
+    if (!AndroidConfig.Styles.getStyleParent(styles.modResults, parent)) {
+      throw new Error(`Android's styles lack "${parent.name}"`);
+    }
+    styles.modResults = AndroidConfig.Styles.assignStylesValue(styles.modResults, {
+      add: true,
+      parent,
+      name: 'android:enforceNavigationBarContrast',
+      value: 'false',
+      targetApi: '29',
+    });
+    return styles;
+  });
+
 const config: ExpoConfig = {
   name: 'ZELVAN',
   slug: 'zelvan',
@@ -189,6 +274,8 @@ const config: ExpoConfig = {
   ios: {
     bundleIdentifier: settings.__IOS_BUNDLE_ID__,
     supportsTablet: false,
+    // The App Store asks at every upload. The app encrypts with nothing but what the system has.
+    config: {usesNonExemptEncryption: false},
     // Even an empty list would be an entitlement, and that takes a certificate, on a simulator too.
     ...(linkedSites.length > 0 && {associatedDomains: linkedSites}),
     // The system's own menus and players in the app speak the phone's language, not only English.
@@ -252,4 +339,6 @@ const config: ExpoConfig = {
   extra: {settings},
 };
 
-export default withOptionalCamera(config);
+const plugins = [withOptionalCamera, withEveryTap, withPings, withClearButtons];
+
+export default plugins.reduce((all, plugin) => plugin(all), config);

@@ -8,6 +8,7 @@ import {
   readFileSync,
   rmSync,
   symlinkSync,
+  writeFileSync,
 } from 'node:fs';
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
@@ -85,9 +86,10 @@ function checkSame(what: string, found: string[], wanted: string[]) {
   check([what, ...faults].join('; '), faults.length === 0);
 }
 
-function refusalOf(settings: Record<string, string>): string {
+/** What a call of Expo's tool says that fails. */
+function refusalOf(...call: Parameters<typeof expo>): string {
   try {
-    expo(['config'], settings);
+    expo(...call);
     return '';
   } catch (error) {
     return String(error);
@@ -132,7 +134,7 @@ try {
     __OAUTH_IOS_CLIENT_ID__: 'zelvan-ios',
     __OAUTH_ANDROID_CLIENT_ID__: 'zelvan-android',
   };
-  const refusal = refusalOf({...RELEASE, ...leftovers});
+  const refusal = refusalOf(['config'], {...RELEASE, ...leftovers});
   for (const name of Object.keys(leftovers)) {
     check(`a release may not keep the sandbox's ${name}`, refusal.includes(name));
   }
@@ -170,6 +172,39 @@ try {
   check('iOS speaks other languages', plist.includes('CFBundleAllowMixedLocalizations'));
   check('iOS can turn', plist.includes('<string>UIInterfaceOrientationLandscapeLeft</string>'));
   check('Android can mirror the layout', manifest.includes('android:supportsRtl="true"'));
+  check(
+    'Apple knows that the app needs no leave to encrypt',
+    /ITSAppUsesNonExemptEncryption<\/key>\s*<false\/>/.test(plist),
+  );
+
+  const styles = readFileSync(join(copy, 'android/app/src/main/res/values/styles.xml'), 'utf8');
+  const [, appTheme = ''] = /<style name="AppTheme"(.*?)<\/style>/s.exec(styles) ?? [];
+  check(
+    'Android draws nothing behind its buttons',
+    /NavigationBarContrast".*>false</.test(appTheme),
+  );
+  const sources = join(copy, 'android/app/src/main/java/com/zelvan/mobile');
+  const application = readFileSync(join(sources, 'MainApplication.kt'), 'utf8');
+  check(
+    'Android finds out dead connections',
+    /pingInterval\(10, TimeUnit\.SECONDS\).*loadReactNative\(this\)/s.test(application),
+  );
+  const activityFile = join(sources, 'MainActivity.kt');
+  const activity = readFileSync(activityFile, 'utf8');
+  check(
+    'Android forgets an old tap',
+    /intent = Intent\(Intent\.ACTION_MAIN\).*super\.onCreate\(null\)/s.test(activity),
+  );
+  check(
+    'Android keeps a new one',
+    /setIntent\(intent\).*Listener\(\)\.onNewIntent.*super\.onNewIntent/s.test(activity),
+  );
+  writeFileSync(activityFile, activity.replace(/.*@generated begin zelvan.*|^class /gm, '// '));
+  const changed = ['prebuild', '--no-install', '--no-clean', '--platform', 'android'];
+  check(
+    'a changed template stops the build',
+    refusalOf(changed, RELEASE, copy).includes('^class MainActivity'),
+  );
 } finally {
   rmSync(copy, {recursive: true, force: true});
 }
