@@ -3,12 +3,15 @@ const {getDefaultConfig} = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
-// The build's settings are written into one module. It is never kept, so that all others can be,
-// whatever the settings are.
-const holdsSettings = ({output}) => output?.[0]?.data.code?.includes('__OAUTH_WEB_CLIENT_ID__');
+// The build's settings are written into one module, and every build names its platform there. It is
+// never taken from the cache, so that all others can be, whatever the settings are.
+const holdsSettings = module => /__ZELVAN_ENV__\\?":/.test(module?.output?.[0]?.data.code);
 config.cacheStores = config.cacheStores.map(store => ({
-  get: key => store.get(key),
-  set: async (key, module) => (holdsSettings(module) ? undefined : store.set(key, module)),
+  get: async key => {
+    const module = await store.get(key);
+    return holdsSettings(module) ? null : module;
+  },
+  set: (key, module) => store.set(key, module),
   clear: () => store.clear(),
 }));
 

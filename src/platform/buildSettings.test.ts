@@ -1,0 +1,30 @@
+import {transformSync} from '@babel/core';
+
+jest.mock('expo/metro-config', () => ({
+  getDefaultConfig: () => ({cacheStores: [new Map()], resolver: {assetExts: []}, transformer: {}}),
+}));
+
+/** What the bundler makes of a module for a browser. */
+function translate(source: string) {
+  const caller = {name: 'metro', platform: 'web'};
+  const options = {filename: 'module.js', presets: ['babel-preset-expo'], caller};
+  return {output: [{data: {code: transformSync(source, options)?.code}}]};
+}
+
+test('a build takes from an earlier one all modules but that of the settings', async () => {
+  jest.replaceProperty(process, 'env', {
+    NODE_ENV: 'test',
+    __ZELVAN_ENV__: 'prod',
+    __ANDROID_PACKAGE__: 'com.zelvan.mobile',
+    __IOS_BUNDLE_ID__: 'com.zelvan.iphone',
+  });
+  process.env.APP_MANIFEST = JSON.stringify(require('../../app.config').default);
+  const [cache] = require('../../metro.config').cacheStores;
+  const settings = translate('export const manifest = process.env.APP_MANIFEST;');
+  const other = translate("export const isRelease = setting('__ZELVAN_ENV__') === 'prod';");
+  await cache.set('settings', settings);
+  await cache.set('other', other);
+  expect(settings.output[0]?.data.code).toContain('com.zelvan.mobile');
+  expect(await cache.get('settings')).toBeNull();
+  expect(await cache.get('other')).toBe(other);
+});
