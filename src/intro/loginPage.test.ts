@@ -10,6 +10,7 @@ test.each([
   ['two codes: the last one', 'zelvan://login?code=a&code=b&state=s1', 'b'],
   ['a code for somebody else', 'zelvan://login?code=abc&state=other', undefined],
   ['a code without a state', 'zelvan://login?code=abc', undefined],
+  ['a code with an empty state', 'zelvan://login?code=abc&state=', undefined],
   [
     'the redirect address inside another',
     'https://evil.test/?u=zelvan://login?code=a&state=s1',
@@ -35,7 +36,8 @@ test.each([
   ['without a state', 'zelvan://login?code=abc', 'abc'],
   ['with the right one', 'zelvan://login?code=abc&state=s1', 'abc'],
   ['with a wrong one', 'zelvan://login?code=abc&state=other', undefined],
-  ['with an empty one', 'zelvan://login?code=abc&state=', undefined],
+  ['with an empty one', 'zelvan://login?code=abc&state=', 'abc'],
+  ['with a wrong one after an empty one', 'zelvan://login?code=abc&state=&state=other', undefined],
 ])('the result of the page that the app has opened, %s', (_, url, code) => {
   expect(readLoginCode(url, {...expected, isResult: true})).toBe(code);
 });

@@ -39,6 +39,7 @@ export function readLoginCode(
   const [, query = ''] = /^[^?#]*\?([^#]*)/.exec(url) ?? [];
   // A "+" is part of a code, and no space.
   const params = new URLSearchParams(query.replaceAll('+', '%2B'));
-  const isAnswer = params.has('state') ? params.get('state') === state : isResult;
+  const states = params.getAll('state').filter(Boolean);
+  const isAnswer = states.length ? states.every(sent => sent === state) : isResult;
   return isAnswer ? params.getAll('code').pop() || undefined : undefined;
 }
