@@ -1,4 +1,5 @@
 import {setting} from '#/core/config/settings';
+import logger from '#/core/log/logger';
 import {openOutside} from '#/core/outsideAddresses';
 import {appState} from '#/platform/appState';
 import {authBrowser} from '#/platform/authBrowser';
@@ -27,16 +28,22 @@ const nextReturn = () =>
 export const signInPage: SignInPage = {
   async open(url) {
     if (!/^https?:\/\//i.test(url)) return undefined;
-    if (!(await authBrowser.isAvailable())) {
-      if (await openOutside(url)) await nextReturn();
-      return undefined;
+    if (process.env.EXPO_OS === 'web') {
+      // No browser opens the app's scheme: the page is told to return to where the login does.
+      const returnTo = setting('__OAUTH_WEB_REDIRECT_URL__');
+      const page = new URL(url);
+      page.searchParams.set('return_to', returnTo);
+      return (await authBrowser.open(page.href, returnTo)).url;
     }
-    if (process.env.EXPO_OS !== 'web') return (await authBrowser.open(url, `${APP_SCHEME}:`)).url;
-    // No browser opens the app's scheme: the page is told to return to where the login does.
-    const returnTo = setting('__OAUTH_WEB_REDIRECT_URL__');
-    const page = new URL(url);
-    page.searchParams.set('return_to', returnTo);
-    return (await authBrowser.open(page.href, returnTo)).url;
+    try {
+      if (await authBrowser.isAvailable())
+        return (await authBrowser.open(url, `${APP_SCHEME}:`)).url;
+    } catch (error) {
+      logger.warn(error);
+    }
+    // The phone's own browser does as well: the reply comes as a link.
+    if (await openOutside(url)) await nextReturn();
+    return undefined;
   },
   close: () => authBrowser.close(),
   onIncoming: links.onIncoming,
