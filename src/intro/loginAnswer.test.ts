@@ -50,6 +50,15 @@ test('an app that was ended under its browser takes the answer at its next start
   expect(codes).toEqual(['late']);
 });
 
+test('a page that was left, and that Android shows again in place of a new one, signs in', async () => {
+  const url = answerTo(await startApp().expectLoginAnswer(), 'left');
+  const {codes, expectLoginAnswer, take} = startApp();
+  for (let press = 0; press < 2; press++) await expectLoginAnswer();
+  await take(url);
+  expect(codes).toEqual(['left']);
+  expect(url).not.toBe(answerTo(await expectLoginAnswer(), 'left'));
+});
+
 test('a phone that can store nothing more signs in all the same', async () => {
   const {codes, expectLoginAnswer, take} = startApp();
   jest.spyOn(localStorage, 'setItem').mockImplementationOnce(() => {

@@ -15,9 +15,13 @@ const PENDING = 'pendingLogin';
 let expected: string | undefined;
 let answered: string | undefined;
 
-/** Begins a login: only an answer that names the returned text counts from now on. */
+/**
+ * Begins a login: only an answer that names the returned text counts from now on. Until there is one
+ * the text stays, since Android brings back a page that was left instead of opening the new one.
+ */
 export async function expectLoginAnswer(): Promise<string> {
-  const state = randomId();
+  const left = expected ?? (await keyValueStorage.get(PENDING).catch(() => null));
+  const state = left && left !== answered ? left : randomId();
   expected = state;
   // A phone that can store nothing more can sign in all the same, as long as it keeps the app.
   await keyValueStorage.set(PENDING, state).catch(logger.warn);
