@@ -1,4 +1,5 @@
 import Braze from '@braze/react-native-sdk';
+import {Linking} from 'react-native';
 import {customerMessaging} from './customerMessaging';
 
 jest.mock('@braze/react-native-sdk', () => ({
@@ -11,8 +12,20 @@ jest.mock('@braze/react-native-sdk', () => ({
   },
 }));
 
+const PROJECT = {apiKey: 'key', endpoint: 'campaigns.test'};
+
 test('campaigns can reach an iPhone', () => {
-  customerMessaging.start({apiKey: 'key', endpoint: 'campaigns.test'});
+  customerMessaging.start(PROJECT);
   customerMessaging.registerForPushes('token');
   expect(Braze.registerPushToken).toHaveBeenCalledWith('token');
+});
+
+test('the page of a push that starts the app is opened, though no view is there yet', async () => {
+  const page = 'https://zelvan.test/en/hub/h1';
+  jest.mocked(Braze.initialize).mockImplementation(() => {
+    for (const [, open] of jest.mocked(Linking.addEventListener).mock.calls) open({url: page});
+  });
+  customerMessaging.start(PROJECT);
+  const {links}: typeof import('./links') = require('./links');
+  expect(await links.initial()).toBe(page);
 });

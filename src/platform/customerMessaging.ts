@@ -1,4 +1,6 @@
 import type Braze from '@braze/react-native-sdk';
+// On iOS the SDK opens the page of a tapped push as soon as it is up: somebody has to listen by then.
+import './links';
 import type {Properties} from './productAnalytics';
 
 export interface MessagingProject {

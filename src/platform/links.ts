@@ -12,6 +12,22 @@ const JUST_FOLLOWED_MS = 10_000;
 let followedAt = Number.POSITIVE_INFINITY;
 let followedBefore: Promise<string | null> | undefined;
 
+const listeners = new Set<(url: string) => void>();
+/** What has come while nobody listened, such as the page of a campaign's push that starts the app. */
+let missed: string | null = null;
+
+// From the start on, and for good: iOS drops what comes while no script listens.
+Linking.addEventListener('url', ({url}) => {
+  // Android hands back what it opens in this app: that is meant for the browser.
+  if (url === opened.url && Date.now() < opened.at + BOUNCE_MS) {
+    inAppBrowser.open(url).catch(() => undefined);
+  } else if (listeners.size) {
+    for (const listener of listeners) listener(url);
+  } else {
+    missed = url;
+  }
+});
+
 async function takeFollowed(): Promise<string | null> {
   const url = await keyValueStorage.get(FOLLOWED);
   if (url) await keyValueStorage.remove(FOLLOWED);
@@ -20,10 +36,11 @@ async function takeFollowed(): Promise<string | null> {
 
 /** Addresses with which the system opens this app, and addresses that the app hands to it. */
 export const links = {
+  /** The one that has opened the app. */
   async initial(): Promise<string | null> {
     followedBefore ??= takeFollowed();
     const [url, followed] = await Promise.all([Linking.getInitialURL(), followedBefore]);
-    return url === followed ? null : url;
+    return missed ?? (url === followed ? null : url);
   },
   /** Whether a link still has to be followed. */
   setWaiting(isWaiting: boolean): void {
@@ -37,15 +54,8 @@ export const links = {
     if (isOld) await keyValueStorage.set(FOLLOWED, url);
   },
   onIncoming(listener: (url: string) => void): () => void {
-    const subscription = Linking.addEventListener('url', ({url}) => {
-      // Android hands back what it opens in this app: that is meant for the browser.
-      if (url === opened.url && Date.now() < opened.at + BOUNCE_MS) {
-        inAppBrowser.open(url).catch(() => undefined);
-      } else {
-        listener(url);
-      }
-    });
-    return () => subscription.remove();
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
   },
   /** Android keeps quiet about apps for mails and calls, and opens them all the same. */
   canOpen: async (url: string): Promise<boolean> =>
