@@ -1,6 +1,6 @@
 import {NavigationContainer} from '@react-navigation/native';
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
-import {useEffect, useRef, useState} from 'react';
+import {useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {View} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
@@ -56,11 +56,13 @@ export function BaseNavigator() {
     if (isReady && isSignedIn && isAccountKnown) dispatch(appNavigatorLoaded());
   }, [isReady, isSignedIn, isAccountKnown, dispatch]);
 
-  useEffect(
+  // Before effects: what is tapped meanwhile waits for the next root that the phone mounts.
+  useLayoutEffect(
     () => () => {
       isReadyRef.current = false;
+      dispatch(appNavigatorLoaded(false));
     },
-    [],
+    [dispatch],
   );
 
   if (!isInitialized) return null;

@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react';
+import {startTransition, useEffect, useLayoutEffect, useState} from 'react';
 import {Text, View} from 'react-native';
 import {
   makeConfiguration,
@@ -9,14 +9,19 @@ import {buildSettings} from '#/platform/buildSettings';
 import {device} from '#/platform/device';
 import {splashScreen} from '#/platform/splashScreen';
 
+let app: ReturnType<typeof import('./startUp').startUp> | undefined;
+
 /**
  * Publishes the configuration, and only then loads the rest of the app: its clients read their
- * addresses when their modules load.
+ * addresses when their modules load. Once for each script, in which a phone may mount several roots.
  */
 function loadApp() {
-  publishConfiguration(makeConfiguration(buildSettings, __DEV__));
-  const {startUp} = require('./startUp') as typeof import('./startUp');
-  return startUp();
+  if (!app) {
+    publishConfiguration(makeConfiguration(buildSettings, __DEV__));
+    const {startUp} = require('./startUp') as typeof import('./startUp');
+    app = startUp();
+  }
+  return app;
 }
 
 function MissingSettings({names}: {names: string[]}) {
@@ -30,9 +35,28 @@ function MissingSettings({names}: {names: string[]}) {
   );
 }
 
+/** Empties the root that shows the app. */
+let makeRoom = () => {};
+
+/**
+ * Whether this root shows the app. A phone may mount the next one before it takes this one down, and
+ * two would share one navigation: the old screens go first.
+ */
+function useTurn(): boolean {
+  const [isOurs, setIsOurs] = useState(!app);
+  useLayoutEffect(() => {
+    makeRoom();
+    makeRoom = () => setIsOurs(false);
+    startTransition(() => setIsOurs(true));
+  }, []);
+  return isOurs;
+}
+
 /** The root view. A build that lacks a setting says which, and starts nothing. */
 export function InitProvider() {
+  const isOurs = useTurn();
   const [missing] = useState(() => missingSettings(buildSettings, device.platform));
-  const [app] = useState(() => (missing.length === 0 ? loadApp() : undefined));
-  return app ? <app.Root {...app.services} /> : <MissingSettings names={missing} />;
+  const [started] = useState(() => (missing.length === 0 ? loadApp() : undefined));
+  if (!started) return <MissingSettings names={missing} />;
+  return isOurs && <started.Root {...started.services} />;
 }

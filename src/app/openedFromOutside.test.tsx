@@ -11,7 +11,7 @@ import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/tappedNotifications';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
-import {createAppStore} from './createAppStore';
+import {type AppStore, createAppStore} from './createAppStore';
 import type {RootState} from './rootReducer';
 
 const SITE = 'https://zelvan.test';
@@ -71,11 +71,8 @@ jest.mock('./screens', () => {
 
 const Invite = () => <Text testID="invite">{useInviteCode().inviteCode}</Text>;
 
-function startApp(state?: Partial<RootState>) {
-  const {store} = createAppStore(state);
-  store.runSaga(navigationSaga);
-  store.runSaga(watchNotifications);
-  const view = render(
+const mountRoot = (store: AppStore) =>
+  render(
     <Provider store={store}>
       <LocaleProvider finishWriting={async () => {}}>
         <ThemeProvider theme={theme}>
@@ -87,7 +84,12 @@ function startApp(state?: Partial<RootState>) {
       </LocaleProvider>
     </Provider>,
   );
-  return {store, view};
+
+function startApp(state?: Partial<RootState>) {
+  const {store} = createAppStore(state);
+  store.runSaga(navigationSaga);
+  store.runSaga(watchNotifications);
+  return {store, view: mountRoot(store)};
 }
 
 const shown = () => navigationRef.current?.getCurrentRoute();
@@ -165,11 +167,14 @@ test('a short link that leads somewhere late covers nothing that was opened sinc
 
 test('an invite waits for a sign-in, whatever else opens the app; a page elsewhere opens there once', async () => {
   mockSystem.hand('link', `${SITE}/en/inv/abc`);
-  const {store, view} = startApp();
+  const {store, view: firstView} = startApp();
   await act(async () => void store.dispatch(setIsAppInitialized(true)));
   await act(async () => mockSystem.hand('link', 'zelvan://login?code=1'));
   await act(async () => mockSystem.hand('link', 'https://elsewhere.test/en/hub/h1'));
   expect(mockSystem.opened).toEqual(['https://elsewhere.test/en/hub/h1']);
+  // The phone may mount the root anew, as after a change of the font size.
+  firstView.unmount();
+  const view = mountRoot(store);
   expect(view.getByTestId('invite')).toHaveTextContent('abc');
 
   await act(async () => {

@@ -21,8 +21,8 @@ export const navigation = createReducer<NavigationState>(
     [NavigationActionType.SetIsCheckinModalVisible](state, isVisible: boolean) {
       state.isCheckinModalVisible = isVisible;
     },
-    [NavigationActionType.AppNavigatorLoaded](state) {
-      state.appNavigatorLoaded = true;
+    [NavigationActionType.AppNavigatorLoaded](state, isLoaded = true) {
+      state.appNavigatorLoaded = isLoaded;
     },
   },
 );
@@ -47,7 +47,9 @@ export const openMessagesScreen = ({
   payload: {push, channelId, channelType, secondaryId, origin},
 });
 
-export const appNavigatorLoaded = createPayloadedAction(NavigationActionType.AppNavigatorLoaded);
+export const appNavigatorLoaded = createPayloadedAction<boolean>(
+  NavigationActionType.AppNavigatorLoaded,
+);
 
 export const selectIsAppNavigatorLoaded = (state: RootState): boolean =>
   state.navigation.appNavigatorLoaded;

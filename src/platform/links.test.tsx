@@ -39,6 +39,21 @@ test.each([
   expect(await startApp().links.initial()).toBe(INVITE);
 });
 
+test('a root that is mounted anew follows only what has come since', async () => {
+  const {links} = startApp();
+  const takeDown = () => links.onIncoming(() => undefined)();
+  expect(await links.initial()).toBe(INVITE);
+  takeDown();
+  expect(await links.initial()).toBeNull();
+
+  const {Linking}: typeof import('react-native') = require('react-native');
+  const page = 'https://zelvan.test/en/hub/h1';
+  for (const [, open] of jest.mocked(Linking.addEventListener).mock.calls) open({url: page});
+  expect(await links.initial()).toBe(page);
+  takeDown();
+  expect(await links.initial()).toBeNull();
+});
+
 test('a second restart right after the first opens no old link either', async () => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(0);
   for (const expected of [INVITE, null, null]) {

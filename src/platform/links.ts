@@ -55,7 +55,13 @@ export const links = {
   },
   onIncoming(listener: (url: string) => void): () => void {
     listeners.add(listener);
-    return () => void listeners.delete(listener);
+    return () => {
+      listeners.delete(listener);
+      if (listeners.size) return;
+      // The root has gone. iOS would tell the next one, too, of the link that has started the script.
+      missed = null;
+      if (process.env.EXPO_OS === 'ios') followedBefore = Linking.getInitialURL();
+    };
   },
   /** Android keeps quiet about apps for mails and calls, and opens them all the same. */
   canOpen: async (url: string): Promise<boolean> =>

@@ -96,16 +96,34 @@ beforeAll(async () => {
 
 afterAll(async () => {
   // Whatever the app has under way ends with its login.
-  screen.UNSAFE_root.findByType(require('react-redux').Provider).props.store.dispatch({
-    type: 'UNAUTH',
-  });
+  appStore().dispatch({type: 'UNAUTH'});
   screen.unmount();
   await sandbox.close();
 });
 
+const current = () => navigationRef.current?.getCurrentRoute()?.name;
+const appStore = () => screen.UNSAFE_root.findByType(require('react-redux').Provider).props.store;
+
+/**
+ * Mounts the root anew in the living app, as a phone does after a change of the font size, before it
+ * takes down the old one or after, and taps a notification meanwhile. Gives what a phone would refuse.
+ */
+export async function remount(isOldRootLate: boolean): Promise<string[]> {
+  const {unmount} = screen;
+  const store = appStore();
+  if (!isOldRootLate) unmount();
+  render(<InitProvider />);
+  const detail = {category: 'user_friendship_request', user_id: sandbox.world.demoPlayer.id};
+  dispatchEvent(new CustomEvent('tappednotification', {detail}));
+  expect(await comesTrue(() => current() === 'User', PATIENCE_MS)).toBe(true);
+  if (isOldRootLate) unmount();
+  await settle();
+  expect([current(), appStore() === store]).toEqual(['User', true]);
+  return [...faults];
+}
+
 /** Presses Android's back button, and gives the route that the player comes to. */
 export async function routeBehind(route: string): Promise<string | undefined> {
-  const current = () => navigationRef.getCurrentRoute()?.name;
   expect(await comesTrue(() => current() === route, PATIENCE_MS)).toBe(true);
   act(() => DeviceEventEmitter.emit('hardwareBackPress'));
   await settle();

@@ -1,6 +1,6 @@
 import {Platform} from 'react-native';
 import {allVisits} from '../visit';
-import {faultsOf, routeBehind} from './app';
+import {faultsOf, remount, routeBehind} from './app';
 
 if (Platform.OS === 'android') {
   // The app opens on the game that was chosen last.
@@ -17,4 +17,11 @@ test('every route has an entry in tests/visits', () => {
 
 test.each(allVisits())('%s', async (route, visit) => {
   expect(await faultsOf(route, visit)).toEqual([]);
+});
+
+test.each([
+  ['after the old one has gone', false],
+  ['before the old one goes', true],
+])('a root that is mounted anew %s shows the same app', async (_, isOldRootLate) => {
+  expect(await remount(isOldRootLate)).toEqual([]);
 });

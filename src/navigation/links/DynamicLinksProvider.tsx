@@ -22,15 +22,19 @@ const DynamicLinksContext = createContext<DynamicLinks>({
 
 export const useInviteCode = (): DynamicLinks => use(DynamicLinksContext);
 
+/** Also for the next root, should the phone take this one down. */
+let lastWaiting: ScreenTarget | undefined;
+
 /**
  * Follows the links with which the system opens the app. One to a screen waits until the screens
  * are open; a later one takes its place.
  */
 export function DynamicLinksProvider({children}: {children: ReactNode}) {
-  const [waiting, setWaiting] = useState<ScreenTarget>();
+  const [waiting, setWaiting] = useState(lastWaiting);
   const canNavigate = useAppSelector(selectIsAppNavigatorLoaded);
 
-  useEffect(
+  // Before effects, also as it goes: a link that comes then is for the next root.
+  useLayoutEffect(
     () =>
       onOpenedLink(url => {
         const screen = screenOfLink(url);
@@ -40,7 +44,10 @@ export function DynamicLinksProvider({children}: {children: ReactNode}) {
     [],
   );
 
-  useEffect(() => links.setWaiting(waiting !== undefined), [waiting]);
+  useEffect(() => {
+    lastWaiting = waiting;
+    links.setWaiting(waiting !== undefined);
+  }, [waiting]);
 
   // Before effects: a found match opens in one, and lies above whatever else opens.
   useLayoutEffect(() => {
