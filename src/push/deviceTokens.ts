@@ -18,6 +18,7 @@ import {removeRefreshToken} from '#/auth/refreshToken';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {LOGOUT, unauth} from '#/auth/tokens/actions';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
+import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import logger from '#/core/log/logger';
 import {UNAUTH} from '#/core/store/session';
@@ -109,6 +110,12 @@ function* follow(wish?: Action): Generator<unknown, boolean> {
   }
 }
 
+/** Who has refused notifications may allow them later, in the phone's own settings. */
+function* untilAllowed(): Generator {
+  do yield take(APP_STATE_ACTIVE);
+  while (!(yield call(push.isLackingPushes, (yield currentUserId()) as string)));
+}
+
 /**
  * Keeps the phone registered as the signed-in player wants it, however often that takes: without it
  * they hear of no match in the background. One thing after the other, since the server might take
@@ -127,7 +134,7 @@ function* followPlayer(): Generator {
       failures = isSettled ? 0 : failures + 1;
       ({wish} = (yield race({
         wish: take(wishes),
-        ...(!isSettled && {isTime: untilRetry(failures)}),
+        isTime: isSettled ? call(untilAllowed) : untilRetry(failures),
       })) as {wish?: Action});
     }
   } finally {

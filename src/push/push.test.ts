@@ -1,4 +1,5 @@
 import {accessTokenExpiring, logout} from '#/auth/tokens/actions';
+import {appStateActive} from '#/core/device/appState';
 import {onlineAction} from '#/core/device/connectivity';
 import {UNAUTH} from '#/core/store/session';
 import {appNavigatorLoaded} from '#/navigation/slice';
@@ -219,6 +220,34 @@ test('a player who refuses notifications is not registered, and may think again'
   localStorage.removeItem('push/permission');
   toggle(true);
   await untilHeard('demo');
+});
+
+test('who allows notifications later, in the phone’s own settings, gets them from the return on', async () => {
+  const {pushNotifications} =
+    require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
+  const ask = jest.spyOn(pushNotifications, 'requestPermission');
+  const returnsUnseen = async () => {
+    await pause();
+    ask.mockClear();
+    const before = count('NOTIFICATIONS_TOGGLED');
+    road.store.dispatch(appStateActive());
+    await pause();
+    expect(ask).not.toHaveBeenCalled();
+    expect(count('NOTIFICATIONS_TOGGLED')).toBe(before);
+  };
+  localStorage.setItem('push/permission', 'denied');
+  await signIn('demo');
+  await returnsUnseen();
+
+  localStorage.removeItem('push/permission');
+  road.store.dispatch(appStateActive());
+  await untilHeard('demo');
+  await returnsUnseen();
+
+  toggle(false);
+  await untilSilent();
+  await returnsUnseen();
+  expect(heard()).toEqual([]);
 });
 
 test('each tapped notification is reported once, when somebody can be shown its screen', async () => {

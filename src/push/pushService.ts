@@ -36,6 +36,17 @@ export const setOptedOut = (userId: string, isOut: boolean): Promise<void> =>
     ? keyValueStorage.set(optOutKey(userId), 'true')
     : keyValueStorage.remove(optOutKey(userId));
 
+/** Whether pushes are lacking that the player wants, and that the phone allows. Asks nobody. */
+export async function isLackingPushes(userId: string): Promise<boolean> {
+  try {
+    if ((await getCachedDeviceToken()) || (await isOptedOut(userId))) return false;
+    return await checkNotificationPermissions();
+  } catch (error) {
+    logger.warn(error);
+    return false;
+  }
+}
+
 let forgetting: Promise<unknown> = Promise.resolve();
 
 async function giveUpToken(): Promise<void> {
