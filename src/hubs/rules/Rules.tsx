@@ -90,12 +90,12 @@ function Settings({hub}: {hub: Hub}) {
       <Row icon={appIcons.icon_location} label={say(messages.region)}>
         {hub.region}
       </Row>
-      {hub.minSkillLevel && hub.maxSkillLevel ? (
+      {hub.minSkillLevel || hub.maxSkillLevel ? (
         <Row icon={appIcons.icon_level} label={say(messages.skillLevel)}>
           <Levels>
-            <Level level={hub.minSkillLevel} />
+            <Level level={hub.minSkillLevel ?? 0} />
             <Text>{' - '}</Text>
-            <Level level={hub.maxSkillLevel} />
+            <Level level={hub.maxSkillLevel || 10} />
           </Levels>
         </Row>
       ) : null}
