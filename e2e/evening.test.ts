@@ -53,8 +53,11 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
   const queueButton = page.getByTestId('queueButton');
   await queueButton.click();
   await see(page, 'Finding match');
+  // What follows within a moment is the second of two quick taps.
+  await page.waitForTimeout(700);
   await queueButton.click();
   await seeNoMore(page, 'Finding match');
+  await page.waitForTimeout(700);
   world.matches.pace.search = 200;
   await queueButton.filter({hasText: 'Play'}).click();
   await page

@@ -1,15 +1,18 @@
-import {act, screen} from '@testing-library/react-native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
 import {Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {userQueueSubscribed, userQueueUnsubscribed} from '#/matchmaking/data/queues/events';
 import {getQueuesByEntity} from '#/matchmaking/data/queues/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {queuesOfHub} from '../useActiveQueue';
+import {QueuePanel} from './QueuePanel';
 import {useQueuePanel} from './useQueuePanel';
 
 const {requestId} = getQueuesByEntity.getRequestIdAndPagination(queuesOfHub('h'));
 const queues = {
   entities: {q: {id: 'q', entityId: 'h', open: true}},
-  requests: {[requestId]: {status: 'loaded', result: ['q']}},
+  requests: {[requestId]: {status: 'loaded', result: ['q'], lastRequested: Date.now()}},
 };
 const Panel = () => <Text>{useQueuePanel('h').state}</Text>;
 
@@ -26,4 +29,27 @@ test('the player may join again as soon as the cooldown ends, though nothing els
   expect(screen.getByText('QUEUE_COOLDOWN')).toBeTruthy();
   act(() => jest.advanceTimersByTime(1000));
   expect(screen.getByText('PLAY')).toBeTruthy();
+});
+
+test('the second of two quick taps neither leaves the queue that the first has joined nor joins it anew', async () => {
+  jest.useFakeTimers();
+  const sent: string[] = [];
+  zelvanApi.setAdapter(async config => {
+    if (config.method !== 'get') sent.push(config.method ?? '');
+    return {data: {payload: {id: 'h'}}, config, status: 200, statusText: '', headers: {}};
+  });
+  const state = {session: {guid: 'me'}, queues_next: queues} as unknown as Partial<RootState>;
+  const {store} = renderInApp(<QueuePanel hubId="h" />, {state});
+  const entity = {queueId: 'q', entityId: 'h', insertedAt: new Date().toISOString()};
+  const tapTwice = async ({dataActionType: type}: {dataActionType: string}) => {
+    fireEvent.press(screen.getByTestId('queueButton'));
+    await act(() => jest.advanceTimersByTimeAsync(100));
+    act(() => void store.dispatch({type, payload: {entity}, meta: {userId: 'me'}}));
+    fireEvent.press(screen.getByTestId('queueButton'));
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+  };
+  await tapTwice(userQueueSubscribed);
+  expect(sent).toEqual(['post']);
+  await tapTwice(userQueueUnsubscribed);
+  expect(sent).toEqual(['post', 'delete']);
 });

@@ -1,4 +1,5 @@
 import {useState} from 'react';
+import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useHasPassed} from '#/core/hooks/useHasPassed';
 import {errorText} from '#/core/rest/errors';
@@ -21,6 +22,8 @@ import {openMatchroom} from '#/navigation/openMatch';
 import {useOutcome} from '#/ui/feedback/useOutcome';
 import {queuesOfHub, useActiveQueue} from '../useActiveQueue';
 import {choosePanelState} from './panelState';
+
+const DOUBLE_TAP_MS = 700;
 
 const selectCooldownEnd = makeSelectCurrentUserQueueCooldown();
 
@@ -68,14 +71,16 @@ export function useQueuePanel(hubId: string) {
       if (message) failed(message);
     });
   }
+  // "Play" turns into the button that leaves, and back, under the finger: a double tap is one press.
+  const press = useThrottledCallback((act: () => void) => act(), DOUBLE_TAP_MS, {trailing: false});
   return {
     state: panelState,
     since,
     acceptEnd,
     isLeaving: leaving.isLoading,
     isAccepting: accepting.isLoading,
-    join,
-    leave: leaving.leave,
+    join: () => press(join),
+    leave: () => press(leaving.leave),
     accept: () => userId && matchId && accepting.dispatchRequest({matchId, userId}),
     openRoom: () => matchId && openMatchroom(matchId),
   };
