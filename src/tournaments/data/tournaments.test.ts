@@ -689,6 +689,44 @@ test.each(['leaves the queue', 'is out of it since it has closed'])(
   },
 );
 
+test.each(['long after they are out', 'while the app looks for their team'])(
+  'who let the time run out learns so once, though the outcome comes %s',
+  async when => {
+    const {id: championshipId, queue} = named('Lone Wolves');
+    const {control, world} = road.sandbox;
+    const {openToast} =
+      require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
+    Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 300});
+    await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+    await untilQueueIsRead();
+    const seen = road.actions.length;
+    const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+
+    const push = world.pushToPlayer.bind(world);
+    let pushOutcome: (() => void) | undefined;
+    jest.spyOn(world, 'pushToPlayer').mockImplementation((id, event, message) => {
+      const isOutcome = id === userId && event === 'championshipQueueMatchReplied';
+      if (isOutcome) pushOutcome = () => push(id, event, message);
+      push(id, isOutcome ? 'championshipQueueLeft' : event, message);
+    });
+    const path = `/championships/v1/championship/${championshipId}/subscription/user`;
+    control.fail({path, status: 404, delay: 500});
+    queue?.wave();
+    const sign =
+      when === 'long after they are out'
+        ? openToast
+        : app.getChampionshipSubscriptionsByUser.request;
+    await road.until(() => since(sign.type).length);
+    jest.restoreAllMocks();
+    pushOutcome?.();
+    await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+    await listen();
+    expect(since(openToast.type)).toMatchObject([
+      {payload: {sharedMessage: 'youDidNotAcceptInTime'}},
+    ]);
+  },
+);
+
 test('who let the time run out learns that it was up to them, also when nothing is pushed', async () => {
   const {id: championshipId, queue} = named('Lone Wolves');
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');

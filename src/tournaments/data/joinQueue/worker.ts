@@ -87,10 +87,13 @@ const CLOCK_ANSWER_MS = 2000;
 /** The server tells its time in whole seconds: what it ends may seem to have some time left. */
 const CLOCK_ERROR_MS = 2000;
 
-/** By championship, the proposals whose outcome the user has yet to be told, as they were last seen. */
-type Untold = Map<string, JoinQueueMatch>;
+/**
+ * By championship, the proposals whose outcome the user has yet to be told, as they were last seen. Null
+ * stands for one of which they know that it has come to nothing, though no push has said so.
+ */
+type Untold = Map<string, JoinQueueMatch | null>;
 
-const isOverdue = (state: RootState, proposal?: JoinQueueMatch, error = 0): boolean =>
+const isOverdue = (state: RootState, proposal?: JoinQueueMatch | null, error = 0): boolean =>
   (proposal?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY) <= selectServerTimeNow(state) + error;
 
 /** Of a push or of a command. */
@@ -120,9 +123,11 @@ function* tellPushedOutcome(untold: Untold, {payload}: UnknownAction): Generator
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
   if (!outcome?.championshipId || !userId) return;
   const {championshipId, matchAccepted} = outcome;
-  // Who leaves the queue, or is out of it as it closes, counts as declining too.
-  const isDue = (yield select(isOverdue, untold.get(championshipId), CLOCK_ERROR_MS)) as boolean;
+  const last = untold.get(championshipId);
   untold.delete(championshipId);
+  if (last === null && !matchAccepted) return;
+  // Who leaves the queue, or is out of it as it closes, counts as declining too.
+  const isDue = (yield select(isOverdue, last, CLOCK_ERROR_MS)) as boolean;
   if (!matchAccepted) yield* tellRefusal({championshipId}, isDue && hasLetDown(outcome, userId));
   else if (yield* readOwnEntry({championshipId, userId})) yield toast('joined');
 }
@@ -135,17 +140,24 @@ const hasRunOut =
     const {status} =
       createSelectRequestByArgs(acceptChampionshipJoinQueueMatch)(state, accepted) ?? {};
     return (
-      isOverdue(state, proposal) && status !== RequestStatus.Loaded && hasLetDown(proposal, userId)
+      isOverdue(state, proposal, CLOCK_ERROR_MS) &&
+      status !== RequestStatus.Loaded &&
+      hasLetDown(proposal, userId)
     );
   };
 
 /** An outcome that wasn't heard shows in whether the user has a team now. */
-function* tellMissedOutcome(by: ByUser, proposal: JoinQueueMatch): Generator {
+function* tellMissedOutcome(untold: Untold, by: ByUser, proposal: JoinQueueMatch): Generator {
   const isAnswered = yield* readOwnEntry(by);
+  // It may have been pushed meanwhile.
+  if (!untold.get(by.championshipId)) return;
+  untold.delete(by.championshipId);
   if (yield select(selectChampionshipSubscriptionByUserId, by)) yield toast('joined');
   // That there is none is an answer too; a lost network is none, and no reason to report a refusal.
-  else if (isAnswered || (yield select(hadNone(getChampionshipSubscriptionsByUser, by))))
+  else if (isAnswered || (yield select(hadNone(getChampionshipSubscriptionsByUser, by)))) {
+    untold.set(by.championshipId, null);
     yield* tellRefusal(by, (yield select(hasRunOut(proposal, by))) as boolean);
+  }
 }
 
 const hadNone =
@@ -198,9 +210,8 @@ function* followQueue(untold: Untold, by: ByUser): Generator {
 
       const last = untold.get(championshipId);
       if (isKnown && last && last.id === asked?.id && last.id !== queueMatchId) {
-        untold.delete(championshipId);
         yield put(proposalEnded({championshipId}));
-        yield* tellMissedOutcome(by, last);
+        yield* tellMissedOutcome(untold, by, last);
       }
       const isShown = yield select(selectJoinQueueMatch, by);
       const isEnded = queueMatchId === untold.get(championshipId)?.id && !isShown;
