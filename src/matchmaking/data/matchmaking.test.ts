@@ -305,6 +305,25 @@ test('a match that only a push has told of is loaded, and anew when it goes on',
   await until(() => !live());
 });
 
+test('a check-in that is over ends though its one push is lost', async () => {
+  const {control, world} = road.sandbox;
+  const matchId = await findMatch(hubId(1), {accept: MINUTE_MS, checkIn: 1000});
+  await until(checkIn);
+  await accept(matchId);
+  const push = world.pushToPlayer.bind(world);
+  const pushing = jest.spyOn(world, 'pushToPlayer').mockImplementation((id, event, message) => {
+    if (event !== 'match_status_update') push(id, event, message);
+  });
+  const asked = () => control.calls.filter(({path}) => path.endsWith('/groupByState')).length;
+  const before = asked();
+  await until(() => world.matches.get(matchId).state === 'CANCELLED');
+  await road.until(() => !checkIn(), 15_000);
+  expect(asked()).toBe(before + 1);
+  pushing.mockRestore();
+  while (places()?.length)
+    await road.store.dispatch(app.queues.leaveQueue({id: places()?.[0]?.queueId ?? '', userId}));
+});
+
 test('where a match is played is known though its push says no more than that it is ready', async () => {
   const {world} = road.sandbox;
   const {matchStateUpdated} = require('./match/events') as typeof import('./match/events');

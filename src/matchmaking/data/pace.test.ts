@@ -1,4 +1,7 @@
+import {runSaga} from 'redux-saga';
+import {UpgradableConnection} from '#/auth/realtime/connection';
 import {choosePause, type Situation} from './pace';
+import {endCheckins} from './worker';
 
 const NEVER = Number.POSITIVE_INFINITY;
 const deaf: Situation = {
@@ -27,3 +30,31 @@ test.each<[string, Partial<Situation>, number, number]>([
   const seconds = (luck: number) => Math.round(choosePause({...deaf, ...situation}, luck)) / 1000;
   expect([seconds(0), seconds(1)]).toEqual([shortest, longest]);
 });
+
+test.each([
+  ['has time left', '2030-01-01T02:00:00Z', []],
+  ['has no end that can be read', null, []],
+  ['never ends', '2030-01-01T00:01:00Z', [65, 70, 80, 100, 140, 220, 380, 700, 1340, 2620]],
+])(
+  'when the list is asked, in seconds, whether a check-in is over that %s',
+  async (_, endTime, expected) => {
+    jest.useFakeTimers({now: Date.parse('2030-01-01T00:00:00Z')});
+    const start = Date.now();
+    const getConnection = () =>
+      ({isReady: () => true}) as ReturnType<UpgradableConnection['getConnection']>;
+    jest.spyOn(UpgradableConnection.prototype, 'getConnection').mockImplementation(getConnection);
+    const state = {
+      session: {guid: 'me'},
+      time: {entity: {serverTimeOffset: 0}},
+      userMatches: {entities: {'me|m': {id: 'm', state: 'CHECK_IN'}}, requests: {}},
+      matches: {entities: {m: {id: 'm', checkIn: {endTime}}}},
+    };
+    const asked: number[] = [];
+    const dispatch = () => asked.push((Date.now() - start) / 1000);
+    const task = runSaga({dispatch, getState: () => state}, endCheckins, 'me');
+    await jest.advanceTimersByTimeAsync(2 * 3_600_000 - 1);
+    task.cancel();
+    expect(asked).toEqual(expected);
+    jest.useRealTimers();
+  },
+);

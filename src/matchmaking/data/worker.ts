@@ -29,12 +29,14 @@ import {
 } from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';
 import {getTime} from '#/core/time/serverTime';
+import {IN_MILLISECONDS} from '#/core/time/units';
 import {contain, guard} from '#/core/workers/guard';
 import {putCommand} from '#/core/workers/putCommand';
 import {read} from '#/core/workers/read';
 import {appState} from '#/platform/appState';
 import {userMatchRescheduled} from './match/events';
 import {checkInMatch, getMatch} from './match/requests';
+import {selectMatchCheckInRemainingTime} from './match/selectors';
 import {MatchState} from './match/types';
 import {ASK_EVERY_MS, choosePause, urgentTimeout} from './pace';
 import {userQueueUnsubscribed} from './queues/events';
@@ -179,6 +181,27 @@ export function* checkConnectionWhile(isNeeded: (state: RootState) => boolean): 
   }
 }
 
+/** For how long the player's check-in should have been over. */
+const selectOverdue = (state: RootState): number =>
+  -(selectMatchCheckInRemainingTime(state, {matchId: selectCurrentUserCheckin(state)?.id}) ?? 0);
+
+/**
+ * The one push that ends a check-in may be lost. So the list is asked some seconds after its time is up, and
+ * if that doesn't help ever less often, for an hour.
+ */
+export function* endCheckins(userId: string): Generator {
+  let next = ASK_EVERY_MS;
+  while (true) {
+    yield delay(LOOK_EVERY_MS);
+    const overdue = (yield select(selectOverdue)) as number;
+    if (overdue <= 0) next = ASK_EVERY_MS;
+    if (overdue >= next && overdue < IN_MILLISECONDS.ONE_HOUR && isConnected()) {
+      next = 2 * overdue;
+      yield* read(getUserMatches, {userId}, AFTER_CHANGE);
+    }
+  }
+}
+
 /** Deadlines follow the server's clock, and the phone's may have been set meanwhile. */
 function* compareClocks(): Generator {
   yield putCommand(getTime(undefined, {force: true}));
@@ -196,6 +219,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
     call(subscribePrivateUserChannel, userId),
     call(() => followList(getUserMatches, userId, changesMatches, urgentTimeout)),
     call(() => followList(getUserQueues, userId, QUEUE_CHANGES)),
+    call(endCheckins, userId),
     call(checkConnectionWhile, state => selectIsWaiting(state) || selectIsChoosing(state)),
   ]);
 }
