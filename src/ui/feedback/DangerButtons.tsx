@@ -17,7 +17,8 @@ export function DangerButtons(props: ComponentProps<typeof WideButton>) {
   return (
     <Column>
       <WideButton {...props} color="alert" />
-      <WideButton variant="text" color="hint" onPress={close}>
+      {/* What has been sent can't be taken back. */}
+      <WideButton variant="text" color="hint" disabled={props.isLoading} onPress={close}>
         {formatMessage(sharedMessages.cancel)}
       </WideButton>
     </Column>

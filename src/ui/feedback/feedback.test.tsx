@@ -6,6 +6,7 @@ import {modals, openModal} from '#/core/feedback/modals';
 import {openToast, toasts} from '#/core/feedback/toasts';
 import {render} from '#/ui/testing/render';
 import Text from '#/ui/text/Text';
+import {DangerButtons} from './DangerButtons';
 import {ModalProvider} from './ModalProvider';
 import {ToastProvider} from './ToastProvider';
 import {useModal} from './useModal';
@@ -123,6 +124,24 @@ test('Android’s back button closes a dialog as a press beside it does', () => 
   fireEvent(screen.getByText('Sure?'), 'requestClose');
   expect(isShown('Sure?')).toBe(false);
   expect(onBackdropPress).toHaveBeenCalledTimes(1);
+});
+
+test('“Cancel” takes no press while what can’t be undone is being sent', () => {
+  start();
+  const show = (isLoading: boolean) =>
+    act(() =>
+      modal.open({
+        title: 'Sure?',
+        buttons: <DangerButtons isLoading={isLoading}>Yes</DangerButtons>,
+      }),
+    );
+  const cancel = () => fireEvent.press(screen.getByRole('button', {name: 'Cancel'}));
+  show(true);
+  cancel();
+  expect(isShown('Sure?')).toBe(true);
+  show(false);
+  cancel();
+  expect(isShown('Sure?')).toBe(false);
 });
 
 test('`open` and `close` never change, so that an effect may list them', () => {
