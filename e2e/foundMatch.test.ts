@@ -39,13 +39,13 @@ async function findMatch(queueNumber: number): Promise<string> {
 const advance = (matchId: string) => tell(`matches/${matchId}/advance`);
 
 test.each([
-  [0, 'Mirelle'],
-  [10, 'Ostrava'],
-  [-10, 'Velvetine'],
+  [0, false, 'Mirelle'],
+  [10, true, 'Ostrava'],
+  [-10, false, 'Velvetine'],
 ])(
-  'from the queue to a live match, with the phone’s clock %d minutes ahead',
-  async (minutes, nickname) => {
-    const page = await queueUp(nickname, 1, {clockAheadMs: minutes * MINUTE_MS});
+  'from the queue to a live match, with the phone’s clock %d minutes ahead and motion reduced: %s',
+  async (minutes, reducesMotion, nickname) => {
+    const page = await queueUp(nickname, 1, {clockAheadMs: minutes * MINUTE_MS, reducesMotion});
     await see(page, /^0[01]:\d[1-9]$/);
 
     // The question comes through whatever is open, however it lies over the screens.

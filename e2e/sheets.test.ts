@@ -1,33 +1,36 @@
 import {openApp, press} from './phone';
 import {isInTime} from './player';
 
-test('a second sheet comes when the first has left, and each closes from either side', async () => {
-  const page = await openApp('/devtools/ActionSheet');
-  const first = page.getByText('What next?');
-  const second = page.getByText('Second sheet');
-  const openFirst = async () => {
-    await press(page, 'Open action sheet with icons');
-    await first.waitFor();
-  };
+test.each([false, true])(
+  'a second sheet comes when the first has left, and each closes from either side, with motion reduced: %s',
+  async reducesMotion => {
+    const page = await openApp('/devtools/ActionSheet', {reducesMotion});
+    const first = page.getByText('What next?');
+    const second = page.getByText('Second sheet');
+    const openFirst = async () => {
+      await press(page, 'Open action sheet with icons');
+      await first.waitFor();
+    };
 
-  await openFirst();
-  await page.getByText('Open second modal').click();
-  await second.waitFor();
-  expect(await first.count()).toBe(0);
-  await press(page, 'Close');
-  await second.waitFor({state: 'detached'});
+    await openFirst();
+    await page.getByText('Open second modal').click();
+    await second.waitFor();
+    expect(await first.count()).toBe(0);
+    await press(page, 'Close');
+    await second.waitFor({state: 'detached'});
 
-  await openFirst();
-  // What lies behind a sheet hears nothing before it has come to rest.
-  do await page.mouse.click(200, 200);
-  while (!(await isInTime(first.waitFor({state: 'detached', timeout: 2000}))));
-  expect(await second.count()).toBe(0);
+    await openFirst();
+    // What lies behind a sheet hears nothing before it has come to rest.
+    do await page.mouse.click(200, 200);
+    while (!(await isInTime(first.waitFor({state: 'detached', timeout: 2000}))));
+    expect(await second.count()).toBe(0);
 
-  await openFirst();
-  // The way back counts at once, though the sheet still rises.
-  await page.keyboard.press('Escape');
-  await first.waitFor({state: 'detached'});
-});
+    await openFirst();
+    // The way back counts at once, though the sheet still rises.
+    await page.keyboard.press('Escape');
+    await first.waitFor({state: 'detached'});
+  },
+);
 
 test('a footer that changes keeps its state', async () => {
   const page = await openApp('/devtools/Controls');

@@ -32,6 +32,8 @@ export interface Phone {
   probe?: string;
   /** It has an iPhone's edges, and its keyboard lies over the app. */
   isIPhone?: boolean;
+  /** Its system is set to show less motion. */
+  reducesMotion?: boolean;
 }
 
 function zoneOfNoon(): string {
@@ -82,12 +84,14 @@ export async function startStage(firstScript?: string) {
     isAtNoon,
     probe,
     isIPhone,
+    reducesMotion,
   }: Phone = {}): Promise<Page> {
     const phone = await browser.newContext({
       baseURL: APP,
       viewport: {width: 390, height: 844},
       hasTouch: true,
       timezoneId: isAtNoon ? zoneOfNoon() : undefined,
+      reducedMotion: reducesMotion ? 'reduce' : undefined,
       storageState: {cookies: [], origins: as ? [storedLogin(as)] : []},
     });
     phone.setDefaultTimeout(60_000);

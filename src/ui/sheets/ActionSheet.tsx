@@ -55,7 +55,10 @@ const Background = ({style}: BottomSheetBackgroundProps) => (
   <View pointerEvents="none" style={[{borderRadius: 15}, style]} />
 );
 
-type Props = Omit<BottomSheetModalProps, 'children' | 'onAnimate' | 'onDismiss' | 'ref'> & {
+type Props = Omit<
+  BottomSheetModalProps,
+  'children' | 'onAnimate' | 'onChange' | 'onDismiss' | 'ref'
+> & {
   isVisible: boolean;
   /** The sheet has left: set `isVisible` to false here. */
   onClose: () => void;

@@ -45,11 +45,14 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
   useCover(isUp, () => setIsSentAway(true));
   useHiddenBehind(stage === 'open');
 
+  function noteRise(toIndex: number) {
+    if (toIndex >= 0) setStage(now => (now === 'opening' ? 'open' : now));
+  }
   return {
     ref,
-    onAnimate(_: number, toIndex: number) {
-      if (toIndex >= 0) setStage(now => (now === 'opening' ? 'open' : now));
-    },
+    onAnimate: (_: number, toIndex: number) => noteRise(toIndex),
+    // Alone in telling of a rise that is over before the script hears of it, as with reduced motion.
+    onChange: noteRise,
     onDismiss() {
       owner.current.onClose();
       owner.current.onModalHide?.();
