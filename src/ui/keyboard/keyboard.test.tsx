@@ -9,6 +9,7 @@ import KeyboardDismissView from './KeyboardDismissView';
 import KeyboardProvider, {readFrames} from './KeyboardProvider';
 
 const frame = (screenY: number, height = 300) => ({screenX: 0, width: 390, screenY, height});
+const nowhere = {screenX: 0, width: 0, screenY: 0, height: 0};
 const shown = {keyboardHeight: 300, isVisible: true};
 const hidden = {keyboardHeight: 0, isVisible: false};
 
@@ -18,6 +19,8 @@ test.each([
   ['is dragged down', frame(544), frame(600), 0, shown],
   ['stays', frame(544), frame(544), 250, undefined],
   ['comes from nowhere', undefined, frame(844), 250, hidden],
+  ['fades in', nowhere, frame(544), 250, shown],
+  ['fades out', frame(544), nowhere, 250, hidden],
 ])('the keyboard %s', (_, startCoordinates, endCoordinates, duration, state) => {
   expect(readFrames({startCoordinates, endCoordinates, duration})).toEqual(state);
 });
