@@ -1,6 +1,7 @@
 import {type ReactNode, type RefObject, useEffect, useRef} from 'react';
 import {BackHandler, Keyboard, type TextInput} from 'react-native';
 import Animated, {
+  ReduceMotion,
   useAnimatedStyle,
   useSharedValue,
   withDelay,
@@ -48,7 +49,9 @@ export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
       Keyboard.dismiss();
     } else {
       const wait = inputRef.current?.isFocused() ? HANDOVER_MS : 0;
-      room.set(withDelay(wait, withTiming(0, KEYBOARD_TIMING)));
+      const leave = withTiming(0, {...KEYBOARD_TIMING, reduceMotion: ReduceMotion.System});
+      // The wait is no motion: it holds where motion is reduced too.
+      room.set(withDelay(wait, leave, ReduceMotion.Never));
     }
   }, [isOpen, keyboardSize, bottom, inputRef, lift, room]);
 

@@ -1,0 +1,40 @@
+import {act, screen} from '@testing-library/react-native';
+import type {RefObject} from 'react';
+import type {TextInput} from 'react-native';
+import {getAnimatedStyle, ReducedMotionConfig, ReduceMotion} from 'react-native-reanimated';
+import {EmojiKeyboardProvider, useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
+import {render} from '#/ui/testing/render';
+import {EmojiKeyboard} from './EmojiKeyboard';
+
+const focusedField = {current: {isFocused: () => true}} as RefObject<TextInput | null>;
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test.each([ReduceMotion.Never, ReduceMotion.Always])(
+  'the emoji keep their room until the keyboard has come, with motion reduced %s',
+  mode => {
+    // The library tells of its setting.
+    jest.spyOn(console, 'warn').mockImplementation();
+    let emoji: ReturnType<typeof useEmojiKeyboard>;
+    function Composer() {
+      emoji = useEmojiKeyboard();
+      return <EmojiKeyboard inputRef={focusedField} insertWord={() => {}} />;
+    }
+    render(
+      <EmojiKeyboardProvider>
+        <ReducedMotionConfig mode={mode} />
+        <Composer />
+      </EmojiKeyboardProvider>,
+    );
+    const heightAfter = (ms: number) => {
+      act(() => jest.advanceTimersByTime(ms));
+      return getAnimatedStyle(screen.getByTestId('emojiPanel') as never).height;
+    };
+    act(() => emoji.open());
+    expect(heightAfter(500)).toBe(248);
+    act(() => emoji.close());
+    expect(heightAfter(500)).toBe(248);
+    expect(heightAfter(500)).toBe(0);
+  },
+);
