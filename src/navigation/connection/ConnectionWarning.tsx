@@ -89,5 +89,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     pointerEvents: 'none',
   },
-  text: {marginVertical: 8},
+  text: {marginBottom: 2},
 });
