@@ -70,7 +70,7 @@ export function ConnectionWarning() {
   return (
     <Animated.View aria-hidden={!isShown} style={[styles.banner, {backgroundColor}, place]}>
       <OptimizedSafeAreaView disableBottomSafeArea style={styles.text}>
-        <Text>
+        <Text size="small">
           {formatMessage(getMessage(isOnline, socketConnectionStatus, secondsCount), {
             secondsCount,
           })}
