@@ -29,26 +29,31 @@ import {renderInApp} from '../../../../tests/renderInApp';
 import {Channel} from './Channel';
 import {ChannelHeader} from './header';
 import {MessagesScreen} from './MessagesScreen';
-import {chooseRoomView} from './useChannel';
+import {type ChannelView, chooseRoomView} from './useChannel';
 
 jest.mock('#/platform/random', () => ({randomId: () => 'an id'}));
 
-test.each<[RoomPhase, isMember: boolean, isShown: boolean, string]>([
-  ['closed', false, false, 'loading'],
+test.each<[RoomPhase, isMember: boolean, last: ChannelView, ChannelView]>([
+  ['closed', false, 'loading', 'loading'],
   // Whoever was turned away finds the room's metadata loaded, and is no member for that.
-  ['loading', false, false, 'loading'],
-  ['failed', false, false, 'failed'],
-  ['joining', false, false, 'loading'],
-  ['awaitingInvite', false, false, 'loading'],
-  ['notMember', false, true, 'notMember'],
-  ['joining', true, false, 'shown'],
-  ['open', false, false, 'shown'],
+  ['loading', false, 'loading', 'loading'],
+  ['failed', false, 'loading', 'failed'],
+  ['joining', false, 'loading', 'loading'],
+  ['awaitingInvite', false, 'loading', 'loading'],
+  ['notMember', false, 'shown', 'notMember'],
+  ['joining', true, 'loading', 'shown'],
+  ['open', false, 'loading', 'shown'],
   // A reconnection has emptied the members.
-  ['closed', false, true, 'shown'],
-  ['loading', false, true, 'shown'],
-  ['failed', false, true, 'shown'],
-])('a room that is %s (member %s, on screen %s) is %s', (phase, isMember, isShown, view) => {
-  expect(chooseRoomView({phase, isMember, isShown})).toBe(view);
+  ['closed', false, 'shown', 'shown'],
+  ['loading', false, 'shown', 'shown'],
+  ['failed', false, 'shown', 'shown'],
+  // It is asked for again, unasked.
+  ['closed', false, 'failed', 'failed'],
+  ['loading', false, 'failed', 'failed'],
+  ['joining', false, 'failed', 'failed'],
+  ['joining', true, 'failed', 'shown'],
+])('a room that is %s (member %s) where it was %s is %s', (phase, isMember, last, view) => {
+  expect(chooseRoomView({phase, isMember, last})).toBe(view);
 });
 
 describe('in a room with roles', () => {
@@ -215,16 +220,51 @@ test('a room that has turned somebody away is asked once more for each invitatio
   }
 });
 
-test('a room that could not be read is asked for again when the player is back', async () => {
-  let answer: unknown = 429;
-  answerChatCalls(() => answer);
-  const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
-    state: {session: {guid: 'me'}} as never,
+describe('a room that could not be read', () => {
+  const AS_MEMBER = {members: [{u: 'me', v: {n: 'Me'}}]};
+  const failure = () => screen.queryByText('Something went wrong.');
+  const composer = () => screen.queryByPlaceholderText(/^Message/);
+  let answer: unknown;
+
+  function open(before?: RoomPhase) {
+    const calls = answerChatCalls(() => answer);
+    const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
+      state: {session: {guid: 'me'}, roomOpenings: {'hub-1': before}} as never,
+    });
+    return {calls, store, phase: () => selectRoomPhase(store.getState(), {channelId: 'hub-1'})};
+  }
+
+  test('is asked for again when the player is back', async () => {
+    answer = 429;
+    const {store} = open();
+    await waitFor(() => expect(failure()).toBeOnTheScreen());
+    answer = AS_MEMBER;
+    await act(async () => void store.dispatch(appStateActive()));
+    expect(composer()).toBeOnTheScreen();
   });
-  expect(await screen.findByText('Something went wrong.')).toBeOnTheScreen();
-  answer = {};
-  await act(async () => void store.dispatch(appStateActive()));
-  expect(screen.queryByText('Something went wrong.')).toBeNull();
+
+  test('since it is still being made opens by itself, and shows no try but the player’s own', async () => {
+    jest.useFakeTimers();
+    answer = 404;
+    const {calls, phase} = open('failed');
+    expect(failure()).toBeNull();
+    await act(() => jest.advanceTimersByTimeAsync(1));
+    expect(failure()).toBeOnTheScreen();
+    act(() => jest.advanceTimersByTime(5000));
+    expect(phase()).toBe('loading');
+    expect(failure()).toBeOnTheScreen();
+    await act(() => jest.advanceTimersByTimeAsync(600_000));
+    expect(calls.length).toBeLessThan(12);
+
+    fireEvent.press(screen.getByRole('button', {name: 'Retry'}));
+    expect(failure()).toBeNull();
+    await act(() => jest.advanceTimersByTimeAsync(1));
+    expect(failure()).toBeOnTheScreen();
+    answer = AS_MEMBER;
+    await act(() => jest.advanceTimersByTimeAsync(120_000));
+    expect(composer()).toBeOnTheScreen();
+    jest.useRealTimers();
+  });
 });
 
 test('an empty chat waits for its first connection, misses a lost one, and tells of a refused page', () => {

@@ -28,21 +28,25 @@ export interface ChannelAddress extends OfChannel {
   secondaryId?: string | null;
 }
 
+export type ChannelView = 'loading' | 'failed' | 'notMember' | 'shown';
+
 interface Room {
   phase: RoomPhase;
   isMember: boolean;
-  /** It is on screen already. */
-  isShown: boolean;
+  /** What is on screen already. */
+  last: ChannelView;
 }
 
-export type ChannelView = 'loading' | 'failed' | 'notMember' | 'shown';
-
-/** Only a first load shows a spinner. Later the room stays, and with it the composer. */
-export function chooseRoomView({phase, isMember, isShown}: Room): ChannelView {
+/**
+ * Only a first load shows a spinner. Later the room stays, and with it the composer. A failure stays
+ * until the room is there, or the player asks again.
+ */
+export function chooseRoomView({phase, isMember, last}: Room): ChannelView {
   if (phase === 'notMember') return 'notMember';
   if (phase === 'open' || (phase === 'joining' && isMember)) return 'shown';
-  if (isShown && (phase === 'closed' || phase === 'loading' || phase === 'failed')) return 'shown';
-  return phase === 'failed' ? 'failed' : 'loading';
+  const isUnready = phase === 'closed' || phase === 'loading' || phase === 'failed';
+  if (last === 'shown' && isUnready) return 'shown';
+  return phase === 'failed' || last === 'failed' ? 'failed' : 'loading';
 }
 
 /** The screen that comes may have said so before the one that goes. */
@@ -72,9 +76,10 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
   const isEntering = useAppSelector(state =>
     Boolean(subscribeTracker.selectRequest(state, {channelId})),
   );
-  const [isShown, setIsShown] = useState(false);
-  const view = isRoom ? chooseRoomView({phase, isMember, isShown}) : 'shown';
-  if ((view === 'shown') !== isShown) setIsShown(view === 'shown');
+  const [last, setLast] = useState<ChannelView>('loading');
+  const view = isRoom ? chooseRoomView({phase, isMember, last}) : 'shown';
+  if (view !== last) setLast(view);
+  const isShown = view === 'shown';
   // Who is in the room hears all that is said there, whatever else of it is missing.
   const [wasDeaf, setWasDeaf] = useState(false);
   const isDeaf = isShown && !isIn && (wasDeaf || (phase === 'failed' && !isEntering));
@@ -89,8 +94,14 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
     if (userId && channelId && !isBlocked) dispatch(setupChannel({...channel, isActivation: true}));
   };
   const onReason = useEffectEvent(setUp);
+  /** What the player asks for shows that it is under way. */
+  const open = () => {
+    if (last === 'failed') setLast('loading');
+    setUp();
+  };
+  const onOpening = useEffectEvent(open);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each is a reason to set it up
-  useEffect(() => onReason(), [channelId, channelType, secondaryId, userId, isBlocked]);
+  useEffect(() => onOpening(), [channelId, channelType, secondaryId, userId, isBlocked]);
   // A reconnection closes every room, and a first connection is what a failed one may have lacked.
   useEffect(() => {
     if (isClosed) onReason();
@@ -98,14 +109,14 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
   useEffect(() => {
     if (isConnected) onReason();
   }, [isConnected]);
-  // A refusal may have outlasted every try, with the connection up all the while.
+  // A room may still be in the making, and a refusal outlast every try while the connection is up.
   useReadAgain(
     () => {
       if (phase !== 'failed') return;
       setAttempts(attempts + 1);
       setUp();
     },
-    {failures: isShown && phase === 'failed' ? attempts + 1 : 0},
+    {failures: phase === 'failed' ? attempts + 1 : 0},
   );
   // Whoever was turned away may be let in later.
   const isInvited = useAppSelector(state => selectHasReceivedInvite(state, {channelId}));
@@ -119,5 +130,5 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
     return () => dispatch(deactivate(channelId));
   }, [dispatch, channelId, isFocused]);
 
-  return {view, isDeaf, isTrying: phase !== 'failed', isFocused, isBlocked, retry: setUp};
+  return {view, isDeaf, isTrying: phase !== 'failed', isFocused, isBlocked, retry: open};
 }

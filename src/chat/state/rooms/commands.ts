@@ -47,8 +47,8 @@ export const openRoom =
     if (metaTracker.actions.failure.match(outcome)) {
       const {status, errorCode} = outcome.payload;
       const extra: [string, unknown][] = [['answer', {channelId, status, errorCode}]];
-      // Without a status there was no answer: that is the network's fault.
-      if (status) logger.error('A room failed to load', {extra});
+      // Without a status there was no answer: that is the network's fault. A view asks ever again.
+      if (status && phase !== 'failed') logger.error('A room failed to load', {extra});
     }
     const userId = selectCurrentUserId(getState());
     if (!userId || !metaTracker.actions.success.match(outcome)) return;
