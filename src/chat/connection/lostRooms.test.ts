@@ -87,21 +87,24 @@ test('a room that is out of service when it is first joined is left in peace for
 test.each([
   ['in the background', false],
   ['opened before', true],
-])('a room %s that has gone with its team soon leaves the chat list', async (_, isOpened) => {
-  answerChatCalls(() => 404);
-  const {getState, joins, receive} = enterRoom(watchRooms, [refusal('item-not-found')]);
-  if (isOpened) {
-    receive(metaTracker.actions.request({...room, recordId: room.channelId}));
-    receive(metaTracker.actions.success({...parseMeta({}, room.channelId), request: room}));
-    receive(ENTRY);
-  }
-  receive(KICK);
-  await jest.advanceTimersByTimeAsync(30_000);
-  expect(getState().channels).toHaveProperty(room.channelId);
-  await jest.advanceTimersByTimeAsync(3_600_000);
-  expect(joins).toEqual([0, 5, 15, 35]);
-  expect(getState().channels).toEqual({});
-});
+])(
+  'a room %s that has gone with its team leaves the chat list after some minutes',
+  async (_, isOpened) => {
+    answerChatCalls(() => 404);
+    const {getState, joins, receive} = enterRoom(watchRooms, [refusal('item-not-found')]);
+    if (isOpened) {
+      receive(metaTracker.actions.request({...room, recordId: room.channelId}));
+      receive(metaTracker.actions.success({...parseMeta({}, room.channelId), request: room}));
+      receive(ENTRY);
+    }
+    receive(KICK);
+    await jest.advanceTimersByTimeAsync(300_000);
+    expect(getState().channels).toHaveProperty(room.channelId);
+    await jest.advanceTimersByTimeAsync(3_600_000);
+    expect(joins).toEqual([0, 5, 15, 35, 75, 155, 315]);
+    expect(getState().channels).toEqual({});
+  },
+);
 
 test('a room that is still being made is joined once it is there', async () => {
   const answers: (UnknownAction | string)[] = [refusal('item-not-found')];

@@ -299,8 +299,11 @@ const SETTLED = 600_000;
 /** The room's metadata, an invitation and the join itself may each take a while. */
 const RETURN_TIME_LIMIT = 2 * ANSWER_TIME_LIMIT;
 
-/** One that is still being made isn't there either: only who says so as often in a row has gone. */
-const GONE_FOR_GOOD = 4;
+/**
+ * One that is still being made isn't there either, nor is any while its service restarts: only who says
+ * so as often in a row has gone.
+ */
+const GONE_FOR_GOOD = 7;
 
 const takeLossOfRoom = (channelId: string) =>
   take((action: unknown) => lostRoom.match(action) && action.payload.channelId === channelId);
