@@ -7,7 +7,7 @@ import {
 } from '#/core/store/recordStoreHelpers';
 import {leaveChannel} from '../channels/actions';
 import {RECONNECTED} from '../connectionState';
-import {errorAction, isUnserved, refusingRoom} from '../errors';
+import {errorAction, isGone, isUnserved, refusingRoom} from '../errors';
 import type {OfChannel} from '../ids';
 import type {With} from '../sliceHandlers';
 import {alreadySubscribed, awaitInvite, rejoinRoom, removeMeta} from './actions';
@@ -42,7 +42,7 @@ const TRANSITIONS = {
   joined: {joining: 'open', awaitingInvite: 'open', notMember: 'open'},
   refused: {joining: 'notMember'},
   unanswered: {joining: 'failed'},
-  removed: {open: 'notMember', joining: 'notMember'},
+  removed: {open: 'notMember', joining: 'notMember', failed: 'notMember'},
   left: {
     open: 'closed',
     joining: 'closed',
@@ -79,8 +79,10 @@ export const roomOpenings = makeReducer<Openings>(makeEmptyObject, {
   [updateSubscriptionTracker.actionTypes.REQUEST]: on('join', named),
   [updateSubscriptionTracker.actionTypes.SUCCESS]: on('joined', asked),
   [alreadySubscribed.type]: on('joined', named),
-  [errorAction.type]: (state, action) =>
-    on(isUnserved(action.payload) ? 'unanswered' : 'refused', refusingRoom)(state, action),
+  [errorAction.type]: (state, action) => {
+    const isAnswered = !isUnserved(action.payload) && !isGone(action.payload);
+    return on(isAnswered ? 'refused' : 'unanswered', refusingRoom)(state, action);
+  },
   [removeMeta.type]: on('removed', named),
   [leaveChannel.type]: on('left', named),
   [rejoinRoom.type]: on('left', named),

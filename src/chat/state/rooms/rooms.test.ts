@@ -132,6 +132,17 @@ describe('opening a room', () => {
     expect(phase()).toBe('notMember');
   });
 
+  test('a room that isn’t there has turned nobody away, until it is given up', async () => {
+    await open();
+    const data = {asJson: {_from: `${channelId}@rooms.test/me`, error: {'item-not-found': ''}}};
+    dispatch(
+      errorAction({errorId: '', errorType: 'PRESENCE_ERROR', timestamp: 0, message: '', data}),
+    );
+    expect(phase()).toBe('failed');
+    dispatch(forgetRoom(room));
+    expect(phase()).toBe('notMember');
+  });
+
   test('a room joined in the background is raised by an update; one joined fully needs nothing', async () => {
     confirmJoin('SOME');
     await open();
