@@ -49,11 +49,14 @@ export function Embed({referenceUrl, compact, ...card}: Props) {
     );
   }
   if (request.error || !embed) return null;
+  // A list hands this view on to other links: no video may be found playing there, and no picture of
+  // the last one stand under the next one's name.
   if (isInternal) {
     const {trackEmbedPressed} = card;
-    return <InternalEmbed url={referenceUrl} trackEmbedPressed={trackEmbedPressed} />;
+    return (
+      <InternalEmbed key={referenceUrl} url={referenceUrl} trackEmbedPressed={trackEmbedPressed} />
+    );
   }
-  // A list hands this view on to other links, whose videos must not be found playing.
   return (
     <ExternalEmbed
       key={`${card.id} ${referenceUrl}`}
