@@ -1,14 +1,15 @@
-import {NavigationContainer} from '@react-navigation/native';
+import {type InitialState, NavigationContainer} from '@react-navigation/native';
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {View} from 'react-native';
+import {useStore} from 'react-redux';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
 import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {IntroNavigator} from '#/intro/IntroNavigator';
-import {isReadyRef, modalId, navigationRef} from '#/navigation/navigationService';
+import {getRootState, isReadyRef, modalId, navigationRef} from '#/navigation/navigationService';
 import {returnToOpenRoutes} from '#/navigation/returnToOpenRoutes';
 import type {RootParams} from '#/navigation/routes/params';
 import {slidesUp} from '#/navigation/routes/routeOptions';
@@ -26,6 +27,19 @@ const Stack = createNativeStackNavigator<RootParams>();
 
 /** Whoever isn't signed in yet has no use for it. */
 const loadApp = () => (require('./AppNavigator') as typeof import('./AppNavigator')).AppNavigator;
+
+/** What the last root showed, by its store: the phone may take it down and mount another. */
+const lastScreens = new WeakMap<object, InitialState>();
+
+/** The screens as they are: else a navigator begins with the one that it was once told to open. */
+const asLeft = (state: InitialState): InitialState => ({
+  ...state,
+  routes: state.routes.map(route =>
+    route.state
+      ? {...route, params: {...route.params, initial: false}, state: asLeft(route.state)}
+      : route,
+  ),
+});
 
 /** Tells of every screen that a player comes to. Another one of the same kind isn't told. */
 function useScreenViews() {
@@ -50,6 +64,7 @@ export function BaseNavigator() {
   const [isReady, setIsReady] = useState(false);
   const followScreen = useScreenViews();
   const dispatch = useAppDispatch();
+  const store = useStore();
 
   // Signing out lowers the flag, so it is raised again for the next player.
   useEffect(() => {
@@ -59,10 +74,12 @@ export function BaseNavigator() {
   // Before effects: what is tapped meanwhile waits for the next root that the phone mounts.
   useLayoutEffect(
     () => () => {
+      const screens = getRootState();
+      if (screens) lastScreens.set(store, asLeft(screens));
       isReadyRef.current = false;
       dispatch(appNavigatorLoaded(false));
     },
-    [dispatch],
+    [dispatch, store],
   );
 
   if (!isInitialized) return null;
@@ -80,6 +97,7 @@ export function BaseNavigator() {
       <BehindSheets isCovered={isCovered}>
         <NavigationContainer
           ref={navigationRef}
+          initialState={lastScreens.get(store)}
           theme={navigationTheme}
           onReady={() => {
             crashReporter.followNavigation(navigationRef);

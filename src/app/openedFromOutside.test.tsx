@@ -165,6 +165,25 @@ test('a short link that leads somewhere late covers nothing that was opened sinc
   store.close();
 });
 
+test('a root that is mounted anew shows the same screens, and the link that came as the last one went', async () => {
+  const {store, view: firstView} = startApp();
+  for (const step of [setIsAppInitialized(true), signedIn, accountOf('a')])
+    await act(async () => void store.dispatch(step as UnknownAction));
+  await act(async () => mockSystem.hand('link', `${SITE}/en/siege/tournaments`));
+  act(() => navigate('Team', {id: 't1'}));
+  act(() => {
+    mockSystem.hand('link', `${SITE}/en/hub/h1`);
+    firstView.unmount();
+  });
+  const view = mountRoot(store);
+  for (const name of ['Hub', 'Team', 'CurrentGame']) {
+    await waitFor(() => expect(shown()?.name).toBe(name));
+    act(() => navigationRef.goBack());
+  }
+  view.unmount();
+  store.close();
+});
+
 test('an invite waits for a sign-in, whatever else opens the app; a page elsewhere opens there once', async () => {
   mockSystem.hand('link', `${SITE}/en/inv/abc`);
   const {store, view: firstView} = startApp();

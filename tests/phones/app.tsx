@@ -8,7 +8,7 @@ import {buildSettings} from '#/platform/buildSettings';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {secureStorage} from '#/platform/secureStorage';
 import {type Sandbox, startSandbox} from '#sandbox/sandbox';
-import {GAMES} from '#sandbox/world/story';
+import {GAMES, TEAMS} from '#sandbox/world/story';
 import {comesTrue} from '../patience';
 import type {Visit, Words} from '../visit';
 import {wayTo} from '../wayTo';
@@ -104,27 +104,33 @@ afterAll(async () => {
 const current = () => navigationRef.current?.getCurrentRoute()?.name;
 const appStore = () => screen.UNSAFE_root.findByType(require('react-redux').Provider).props.store;
 
+const tap = (detail: object) => dispatchEvent(new CustomEvent('tappednotification', {detail}));
+const comesTo = (route: string) => comesTrue(() => current() === route, PATIENCE_MS);
+
 /**
  * Mounts the root anew in the living app, as a phone does after a change of the font size, before it
- * takes down the old one or after, and taps a notification meanwhile. Gives what a phone would refuse.
+ * takes down the old one or after. Notifications are tapped just before and meanwhile. Gives what a
+ * phone would refuse.
  */
 export async function remount(isOldRootLate: boolean): Promise<string[]> {
   const {unmount} = screen;
   const store = appStore();
+  tap({category: 'user_friendship_request', user_id: sandbox.world.demoPlayer.id});
   if (!isOldRootLate) unmount();
   render(<InitProvider />);
-  const detail = {category: 'user_friendship_request', user_id: sandbox.world.demoPlayer.id};
-  dispatchEvent(new CustomEvent('tappednotification', {detail}));
-  expect(await comesTrue(() => current() === 'User', PATIENCE_MS)).toBe(true);
+  tap({category: 'user_team_invite', team_id: TEAMS.fiveAlive.id});
+  expect(await comesTo('Team')).toBe(true);
   if (isOldRootLate) unmount();
   await settle();
-  expect([current(), appStore() === store]).toEqual(['User', true]);
+  expect([current(), appStore() === store]).toEqual(['Team', true]);
+  act(() => navigationRef.goBack());
+  expect(await comesTo('User')).toBe(true);
   return [...faults];
 }
 
 /** Presses Android's back button, and gives the route that the player comes to. */
 export async function routeBehind(route: string): Promise<string | undefined> {
-  expect(await comesTrue(() => current() === route, PATIENCE_MS)).toBe(true);
+  expect(await comesTo(route)).toBe(true);
   act(() => DeviceEventEmitter.emit('hardwareBackPress'));
   await settle();
   return current();

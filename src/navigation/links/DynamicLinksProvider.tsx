@@ -38,8 +38,9 @@ export function DynamicLinksProvider({children}: {children: ReactNode}) {
     () =>
       onOpenedLink(url => {
         const screen = screenOfLink(url);
-        if (screen) setWaiting(screen);
-        else void deeplinkOrOpenUrl(url);
+        if (!screen) return void deeplinkOrOpenUrl(url);
+        lastWaiting = screen;
+        setWaiting(screen);
       }),
     [],
   );
