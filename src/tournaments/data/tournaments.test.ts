@@ -689,43 +689,52 @@ test.each(['leaves the queue', 'is out of it since it has closed'])(
   },
 );
 
-test.each(['long after they are out', 'while the app looks for their team'])(
-  'who let the time run out learns so once, though the outcome comes %s',
-  async when => {
-    const {id: championshipId, queue} = named('Lone Wolves');
-    const {control, world} = road.sandbox;
-    const {openToast} =
-      require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
-    Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 300});
-    await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-    await untilQueueIsRead();
-    const seen = road.actions.length;
-    const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+test.each([
+  ['let the time run out', 'long after they are out'],
+  ['let the time run out', 'while the app looks for their team'],
+  ['has a team', 'long after they are out'],
+  ['has a team', 'while the app looks for their team'],
+])('who %s learns so once, though the outcome comes %s', async (how, when) => {
+  const isJoined = how === 'has a team';
+  const {id: championshipId, queue} = named('Lone Wolves');
+  const {control, world} = road.sandbox;
+  const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
+  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: isJoined ? NEVER : 300});
+  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await untilQueueIsRead();
+  const seen = road.actions.length;
+  const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
 
-    const push = world.pushToPlayer.bind(world);
-    let pushOutcome: (() => void) | undefined;
-    jest.spyOn(world, 'pushToPlayer').mockImplementation((id, event, message) => {
-      const isOutcome = id === userId && event === 'championshipQueueMatchReplied';
-      if (isOutcome) pushOutcome = () => push(id, event, message);
-      push(id, isOutcome ? 'championshipQueueLeft' : event, message);
-    });
-    const path = `/championships/v1/championship/${championshipId}/subscription/user`;
-    control.fail({path, status: 404, delay: 500});
-    queue?.wave();
-    const sign =
-      when === 'long after they are out'
-        ? openToast
-        : app.getChampionshipSubscriptionsByUser.request;
-    await road.until(() => since(sign.type).length);
-    jest.restoreAllMocks();
-    pushOutcome?.();
-    await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
-    await listen();
-    expect(since(openToast.type)).toMatchObject([
-      {payload: {sharedMessage: 'youDidNotAcceptInTime'}},
-    ]);
-  },
-);
+  const push = world.pushToPlayer.bind(world);
+  let pushOutcome: (() => void) | undefined;
+  jest.spyOn(world, 'pushToPlayer').mockImplementation((id, event, message) => {
+    const isOutcome = id === userId && event === 'championshipQueueMatchReplied';
+    if (isOutcome) pushOutcome = () => push(id, event, message);
+    push(id, isOutcome ? 'championshipQueueLeft' : event, message);
+  });
+  const path = `/championships/v1/championship/${championshipId}/subscription/user`;
+  control.fail({path, status: isJoined ? undefined : 404, delay: 500});
+  queue?.wave();
+  if (isJoined) {
+    const proposal = () => state().championshipJoinQueueMatches.entities[championshipId];
+    await road.until(proposal);
+    queue?.answerForOthers(userId, true);
+    queue?.accept(proposal()?.id ?? '', userId);
+  }
+  const sign =
+    when === 'long after they are out' ? openToast : app.getChampionshipSubscriptionsByUser.request;
+  await road.until(() => since(sign.type).length);
+  jest.restoreAllMocks();
+  pushOutcome?.();
+  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await listen();
+  await road.until(() => !isJoined || own(championshipId));
+  expect(since(openToast.type)).toMatchObject([
+    {payload: {sharedMessage: isJoined ? 'joined' : 'youDidNotAcceptInTime'}},
+  ]);
+  const {id: teamId} = own(championshipId)?.team ?? {};
+  if (teamId) await send(app.removeSubscription({championshipId, teamId}));
+});
 
 test('who let the time run out learns that it was up to them, also when nothing is pushed', async () => {
   const {id: championshipId, queue} = named('Lone Wolves');

@@ -87,13 +87,17 @@ const CLOCK_ANSWER_MS = 2000;
 /** The server tells its time in whole seconds: what it ends may seem to have some time left. */
 const CLOCK_ERROR_MS = 2000;
 
-/**
- * By championship, the proposals whose outcome the user has yet to be told, as they were last seen. Null
- * stands for one of which they know that it has come to nothing, though no push has said so.
- */
-type Untold = Map<string, JoinQueueMatch | null>;
+/** What the user knows of a proposal's outcome, though no push has told of it. */
+interface Known {
+  id?: undefined;
+  queueMatchTimeOut?: undefined;
+  matchAccepted: boolean;
+}
 
-const isOverdue = (state: RootState, proposal?: JoinQueueMatch | null, error = 0): boolean =>
+/** By championship, the proposals whose outcome the user has yet to be told, as they were last seen. */
+type Untold = Map<string, JoinQueueMatch | Known>;
+
+const isOverdue = (state: RootState, proposal?: JoinQueueMatch | Known, error = 0): boolean =>
   (proposal?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY) <= selectServerTimeNow(state) + error;
 
 /** Of a push or of a command. */
@@ -125,7 +129,7 @@ function* tellPushedOutcome(untold: Untold, {payload}: UnknownAction): Generator
   const {championshipId, matchAccepted} = outcome;
   const last = untold.get(championshipId);
   untold.delete(championshipId);
-  if (last === null && !matchAccepted) return;
+  if (last && !last.id && last.matchAccepted === Boolean(matchAccepted)) return;
   // Who leaves the queue, or is out of it as it closes, counts as declining too.
   const isDue = (yield select(isOverdue, last, CLOCK_ERROR_MS)) as boolean;
   if (!matchAccepted) yield* tellRefusal({championshipId}, isDue && hasLetDown(outcome, userId));
@@ -150,12 +154,13 @@ const hasRunOut =
 function* tellMissedOutcome(untold: Untold, by: ByUser, proposal: JoinQueueMatch): Generator {
   const isAnswered = yield* readOwnEntry(by);
   // It may have been pushed meanwhile.
-  if (!untold.get(by.championshipId)) return;
-  untold.delete(by.championshipId);
-  if (yield select(selectChampionshipSubscriptionByUserId, by)) yield toast('joined');
-  // That there is none is an answer too; a lost network is none, and no reason to report a refusal.
-  else if (isAnswered || (yield select(hadNone(getChampionshipSubscriptionsByUser, by)))) {
-    untold.set(by.championshipId, null);
+  if (!untold.get(by.championshipId)?.id) return;
+  if (yield select(selectChampionshipSubscriptionByUserId, by)) {
+    untold.set(by.championshipId, {matchAccepted: true});
+    yield toast('joined');
+    // That there is none is an answer too; a lost network is none, and no reason to report a refusal.
+  } else if (isAnswered || (yield select(hadNone(getChampionshipSubscriptionsByUser, by)))) {
+    untold.set(by.championshipId, {matchAccepted: false});
     yield* tellRefusal(by, (yield select(hasRunOut(proposal, by))) as boolean);
   }
 }
@@ -209,7 +214,7 @@ function* followQueue(untold: Untold, by: ByUser): Generator {
       const queueMatchId = entry?.queueMatchId;
 
       const last = untold.get(championshipId);
-      if (isKnown && last && last.id === asked?.id && last.id !== queueMatchId) {
+      if (isKnown && last?.id && last.id === asked?.id && last.id !== queueMatchId) {
         yield put(proposalEnded({championshipId}));
         yield* tellMissedOutcome(untold, by, last);
       }
