@@ -31,7 +31,7 @@ export default function KeyboardProvider({children}: {children: ReactNode}) {
 export function readFrames({startCoordinates, endCoordinates, duration}: KeyboardFrames) {
   // An iPhone that fades in place of moving gives a keyboard that isn't there an empty frame.
   if (endCoordinates.height === 0) return HIDDEN;
-  const start = startCoordinates?.height === 0 ? Infinity : (startCoordinates?.screenY ?? 0);
+  const start = startCoordinates?.screenY === 0 ? Infinity : (startCoordinates?.screenY ?? 0);
   const end = endCoordinates.screenY;
   if (start === end) return undefined;
   // Moving down without an animation, it is being dragged or has changed its size.

@@ -19,6 +19,7 @@ test.each([
   ['is dragged down', frame(544), frame(600), 0, shown],
   ['stays', frame(544), frame(544), 250, undefined],
   ['comes from nowhere', undefined, frame(844), 250, hidden],
+  ['stays away, as a real one is used', frame(844, 0), frame(844), 250, undefined],
   ['fades in', nowhere, frame(544), 250, shown],
   ['fades out', frame(544), nowhere, 250, hidden],
 ])('the keyboard %s', (_, startCoordinates, endCoordinates, duration, state) => {
