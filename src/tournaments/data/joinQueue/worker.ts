@@ -87,17 +87,16 @@ const CLOCK_ANSWER_MS = 2000;
 /** The server tells its time in whole seconds: what it ends may seem to have some time left. */
 const CLOCK_ERROR_MS = 2000;
 
-/** What the user knows of a proposal's outcome, though no push has told of it. */
-interface Known {
-  id?: undefined;
-  queueMatchTimeOut?: undefined;
-  matchAccepted: boolean;
+interface Seen {
+  proposal: JoinQueueMatch;
+  /** The outcome, where the user knows it before it is pushed. */
+  isAccepted?: boolean;
 }
 
-/** By championship, the proposals whose outcome the user has yet to be told, as they were last seen. */
-type Untold = Map<string, JoinQueueMatch | Known>;
+/** By championship, the proposals whose outcome has yet to be pushed, as they were last seen. */
+type Untold = Map<string, Seen>;
 
-const isOverdue = (state: RootState, proposal?: JoinQueueMatch | Known, error = 0): boolean =>
+const isOverdue = (state: RootState, proposal?: JoinQueueMatch, error = 0): boolean =>
   (proposal?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY) <= selectServerTimeNow(state) + error;
 
 /** Of a push or of a command. */
@@ -129,9 +128,9 @@ function* tellPushedOutcome(untold: Untold, {payload}: UnknownAction): Generator
   const {championshipId, matchAccepted} = outcome;
   const last = untold.get(championshipId);
   untold.delete(championshipId);
-  if (last && !last.id && last.matchAccepted === Boolean(matchAccepted)) return;
+  if (last?.isAccepted === Boolean(matchAccepted)) return;
   // Who leaves the queue, or is out of it as it closes, counts as declining too.
-  const isDue = (yield select(isOverdue, last, CLOCK_ERROR_MS)) as boolean;
+  const isDue = (yield select(isOverdue, last?.proposal, CLOCK_ERROR_MS)) as boolean;
   if (!matchAccepted) yield* tellRefusal({championshipId}, isDue && hasLetDown(outcome, userId));
   else if (yield* readOwnEntry({championshipId, userId})) yield toast('joined');
 }
@@ -151,17 +150,17 @@ const hasRunOut =
   };
 
 /** An outcome that wasn't heard shows in whether the user has a team now. */
-function* tellMissedOutcome(untold: Untold, by: ByUser, proposal: JoinQueueMatch): Generator {
+function* tellMissedOutcome(untold: Untold, by: ByUser, seen: Seen): Generator {
   const isAnswered = yield* readOwnEntry(by);
   // It may have been pushed meanwhile.
-  if (!untold.get(by.championshipId)?.id) return;
+  if (!untold.has(by.championshipId)) return;
   if (yield select(selectChampionshipSubscriptionByUserId, by)) {
-    untold.set(by.championshipId, {matchAccepted: true});
+    seen.isAccepted = true;
     yield toast('joined');
     // That there is none is an answer too; a lost network is none, and no reason to report a refusal.
   } else if (isAnswered || (yield select(hadNone(getChampionshipSubscriptionsByUser, by)))) {
-    untold.set(by.championshipId, {matchAccepted: false});
-    yield* tellRefusal(by, (yield select(hasRunOut(proposal, by))) as boolean);
+    seen.isAccepted = false;
+    yield* tellRefusal(by, (yield select(hasRunOut(seen.proposal, by))) as boolean);
   }
 }
 
@@ -207,19 +206,20 @@ function* followQueue(untold: Untold, by: ByUser): Generator {
   function* follow(): Generator {
     for (let failures = 0; ; ) {
       // What is proposed while the entry is on its way is newer than the entry.
-      const asked = untold.get(championshipId);
+      const asked = untold.get(championshipId)?.proposal.id;
       const isQueued = yield* read(getChampionshipJoinQueueEntry, once);
       const entry = (yield select(selectJoinQueueEntry, by)) as JoinQueueEntry | undefined;
       let isKnown = isQueued || (yield select(hadNone(getChampionshipJoinQueueEntry, once, entry)));
       const queueMatchId = entry?.queueMatchId;
 
       const last = untold.get(championshipId);
-      if (isKnown && last?.id && last.id === asked?.id && last.id !== queueMatchId) {
+      const isOut = last?.proposal.id === asked && asked !== queueMatchId;
+      if (isKnown && last && last.isAccepted === undefined && isOut) {
         yield put(proposalEnded({championshipId}));
         yield* tellMissedOutcome(untold, by, last);
       }
       const isShown = yield select(selectJoinQueueMatch, by);
-      const isEnded = queueMatchId === untold.get(championshipId)?.id && !isShown;
+      const isEnded = queueMatchId === untold.get(championshipId)?.proposal.id && !isShown;
       if (isQueued && queueMatchId && !isEnded) {
         isKnown = yield* read(getChampionshipJoinQueueMatch, {championshipId, queueMatchId});
       }
@@ -234,7 +234,7 @@ function* followQueue(untold: Untold, by: ByUser): Generator {
   try {
     yield put(joinQueueAwaited(championshipId));
     yield race([
-      call(endProposalsInTime, by, proposal => void untold.set(championshipId, proposal)),
+      call(endProposalsInTime, by, proposal => void untold.set(championshipId, {proposal})),
       call(follow),
     ]);
     yield put(joinQueueForgotten(championshipId));
