@@ -185,15 +185,19 @@ const withOptionalCamera: ConfigPlugin = base =>
     return android;
   });
 
+interface Addition {
+  tag: string;
+  anchor: RegExp;
+  /** From the line of the anchor: 0 is before it. */
+  offset: 0 | 1;
+  newSrc: string;
+  imports: string[];
+}
+
 /** Adds lines to a generated source, or renews them. Expo stops the build where the anchor is missing. */
-function addKotlin(
-  src: string,
-  tag: string,
-  anchor: RegExp,
-  offset: 0 | 1,
-  newSrc: string,
-): string {
-  return CodeGenerator.mergeContents({src, tag, anchor, offset, newSrc, comment: '//'}).contents;
+function addKotlin(file: {contents: string}, {imports, ...addition}: Addition): void {
+  const {contents} = CodeGenerator.mergeContents({src: file.contents, comment: '//', ...addition});
+  file.contents = AndroidConfig.CodeMod.addImports(contents, imports, false);
 }
 
 /**
@@ -202,46 +206,45 @@ function addKotlin(
  */
 const withEveryTap: ConfigPlugin = base =>
   withMainActivity(base, activity => {
-    const forget = `    val isFromRecents = intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY != 0
-    if (savedInstanceState != null || isFromRecents) intent = Intent(Intent.ACTION_MAIN)`;
-    const keep = `  override fun onNewIntent(intent: Intent) {
+    addKotlin(activity.modResults, {
+      tag: 'zelvan-old-tap',
+      anchor: /super\.onCreate\(null\)/,
+      offset: 0,
+      newSrc: `    val isFromRecents = intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY != 0
+    if (savedInstanceState != null || isFromRecents) intent = Intent(Intent.ACTION_MAIN)`,
+      imports: ['android.content.Intent'],
+    });
+    addKotlin(activity.modResults, {
+      tag: 'zelvan-new-tap',
+      anchor: /^class MainActivity/,
+      offset: 1,
+      newSrc: `  override fun onNewIntent(intent: Intent) {
     // The script asks for its link as it starts.
     setIntent(intent)
     // Else it is turned away. The push library keeps it for the script.
     if (reactDelegate == null) ExpoNotificationLifecycleListener().onNewIntent(intent)
     super.onNewIntent(intent)
   }
-`;
-    let source = activity.modResults.contents;
-    source = addKotlin(source, 'zelvan-old-tap', /super\.onCreate\(null\)/, 0, forget);
-    source = addKotlin(source, 'zelvan-new-tap', /^class MainActivity/, 1, keep);
-    activity.modResults.contents = AndroidConfig.CodeMod.addImports(
-      source,
-      [
-        'android.content.Intent',
-        'expo.modules.notifications.service.delegates.ExpoNotificationLifecycleListener',
-      ],
-      false,
-    );
+`,
+      imports: ['expo.modules.notifications.service.delegates.ExpoNotificationLifecycleListener'],
+    });
     return activity;
   });
 
 /** Without pings, a connection that has died in silence takes all calls for a quarter of an hour. */
 const withPings: ConfigPlugin = base =>
   withMainApplication(base, application => {
-    const ping =
-      '    NetworkingModule.setCustomClientBuilder { it.pingInterval(10, TimeUnit.SECONDS) }';
-    application.modResults.contents = AndroidConfig.CodeMod.addImports(
-      addKotlin(
-        application.modResults.contents,
-        'zelvan-pings',
-        /^ +loadReactNative\(this\)/,
-        0,
-        ping,
-      ),
-      ['com.facebook.react.modules.network.NetworkingModule', 'java.util.concurrent.TimeUnit'],
-      false,
-    );
+    addKotlin(application.modResults, {
+      tag: 'zelvan-pings',
+      anchor: /^ +loadReactNative\(this\)/,
+      offset: 0,
+      newSrc:
+        '    NetworkingModule.setCustomClientBuilder { it.pingInterval(10, TimeUnit.SECONDS) }',
+      imports: [
+        'com.facebook.react.modules.network.NetworkingModule',
+        'java.util.concurrent.TimeUnit',
+      ],
+    });
     return application;
   });
 
