@@ -1,4 +1,4 @@
-import {type InitialState, NavigationContainer} from '@react-navigation/native';
+import {NavigationContainer} from '@react-navigation/native';
 import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {View} from 'react-native';
@@ -9,7 +9,8 @@ import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {IntroNavigator} from '#/intro/IntroNavigator';
-import {getRootState, isReadyRef, modalId, navigationRef} from '#/navigation/navigationService';
+import {lastScreens} from '#/navigation/lastScreens';
+import {isReadyRef, modalId, navigationRef} from '#/navigation/navigationService';
 import {returnToOpenRoutes} from '#/navigation/returnToOpenRoutes';
 import type {RootParams} from '#/navigation/routes/params';
 import {slidesUp} from '#/navigation/routes/routeOptions';
@@ -27,19 +28,6 @@ const Stack = createNativeStackNavigator<RootParams>();
 
 /** Whoever isn't signed in yet has no use for it. */
 const loadApp = () => (require('./AppNavigator') as typeof import('./AppNavigator')).AppNavigator;
-
-/** What the last root showed, by its store: the phone may take it down and mount another. */
-const lastScreens = new WeakMap<object, InitialState>();
-
-/** The screens as they are: else a navigator begins with the one that it was once told to open. */
-const asLeft = (state: InitialState): InitialState => ({
-  ...state,
-  routes: state.routes.map(route =>
-    route.state
-      ? {...route, params: {...route.params, initial: false}, state: asLeft(route.state)}
-      : route,
-  ),
-});
 
 /** Tells of every screen that a player comes to. Another one of the same kind isn't told. */
 function useScreenViews() {
@@ -74,8 +62,7 @@ export function BaseNavigator() {
   // Before effects: what is tapped meanwhile waits for the next root that the phone mounts.
   useLayoutEffect(
     () => () => {
-      const screens = getRootState();
-      if (screens) lastScreens.set(store, asLeft(screens));
+      lastScreens.keep(store);
       isReadyRef.current = false;
       dispatch(appNavigatorLoaded(false));
     },
@@ -97,7 +84,7 @@ export function BaseNavigator() {
       <BehindSheets isCovered={isCovered}>
         <NavigationContainer
           ref={navigationRef}
-          initialState={lastScreens.get(store)}
+          initialState={lastScreens.of(store)}
           theme={navigationTheme}
           onReady={() => {
             crashReporter.followNavigation(navigationRef);
