@@ -56,7 +56,7 @@ function useTurn(): boolean {
 export function InitProvider() {
   const isOurs = useTurn();
   const [missing] = useState(() => missingSettings(buildSettings, device.platform));
-  const [started] = useState(() => (missing.length === 0 ? loadApp() : undefined));
-  if (!started) return <MissingSettings names={missing} />;
-  return isOurs && <started.Root {...started.services} />;
+  if (missing.length) return <MissingSettings names={missing} />;
+  const {Root, services} = loadApp();
+  return isOurs && <Root {...services} />;
 }
