@@ -15,3 +15,9 @@ export function focusedRoom(): string | undefined {
 }
 
 export const useFocusedRoom = () => useSyncExternalStore(onChange, focusedRoom);
+
+/** The channel whose chat fills the screen. */
+export function focusedChat(): string | undefined {
+  const {name, params} = navigationRef.current?.getCurrentRoute() ?? {};
+  return name === 'Messages' ? (params as RouteParams['Messages']).channelId : undefined;
+}

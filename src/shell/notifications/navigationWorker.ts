@@ -9,19 +9,17 @@ import {type ChannelType, ChannelTypes} from '#/chat/state/addressing/channelTyp
 import logger from '#/core/log/logger';
 import {contain} from '#/core/workers/guard';
 import {selectMatchState} from '#/matchmaking/data/match/selectors';
-import {navigate, navigationRef, push} from '#/navigation/navigationService';
+import {navigate, push} from '#/navigation/navigationService';
 import {openScreen} from '#/navigation/openScreen';
-import type {RouteParams} from '#/navigation/routes/params';
 import {NavigationActionType, type openMessagesScreen} from '#/navigation/slice';
+import {focusedChat} from '#/navigation/useFocusedRouteName';
 import {NOTIFICATION_CLICKED, type notificationClicked} from '#/push/actions';
 import {isNotificationCategory, NOTIFICATION_TARGETS} from './notificationTargets';
 
 export function* onOpenMessages({payload}: ReturnType<typeof openMessagesScreen>): Generator {
   const {push: isNew, ...params} = payload;
-  const top = navigationRef.current?.getCurrentRoute();
-  const {channelId} = (top?.params ?? {}) as Partial<RouteParams['Messages']>;
   // A slow phone hands on the second of two taps when the first has opened the chat.
-  if (top?.name === 'Messages' && channelId === params.channelId) return;
+  if (focusedChat() === params.channelId) return;
   yield call(isNew ? push : navigate, 'Messages', params);
 }
 
