@@ -1,5 +1,7 @@
+import {Image} from 'expo-image';
 import {useIntl} from 'react-intl';
-import {MediaFrame, MediaImage} from '#/embeds/cards/parts';
+import {StyleSheet} from 'react-native';
+import {MediaFrame} from '#/embeds/cards/parts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Chip from '#/ui/controls/Chip';
 import {Icon} from '#/ui/media/Icon';
@@ -32,7 +34,7 @@ export function PicturePreview({uri, isUploading, hasFailed, onRemove}: Props) {
   const {formatMessage} = useIntl();
   return (
     <MediaFrame>
-      <MediaImage source={{uri}} />
+      <Image source={{uri}} accessibilityLabel="" style={StyleSheet.absoluteFill} />
       {hasFailed && (
         <Veil>
           <Icon source={alertIcons.circle_cross_filled} color={alert.enabled(themed)} />
