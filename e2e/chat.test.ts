@@ -118,9 +118,12 @@ test('a picture grows out of its thumbnail', async () => {
   expect([x, y, width].map(Math.round)).toEqual(
     [thumbnail?.x, thumbnail?.y, thumbnail?.width].map(n => Math.round(n ?? 0)),
   );
-  await page.waitForFunction(
-    () => document.querySelector('[data-testid=previewPicture]')?.clientWidth === innerWidth,
-  );
+  // A phone keeps as many pixels as it is laid out with: twice those that it fills, to be magnified.
+  await page.waitForFunction(() => {
+    const picture = document.querySelector('[data-testid=previewPicture] img');
+    const filled = Math.round(picture?.getBoundingClientRect().width ?? 0);
+    return filled === innerWidth && picture?.clientWidth === 2 * innerWidth;
+  });
   await press(page, 'Close');
   // What opens while it fades is not closed in its place.
   await openRoute(page, 'Account');

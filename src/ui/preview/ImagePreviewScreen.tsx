@@ -37,6 +37,12 @@ const Background = styled(Animated.View)`
   inset: 0;
   background-color: ${theme.base};
 `;
+/** A phone keeps no more of a picture than its view has pixels: here twice as many as it fills. */
+const Detailed = styled.View`
+  position: absolute;
+  inset: -50%;
+  transform: scale(0.5);
+`;
 const Controls = styled.View`
   flex-direction: row;
   justify-content: space-between;
@@ -67,13 +73,15 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
       <Zoom minimumZoomScale={0.6} maximumZoomScale={5}>
         <View style={[canvas, {alignItems: 'center', justifyContent: 'center'}]}>
           <Animated.View testID="previewPicture" style={growth}>
-            <Image
-              source={{uri: source}}
-              placeholder={thumbnail?.uri}
-              placeholderContentFit="cover"
-              style={StyleSheet.absoluteFill}
-              accessibilityLabel={formatMessage(sharedMessages.image)}
-            />
+            <Detailed>
+              <Image
+                source={{uri: source}}
+                placeholder={thumbnail?.uri}
+                placeholderContentFit="cover"
+                style={StyleSheet.absoluteFill}
+                accessibilityLabel={formatMessage(sharedMessages.image)}
+              />
+            </Detailed>
           </Animated.View>
         </View>
       </Zoom>
