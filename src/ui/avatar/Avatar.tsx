@@ -37,6 +37,7 @@ export function Avatar({src, uri, size = sizing(10), style, imageStyle, testID}:
       <Image
         source={own ? {uri: own} : defaultAvatar}
         contentFit="fill"
+        cachePolicy="memory-disk"
         recyclingKey={own}
         onError={() => own && setFailed(own)}
         accessible={false}

@@ -1,4 +1,6 @@
 import {screen} from '@testing-library/react-native';
+import {Image} from 'expo-image';
+import {Avatar} from '#/ui/avatar/Avatar';
 import {render} from '#/ui/testing/render';
 import {ZelvanFastImage} from './ZelvanFastImage';
 
@@ -9,4 +11,16 @@ test('only pictures of the app and of the web take space', () => {
   expect(screen.toJSON()).not.toBeNull();
   rerender(<ZelvanFastImage source={{uri: '/data/cover.png'}} />);
   expect(screen.toJSON()).toBeNull();
+});
+
+test('a row that comes back finds its pictures decoded', () => {
+  const uri = 'https://cdn.example/cover.png';
+  render(
+    <>
+      <ZelvanFastImage source={{uri}} />
+      <Avatar src={uri} />
+    </>,
+  );
+  const policies = screen.UNSAFE_getAllByType(Image).map(({props}) => props.cachePolicy);
+  expect(policies).toEqual(['memory-disk', 'memory-disk']);
 });

@@ -8,6 +8,14 @@ type Props = Omit<ImageProps, 'source'> & {source: PictureSource};
 export function ZelvanFastImage({source, ...props}: Props) {
   const isShown = isAssetImage(source) || !source.uri || isRemoteAddress(source.uri);
   if (!isShown) return null;
-  // Most pictures say nothing that isn't written beside them.
-  return <Image accessibilityLabel="" {...props} source={source as ImageProps['source']} />;
+  return (
+    <Image
+      // Most pictures say nothing that isn't written beside them.
+      accessibilityLabel=""
+      // A row that comes back has its picture at once.
+      cachePolicy="memory-disk"
+      {...props}
+      source={source as ImageProps['source']}
+    />
+  );
 }
