@@ -59,8 +59,12 @@ const BORDER = 1;
 
 const TouchArea = Animated.createAnimatedComponent(TouchableHighlight);
 
+/**
+ * Doesn't grow: where large texts make a button higher, phones would let it fill the screen. Static, so
+ * that what lies over it while it loads covers the whole button.
+ */
 const Row = styled.View`
-  flex: 1 0 auto;
+  position: static;
   align-self: stretch;
   flex-direction: row;
   align-items: center;
