@@ -1,26 +1,32 @@
 import type {ReactNode} from 'react';
-import {Platform, type StyleProp, type ViewStyle} from 'react-native';
+import type {StyleProp, ViewStyle} from 'react-native';
 import styled from '#/ui/theme/styled';
-import {inset, sizing, theme} from '#/ui/theme/tokens';
+import {sizing, space, theme} from '#/ui/theme/tokens';
 
 const Bar = styled.View`
   height: ${sizing(16)}px;
   border-bottom-width: 1px;
   border-bottom-color: ${theme.alt1};
 `;
+/** Around the row, since phones reckon a share of a row's width with the row's own padding. */
+const Edges = styled.View`
+  padding: 0 ${space.m};
+`;
 /** As high as the bar: a button that is higher than its content box then moves nobody. */
 const Row = styled.View`
   flex-direction: row;
   align-items: center;
   height: ${sizing(16)}px;
-  padding: ${inset.m};
+  padding: ${space.m} 0;
 `;
 const Slot = styled.View`
   flex-direction: row;
 `;
 
-/** A browser would let a long button reach over the title. */
-const WHOLE: object = Platform.OS === 'web' ? {minWidth: 'max-content'} : {};
+/** How the slots share the row: as much on the left as on the right keeps the title in the middle. */
+const SIDE = 1.5;
+const MIDDLE = 2;
+const LONG_TITLE = 6;
 
 type Props = {
   leftSlot?: ReactNode;
@@ -45,17 +51,19 @@ export default function TopBar({
   hasLongTitle = !rightSlot,
   style,
 }: Props) {
+  const middle = hasLongTitle ? LONG_TITLE : MIDDLE;
+  const share = SIDE / (2 * SIDE + (middleSlot ? middle : 0));
+  // A long label takes more than its share, but for the way back: squeezed, it would break in mid-word.
+  const right: ViewStyle = flexRight ? {flex: 1} : {minWidth: `${100 * share}%`, maxWidth: '70%'};
   return (
     <Bar style={style}>
-      <Row>
-        <Slot style={!flexRight && {flex: 1.5}}>{leftSlot}</Slot>
-        {middleSlot && (
-          <Slot style={{flex: hasLongTitle ? 6 : 2, justifyContent: 'center'}}>{middleSlot}</Slot>
-        )}
-        <Slot style={[{flex: 1.5, justifyContent: 'flex-end'}, !flexRight && WHOLE]}>
-          {rightSlot}
-        </Slot>
-      </Row>
+      <Edges>
+        <Row>
+          <Slot style={!flexRight && {flex: SIDE}}>{leftSlot}</Slot>
+          {middleSlot && <Slot style={{flex: middle, justifyContent: 'center'}}>{middleSlot}</Slot>}
+          <Slot style={[{justifyContent: 'flex-end'}, right]}>{rightSlot}</Slot>
+        </Row>
+      </Edges>
       {footerSlot}
     </Bar>
   );
