@@ -70,11 +70,15 @@ export function capitalize(text: string, locale: string): string {
   return text.charAt(0).toLocaleUpperCase(locale) + (locale === 'en' ? rest.toLowerCase() : rest);
 }
 
+/** At this size a second line still fits into the bar; iPhones leave out one that doesn't. */
+export const HEADER_TEXT_SCALE = 1.15;
+
 /** A long title takes a second line out of the bar's padding. */
 export const HeaderTitle = ({size = 6, children}: {size?: 5 | 6; children: ReactNode}) => (
   <Heading
     size={size}
     numberOfLines={2}
+    maxFontSizeMultiplier={HEADER_TEXT_SCALE}
     style={{textAlign: 'center', marginVertical: -sizing(2), alignSelf: 'center'}}
   >
     {children}

@@ -4,6 +4,7 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {useLatest} from '#/core/hooks/useLatest';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {HEADER_TEXT_SCALE} from '#/navigation/header/TranslatedHeaderTitle';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import {dispatchHere} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -120,10 +121,15 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
       headerStyle: {height: sizing(18)},
       headerTitle: () => (
         <View style={{flexShrink: 1, alignItems: 'center'}}>
-          <Heading size={6} numberOfLines={2} style={{textAlign: 'center'}}>
+          <Heading
+            size={6}
+            numberOfLines={2}
+            maxFontSizeMultiplier={HEADER_TEXT_SCALE}
+            style={{textAlign: 'center'}}
+          >
             {title}
           </Heading>
-          <Muted>{count}</Muted>
+          <Muted maxFontSizeMultiplier={HEADER_TEXT_SCALE}>{count}</Muted>
         </View>
       ),
     });
