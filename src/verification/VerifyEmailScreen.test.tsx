@@ -1,5 +1,6 @@
-import {act, screen, waitFor} from '@testing-library/react-native';
+import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import {AxiosError} from 'axios';
+import {ScrollView} from 'react-native';
 import {setAccount} from '#/auth/session/actions';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../tests/renderInApp';
@@ -41,4 +42,12 @@ test('the code of a link is sent once the account is there, also on a screen tha
   // Only the answers were lost.
   act(() => void store.dispatch(setAccount({email_verified: true})));
   await screen.findByText('Your email has been successfully verified');
+});
+
+test('where large texts leave the code no room above the keyboard, the page scrolls to it', () => {
+  const scrollToEnd = jest.spyOn(ScrollView.prototype, 'scrollToEnd');
+  renderInApp(screenWith(), {route: 'App'});
+  expect(scrollToEnd).not.toHaveBeenCalled();
+  fireEvent(screen.getByLabelText('Enter your verification code'), 'layout');
+  expect(scrollToEnd).toHaveBeenCalled();
 });

@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {StyleSheet, View} from 'react-native';
+import {ScrollView, StyleSheet, View} from 'react-native';
 import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
 import {
@@ -45,6 +45,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const userId = useAppSelector(selectCurrentUserId);
   const email = useAppSelector(selectCurrentUserEmail);
   const verifyCode = route.params?.verifyCode;
+  const page = useRef<ScrollView>(null);
   const [code, setCode] = useState('');
   const [isPinReady, setIsPinReady] = useState(false);
   const {dispatchRequest, isLoading} = useAwaitableDispatch(useVerifyEmail());
@@ -107,27 +108,35 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   return (
     <ModalPage>
       <KeyboardDismissView>
-        <KeyboardAwareView contentContainerStyle={styles.content}>
-          <Heading size={5} style={styles.title}>
-            {formatMessage(sharedMessages.verifyYourEmailAddress)}
-          </Heading>
-          <Heading size={6}>{formatMessage(sharedMessages.enterYourVerificationCode)}</Heading>
-          <Text style={{color: white.highEmphasis(themed), opacity: email ? 1 : 0}}>
-            {formatMessage(sharedMessages.verifyAccountText, {email: email ?? ''})}
-          </Text>
-          <OTPInput
-            label={formatMessage(sharedMessages.enterYourVerificationCode)}
-            code={code}
-            setCode={setCode}
-            maximumLength={CODE_LENGTH}
-            setIsPinReady={setIsPinReady}
-            disabled={isLoading}
-          />
-          {isLoading && (
-            <View style={styles.progress}>
-              <ProgressIndicator />
-            </View>
-          )}
+        <KeyboardAwareView>
+          <ScrollView
+            ref={page}
+            keyboardShouldPersistTaps="handled"
+            // Large texts reach below the keyboard, and what is typed stands at their end.
+            onLayout={() => page.current?.scrollToEnd({animated: false})}
+            contentContainerStyle={styles.content}
+          >
+            <Heading size={5} style={styles.title}>
+              {formatMessage(sharedMessages.verifyYourEmailAddress)}
+            </Heading>
+            <Heading size={6}>{formatMessage(sharedMessages.enterYourVerificationCode)}</Heading>
+            <Text style={{color: white.highEmphasis(themed), opacity: email ? 1 : 0}}>
+              {formatMessage(sharedMessages.verifyAccountText, {email: email ?? ''})}
+            </Text>
+            <OTPInput
+              label={formatMessage(sharedMessages.enterYourVerificationCode)}
+              code={code}
+              setCode={setCode}
+              maximumLength={CODE_LENGTH}
+              setIsPinReady={setIsPinReady}
+              disabled={isLoading}
+            />
+            {isLoading && (
+              <View style={styles.progress}>
+                <ProgressIndicator />
+              </View>
+            )}
+          </ScrollView>
         </KeyboardAwareView>
       </KeyboardDismissView>
     </ModalPage>
@@ -135,7 +144,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
 }
 
 const styles = StyleSheet.create({
-  content: {margin: sizing(4), gap: sizing(2)},
+  content: {flexGrow: 1, gap: sizing(2), padding: sizing(4)},
   title: {textAlign: 'center', marginBottom: sizing(8)},
-  progress: {flex: 1, alignItems: 'center', justifyContent: 'center'},
+  progress: {flexGrow: 1, alignItems: 'center', justifyContent: 'center'},
 });
