@@ -90,7 +90,8 @@ export function CheckinPage({title, name, isWaiting, end, onTimeOut, onClose, ch
             <Indicator>
               <LoadingSpinner style={styles.spinner} />
               {end && (
-                <Heading size={2}>
+                // "02:05" fills the ring: any larger, it would break in two.
+                <Heading size={2} maxFontSizeMultiplier={1.15}>
                   <MinutesLeft end={end} format={untilNoUnit} onFinish={onTimeOut} />
                 </Heading>
               )}
