@@ -33,7 +33,7 @@ export function ConnectedAccountsScreen({route}: ScreenProps<'ConnectedAccounts'
       loading={loading}
       data={accounts}
       empty={{title: formatMessage(sharedMessages.noConnectedAccounts)}}
-      contentContainerStyle={{padding: ROW_INSET}}
+      contentContainerStyle={{paddingTop: ROW_INSET, paddingHorizontal: ROW_INSET}}
     >
       {list =>
         list.map(account => (
