@@ -70,7 +70,10 @@ const untilNoUnit = (minutes: number, seconds: number) => formatTime(minutes, se
 export function CheckinPage({title, name, isWaiting, end, onTimeOut, onClose, children}: Props) {
   const {formatMessage} = useIntl();
   // Also when it comes to the front again: its time runs.
-  useSpoken(title, useIsFocused());
+  const isFocused = useIsFocused();
+  useSpoken(title, isFocused, true);
+  // All have accepted, and the next step may be theirs.
+  useSpoken(!isWaiting && children, isFocused);
   return (
     <Page>
       <Column>

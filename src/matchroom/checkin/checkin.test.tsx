@@ -1,4 +1,5 @@
-import {screen} from '@testing-library/react-native';
+import {act, screen} from '@testing-library/react-native';
+import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {noOvertaking} from '#/core/requests/overtaking';
 import zelvanApi from '#/core/rest/zelvanApi';
@@ -56,4 +57,14 @@ test.each<[string, Partial<Match> | undefined, string, boolean]>([
   expect(screen.queryAllByText(/^\d+$/)).toHaveLength(isCounting ? 1 : 0);
   // A text outside a text view ends the app on a phone.
   expect(JSON.stringify(screen.toJSON())).not.toContain('NaN');
+});
+
+test('who hears the screen is told of the match whatever is being said, and once all have accepted', async () => {
+  const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions).mockClear();
+  show(counts(9, 10));
+  await act(async () => {});
+  expect(say.mock.calls).toEqual([['Match ready', {priority: 'high'}]]);
+  show(counts(10, 10));
+  await act(async () => {});
+  expect(say.mock.calls.at(-1)).toEqual(['Go to matchroom', {queue: true}]);
 });

@@ -96,6 +96,8 @@ export default function SmartModal() {
           accessibilityLabel={label}
           style={StyleSheet.absoluteFill}
           onPress={closeAnd(onBackdropPress)}
+          // VoiceOver's own tap would meet the middle, where the card lies.
+          onAccessibilityTap={closeAnd(onBackdropPress)}
         />
         <Frame>
           <Card style={config.style}>

@@ -126,6 +126,15 @@ test('Android’s back button closes a dialog as a press beside it does', () => 
   expect(onBackdropPress).toHaveBeenCalledTimes(1);
 });
 
+test('VoiceOver closes a dialog by what lies behind its card', () => {
+  start();
+  const onBackdropPress = jest.fn();
+  act(() => modal.open({title: 'Sure?', onBackdropPress}));
+  fireEvent(screen.getByRole('button', {name: 'Close'}), 'accessibilityTap');
+  expect(isShown('Sure?')).toBe(false);
+  expect(onBackdropPress).toHaveBeenCalledTimes(1);
+});
+
 test('“Cancel” takes no press while what can’t be undone is being sent', () => {
   start();
   const show = (isLoading: boolean) =>

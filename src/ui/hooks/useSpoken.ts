@@ -22,9 +22,9 @@ function wordsOf(content: ReactNode): string {
 /**
  * Says a text to those who hear the screen, once it appears and whenever it changes, unless another
  * screen is in front. A new `occasion` has the same text said again. While another app is in front,
- * over which Android would say it, it waits.
+ * over which Android would say it, it waits. Nothing can interrupt what is urgent.
  */
-export function useSpoken(content: ReactNode, occasion?: unknown): void {
+export function useSpoken(content: ReactNode, occasion?: unknown, isUrgent = false): void {
   const screen = use(NavigationContext);
   const text = wordsOf(content).replace(/\s+/g, ' ').trim();
   const isAway = useAppState() === 'background';
@@ -34,7 +34,7 @@ export function useSpoken(content: ReactNode, occasion?: unknown): void {
     last.current = {text, occasion};
     // A navigator opens its next screen only after that has been drawn.
     queueMicrotask(() => {
-      if (text && screen?.isFocused() !== false) say(text);
+      if (text && screen?.isFocused() !== false) say(text, isUrgent);
     });
-  }, [text, occasion, isAway, screen]);
+  }, [text, occasion, isUrgent, isAway, screen]);
 }

@@ -10,7 +10,7 @@ import {
 } from '@gorhom/bottom-sheet';
 import {type ComponentProps, type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {type StyleProp, View, type ViewStyle} from 'react-native';
+import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
@@ -105,8 +105,19 @@ export default function ActionSheet({
       opacity={0.75}
       appearsOnIndex={0}
       disappearsOnIndex={-1}
-      accessibilityLabel={formatMessage(sharedMessages.close)}
-    />
+      accessible={false}
+      accessibilityRole={null}
+      accessibilityLabel={null}
+    >
+      <View
+        accessible
+        accessibilityRole="button"
+        accessibilityLabel={formatMessage(sharedMessages.close)}
+        // VoiceOver's own tap would meet the middle, where a high sheet lies.
+        onAccessibilityTap={() => ref.current?.dismiss()}
+        style={StyleSheet.absoluteFill}
+      />
+    </BottomSheetBackdrop>
   );
   return (
     <BottomSheetModal
