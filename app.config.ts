@@ -231,18 +231,34 @@ const withEveryTap: ConfigPlugin = base =>
     return activity;
   });
 
-/** Without pings, a connection that has died in silence takes all calls for a quarter of an hour. */
+/**
+ * Without pings, a connection that has died in silence takes all calls for a quarter of an hour. But
+ * a call is sent again by itself when a ping ends its connection, and a login can be sent only once: it
+ * goes without pings, on a connection of its own, and else as React Native has built it.
+ */
 const withPings: ConfigPlugin = base =>
   withMainApplication(base, application => {
     addKotlin(application.modResults, {
       tag: 'zelvan-pings',
       anchor: /^ +loadReactNative\(this\)/,
       offset: 0,
-      newSrc:
-        '    NetworkingModule.setCustomClientBuilder { it.pingInterval(10, TimeUnit.SECONDS) }',
+      newSrc: `    val loginConnections = ConnectionPool(0, 1, TimeUnit.SECONDS)
+    NetworkingModule.setCustomClientBuilder { client ->
+      client.pingInterval(10, TimeUnit.SECONDS).addInterceptor { chain ->
+        val request = chain.request()
+        if (request.url.encodedPath.endsWith("/oauth/token")) {
+          client.interceptors().clear()
+          client.pingInterval(0, TimeUnit.SECONDS).connectionPool(loginConnections)
+          client.build().newCall(request).execute()
+        } else {
+          chain.proceed(request)
+        }
+      }
+    }`,
       imports: [
         'com.facebook.react.modules.network.NetworkingModule',
         'java.util.concurrent.TimeUnit',
+        'okhttp3.ConnectionPool',
       ],
     });
     return application;

@@ -189,6 +189,10 @@ try {
     'Android finds out dead connections',
     /pingInterval\(10, TimeUnit\.SECONDS\).*loadReactNative\(this\)/s.test(application),
   );
+  check(
+    'Android sends a login without pings',
+    /"\/oauth\/token".*pingInterval\(0, .*newCall\(request\).*loadReactNative/s.test(application),
+  );
   const activityFile = join(sources, 'MainActivity.kt');
   const activity = readFileSync(activityFile, 'utf8');
   check(
