@@ -1,12 +1,13 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {eventChannel} from 'redux-saga';
-import {call, takeLatest} from 'redux-saga/effects';
+import {call, select, takeLatest} from 'redux-saga/effects';
 import logger from '#/core/log/logger';
 import {createPayloadedAction} from '#/core/store/createReducer';
 import {contain} from '#/core/workers/guard';
 import {putEvents} from '#/core/workers/putEvents';
 import {appState} from '#/platform/appState';
 import {splashScreen} from '#/platform/splashScreen';
+import {selectIsAppInitialized} from './init';
 
 export const APP_STATE_ACTIVE = 'APP_STATE_ACTIVE';
 export const APP_STATE_BACKGROUND = 'APP_STATE_BACKGROUND';
@@ -35,7 +36,8 @@ const watchAppState = () =>
   );
 
 function* activeWorker(): Generator {
-  yield call(splashScreen.hide);
+  // Android reports "active" at every start, when there is nothing to show yet.
+  if (yield select(selectIsAppInitialized)) yield call(splashScreen.hide);
 }
 
 /** Turns the system's reports of the app's foreground state into actions. */

@@ -1,6 +1,7 @@
-import {runSaga, type Saga} from 'redux-saga';
+import {runSaga, type Saga, stdChannel} from 'redux-saga';
 import {appState} from '#/platform/appState';
 import {connectivity} from '#/platform/connectivity';
+import {splashScreen} from '#/platform/splashScreen';
 import {appStateSaga} from './appState';
 import {internetConnectionSaga} from './connectivity';
 
@@ -10,6 +11,7 @@ function follow<T>(
   reports: T[],
   source: {[method: string]: unknown},
   method: string,
+  appInitialized = false,
 ) {
   let report: (value: T) => void = () => {};
   const stop = jest.fn();
@@ -18,7 +20,12 @@ function follow<T>(
     return stop;
   };
   const types: string[] = [];
-  const task = runSaga({dispatch: ({type}: {type: string}) => types.push(type)}, worker);
+  const channel = stdChannel();
+  const dispatch = (action: {type: string}) => {
+    types.push(action.type);
+    channel.put(action);
+  };
+  const task = runSaga({channel, dispatch, getState: () => ({init: {appInitialized}})}, worker);
   for (const value of reports) report(value);
   task.cancel();
   expect(stop).toHaveBeenCalledTimes(1);
@@ -42,4 +49,12 @@ test('every known state of the app becomes an action', () => {
     'APP_STATE_BACKGROUND',
     'APP_STATE_ACTIVE',
   ]);
+});
+
+test('an app that becomes active hides the launch picture once there is something to show', () => {
+  const hide = jest.spyOn(splashScreen, 'hide');
+  follow(appStateSaga, ['active'], appState, 'onChange');
+  expect(hide).not.toHaveBeenCalled();
+  follow(appStateSaga, ['active'], appState, 'onChange', true);
+  expect(hide).toHaveBeenCalledTimes(1);
 });
