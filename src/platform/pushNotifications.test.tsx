@@ -9,8 +9,8 @@ jest.mock('expo-notifications', () => ({
   setBadgeCountAsync: jest.fn(),
 }));
 
-const tapped = (identifier: string, request: object) =>
-  ({notification: {request: {identifier, content: {}, ...request}}}) as never;
+const tapped = (identifier: string, request: object, date = 1) =>
+  ({notification: {date, request: {identifier, content: {}, ...request}}}) as never;
 
 test('a tapped notification is reported once, though the system may tell of it twice', () => {
   const launch = tapped('1', {trigger: {payload: {aps: {category: 'a'}}}});
@@ -21,14 +21,18 @@ test('a tapped notification is reported once, though the system may tell of it t
     .calls[0] as [(response: never) => void];
   tell(launch);
   tell(tapped('2', {trigger: {remoteMessage: {data: {category: 'b'}}}}));
-  tell(tapped('3', {content: {data: {category: 'c'}, categoryIdentifier: null}, trigger: null}));
+  const last = {content: {data: {category: 'c'}, categoryIdentifier: null}, trigger: null};
+  tell(tapped('3', last));
+  // A later push with the collapse id of the last one.
+  tell(tapped('3', last, 2));
 
   expect(report.mock.calls).toEqual([
     [{payload: {aps: {category: 'a'}}}],
     [{payload: {category: 'b'}}],
     [{payload: {category: 'c'}}],
+    [{payload: {category: 'c'}}],
   ]);
-  expect(Notifications.clearLastNotificationResponse).toHaveBeenCalledTimes(4);
+  expect(Notifications.clearLastNotificationResponse).toHaveBeenCalledTimes(5);
 });
 
 test('the number is taken off the icon only where that leaves the tray alone', async () => {

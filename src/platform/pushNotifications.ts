@@ -50,10 +50,12 @@ export const pushNotifications = {
     const take = (response: Notifications.NotificationResponse | null) => {
       if (!response) return;
       Notifications.clearLastNotificationResponse();
-      const {request} = response.notification;
+      const {request, date} = response.notification;
+      // An iPhone gives all of one collapse id the same identifier.
+      const tapped = request.identifier && `${request.identifier} ${date}`;
       // One that starts the app may be reported in both ways.
-      if (request.identifier && request.identifier === lastTapped) return;
-      lastTapped = request.identifier;
+      if (tapped && tapped === lastTapped) return;
+      lastTapped = tapped;
       listener(read(request));
     };
     const subscription = Notifications.addNotificationResponseReceivedListener(take);
