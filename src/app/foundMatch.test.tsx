@@ -12,6 +12,8 @@ import {navigate, navigationRef} from '#/navigation/navigationService';
 import {openMatchroom} from '#/navigation/openMatch';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
 import {watchNotifications} from '#/shell/notifications/tappedNotifications';
+import {championshipJoinQueueMatchProposal} from '#/tournaments/data/joinQueue/events';
+import {proposalEnded} from '#/tournaments/data/joinQueue/requests';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
 import {createAppStore} from './createAppStore';
@@ -86,20 +88,22 @@ async function startApp({link = '', notification}: {link?: string; notification?
       payload: {entity: {id, state, playing: true}},
       meta: {channel: 'private-user-me'},
     });
-  render(
-    <Provider store={store}>
-      <LocaleProvider finishWriting={async () => {}}>
-        <ThemeProvider theme={theme}>
-          <DynamicLinksProvider>
-            <FoundMatchOpener />
-            <BottomSheetModalProvider>
-              <BaseNavigator />
-            </BottomSheetModalProvider>
-          </DynamicLinksProvider>
-        </ThemeProvider>
-      </LocaleProvider>
-    </Provider>,
-  );
+  const mountRoot = () =>
+    render(
+      <Provider store={store}>
+        <LocaleProvider finishWriting={async () => {}}>
+          <ThemeProvider theme={theme}>
+            <DynamicLinksProvider>
+              <FoundMatchOpener />
+              <BottomSheetModalProvider>
+                <BaseNavigator />
+              </BottomSheetModalProvider>
+            </DynamicLinksProvider>
+          </ThemeProvider>
+        </LocaleProvider>
+      </Provider>,
+    );
+  mountRoot();
   await dispatch({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid: 'me'}});
   await push('a', 'CHECK_IN');
   await dispatch(authSuccess({access_token: 'a'}));
@@ -108,6 +112,10 @@ async function startApp({link = '', notification}: {link?: string; notification?
   return {
     dispatch,
     push,
+    async mountRoot() {
+      mountRoot();
+      await act(async () => {});
+    },
     close() {
       screen.unmount();
       store.close();
@@ -164,6 +172,26 @@ test('screens end above the bar that comes with a match, and no longer when it g
   expect(screen.getByText('0 below')).toBeOnTheScreen();
   // The stack of screens would tell of hooks that come and go with them.
   expect(logError).not.toHaveBeenCalled();
+  close();
+});
+
+test('a question that was settled before the phone mounts the root anew is gone', async () => {
+  const {dispatch, push, mountRoot, close} = await startApp();
+  screen.unmount();
+  await push('a', 'CANCELLED');
+  await mountRoot();
+  expect(shown()).toBe('GameLibrary');
+
+  const team = {id: 'q', championshipId: 'c', usersResponse: {me: false}};
+  await dispatch({
+    type: championshipJoinQueueMatchProposal.dataActionType,
+    payload: {entity: team},
+  });
+  expect(screen.getByText('Team ready')).toBeOnTheScreen();
+  screen.unmount();
+  await dispatch(proposalEnded({championshipId: 'c'}));
+  await mountRoot();
+  expect(shown()).toBe('GameLibrary');
   close();
 });
 

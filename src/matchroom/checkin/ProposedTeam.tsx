@@ -10,10 +10,9 @@ import {
   selectProposalEnd,
 } from '#/tournaments/data/joinQueue/selectors';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {useGoBack} from '#/ui/header/useGoBack';
+import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
-import {useCloseWhenOver} from './useCloseWhenOver';
 
 interface Props {
   championshipId: string;
@@ -33,7 +32,7 @@ export function ProposedTeam({championshipId, userId}: Props) {
     void dispatch(getTime(undefined, {force: true}));
   }, [dispatch]);
   // A proposal whose time is up leaves the store, like one that is settled.
-  useCloseWhenOver(false, Boolean(proposal));
+  useGoBackWhen(!proposal);
 
   const answers = Object.values(proposal?.usersResponse ?? {});
   const name = proposal?.championshipName;
