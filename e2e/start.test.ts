@@ -52,6 +52,14 @@ test('the login page loads no feature, and the tabs only their first screens and
   });
 });
 
+/** What the development server has a page do after an edit of what runs for the life of the app. */
+const EDIT = `{
+  const ids = ['index.ts', 'src/app/InitProvider.tsx', 'src/app/startUp.ts'].map(
+    path => [...__r.getModules()].find(([, {verboseName}]) => verboseName === path)[0],
+  );
+  __accept(ids[2], undefined, undefined, {[ids[2]]: [ids[1]], [ids[1]]: [ids[0]], [ids[0]]: []});
+}`;
+
 test('`npm start` tells where the app is and whom to sign in as, and both are true', async () => {
   // What Jest says of itself would make the bundler think that it is tested.
   const {NODE_ENV: _mode, JEST_WORKER_ID: _worker, ...inherited} = process.env;
@@ -76,6 +84,10 @@ test('`npm start` tells where the app is and whom to sign in as, and both are tr
     await signIn(page, nickname);
     await openMenu(page);
     await seeButton(page, 'Logout');
+
+    // A second app would run beside the first.
+    await Promise.all([page.waitForEvent('load'), page.evaluate(EDIT)]);
+    await openMenu(page);
     await page.close();
   } finally {
     started.kill();

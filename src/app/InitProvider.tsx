@@ -14,8 +14,10 @@ let app: ReturnType<typeof import('./startUp').startUp> | undefined;
 /**
  * Publishes the configuration, and only then loads the rest of the app: its clients read their
  * addresses when their modules load. Once for each script, in which a phone may mount several roots.
+ * It is exported for the development server: a module of views alone would take in every edit below it,
+ * and start a second app beside the first. With this one the page loads anew.
  */
-function loadApp() {
+export function loadApp() {
   if (!app) {
     publishConfiguration(makeConfiguration(buildSettings, __DEV__));
     const {startUp} = require('./startUp') as typeof import('./startUp');
