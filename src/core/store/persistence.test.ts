@@ -78,6 +78,21 @@ test('a copy that nobody can read is reported and replaced', async () => {
   expect(stored('drafts').texts).toEqual({ada: 'hello'});
 });
 
+test.each([
+  ['"{\\"ada\\":\\"hello\\"}"', {}],
+  ['["hello"]', {}],
+  ['null', {}],
+  ['{"ada":"hello"}', {ada: 'hello'}],
+])(
+  'of an earlier app’s copy only what has this one’s form is taken: %s',
+  async (texts, expected) => {
+    localStorage.setItem('drafts', `{"texts":${texts},"isOpen":true}`);
+    const phone = startPhone();
+    await phone.persistor.restored;
+    expect(phone.store.getState().drafts).toEqual({texts: expected, isOpen: true});
+  },
+);
+
 test('a copy that no reducer can read is reported, and takes no other along', async () => {
   localStorage.setItem('letters', '{"ada":null}');
   localStorage.setItem('drafts', '{"texts":{"ada":"hello"}}');

@@ -1,4 +1,5 @@
 import type {Reducer, Store, UnknownAction} from '@reduxjs/toolkit';
+import {getOwn} from '#/core/records';
 import {makeDecayer} from '#/core/time/decayer';
 import {appState} from '#/platform/appState';
 import {keyValueStorage} from '#/platform/keyValueStorage';
@@ -18,6 +19,16 @@ export interface Persistor {
   flush: () => Promise<void>;
 }
 
+const kindOf = (value: unknown): string => Object.prototype.toString.call(value);
+
+/** An earlier app's copies lie under the same names, in a form of their own: a list may be a text. */
+const pickAlike = (stored: object, initial: Slices): Slices =>
+  Object.fromEntries(
+    Object.entries(stored).filter(
+      ([key, value]) => kindOf(getOwn(initial, key) ?? value) === kindOf(value),
+    ),
+  );
+
 /**
  * Lets the stored copies of slices take the place of their initial values, each by itself: one that
  * a reducer can't read is left out, and takes no other along.
@@ -30,9 +41,10 @@ export function restorable<S extends object>(
     let next = reducer(state, action);
     if (action.type !== RESTORED) return next;
     for (const [name, stored] of Object.entries(action.payload as Slices)) {
-      const initial = (next as Slices)[name] as object;
+      const initial = (next as Slices)[name] as Slices;
       try {
-        next = reducer({...next, [name]: {...initial, ...(stored as object)}}, action);
+        const slice = {...initial, ...pickAlike(stored as object, initial)};
+        next = reducer({...next, [name]: slice}, action);
       } catch (error) {
         onError(error);
       }
