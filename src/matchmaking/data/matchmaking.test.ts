@@ -324,6 +324,22 @@ test('a check-in that is over ends though its one push is lost', async () => {
     await road.store.dispatch(app.queues.leaveQueue({id: places()?.[0]?.queueId ?? '', userId}));
 });
 
+test('a found match shows though its one push is lost', async () => {
+  const {control, world} = road.sandbox;
+  const push = world.pushToPlayer.bind(world);
+  const pushing = jest.spyOn(world, 'pushToPlayer').mockImplementation((id, event, message) => {
+    if (event !== 'match_status_update') push(id, event, message);
+  });
+  const matchId = await findMatch(hubId(1), {accept: MINUTE_MS, checkIn: MINUTE_MS});
+  const asked = () => control.calls.filter(({path}) => path.endsWith('/groupByState')).length;
+  const before = asked();
+  await road.until(checkIn, 10_000);
+  expect(asked()).toBe(before + 1);
+  pushing.mockRestore();
+  while (world.matches.advance(matchId) !== 'FINISHED');
+  await until(() => !checkIn() && !live());
+});
+
 test('where a match is played is known though its push says no more than that it is ready', async () => {
   const {world} = road.sandbox;
   const {matchStateUpdated} = require('./match/events') as typeof import('./match/events');

@@ -1,7 +1,9 @@
-import {runSaga} from 'redux-saga';
+import {runSaga, stdChannel} from 'redux-saga';
 import {UpgradableConnection} from '#/auth/realtime/connection';
 import {choosePause, type Situation} from './pace';
-import {endCheckins} from './worker';
+import {userQueueUnsubscribed} from './queues/events';
+import {leaveQueue} from './queues/requests';
+import {endCheckins, findMatches} from './worker';
 
 const NEVER = Number.POSITIVE_INFINITY;
 const deaf: Situation = {
@@ -53,6 +55,33 @@ test.each([
     const dispatch = () => asked.push((Date.now() - start) / 1000);
     const task = runSaga({dispatch, getState: () => state}, endCheckins, 'me');
     await jest.advanceTimersByTimeAsync(2 * 3_600_000 - 1);
+    task.cancel();
+    expect(asked).toEqual(expected);
+    jest.useRealTimers();
+  },
+);
+
+const out = {type: userQueueUnsubscribed.dataActionType};
+const left = {type: leaveQueue.success.type};
+const CHECK_IN = {'me|m': {id: 'm', state: 'CHECK_IN'}};
+
+test.each([
+  ['sees no match', [out], {}, [5, 10]],
+  ['sees it by then', [out], CHECK_IN, []],
+  ['has left', [left, out], {}, []],
+  ['has left, and hears so first', [out, left], {}, []],
+])(
+  'when a match is looked for, in seconds, whose player is out of the queue and %s',
+  async (_, actions, entities, expected) => {
+    jest.useFakeTimers();
+    const start = Date.now();
+    const state = {session: {guid: 'me'}, userMatches: {entities, requests: {}}};
+    const asked: number[] = [];
+    const dispatch = () => asked.push((Date.now() - start) / 1000);
+    const channel = stdChannel();
+    const task = runSaga({channel, dispatch, getState: () => state}, findMatches, 'me');
+    for (const action of actions) channel.put(action);
+    await jest.advanceTimersByTimeAsync(3_600_000);
     task.cancel();
     expect(asked).toEqual(expected);
     jest.useRealTimers();

@@ -39,7 +39,7 @@ import {checkInMatch, getMatch} from './match/requests';
 import {selectMatchCheckInRemainingTime} from './match/selectors';
 import {MatchState} from './match/types';
 import {ASK_EVERY_MS, choosePause, urgentTimeout} from './pace';
-import {userQueueUnsubscribed} from './queues/events';
+import {userQueueSubscribed, userQueueUnsubscribed} from './queues/events';
 import {getUserQueues, joinQueue, joinQueuesByEntity, leaveQueue} from './queues/requests';
 import type {UserQueueEntry} from './queues/types';
 import {selectCurrentUserQueue} from './queues/userQueueSelectors';
@@ -186,20 +186,47 @@ const selectOverdue = (state: RootState): number =>
   -(selectMatchCheckInRemainingTime(state, {matchId: selectCurrentUserCheckin(state)?.id}) ?? 0);
 
 /**
- * The one push that ends a check-in may be lost. So the list is asked some seconds after its time is up, and
- * if that doesn't help ever less often, for an hour.
+ * The one push that tells how something has ended in time may be lost. So it is asked for some seconds after its
+ * time is up, and if that doesn't help ever less often, for an hour.
  */
-export function* endCheckins(userId: string): Generator {
+export function* askWhenOverdue(
+  selectFor: (state: RootState) => number,
+  ask: () => Generator,
+): Generator {
   let next = ASK_EVERY_MS;
   while (true) {
     yield delay(LOOK_EVERY_MS);
-    const overdue = (yield select(selectOverdue)) as number;
+    const overdue = (yield select(selectFor)) as number;
     if (overdue <= 0) next = ASK_EVERY_MS;
     if (overdue >= next && overdue < IN_MILLISECONDS.ONE_HOUR && isConnected()) {
       next = 2 * overdue;
-      yield* read(getUserMatches, {userId}, AFTER_CHANGE);
+      yield* ask();
     }
   }
+}
+
+export const endCheckins = (userId: string): Generator =>
+  askWhenOverdue(selectOverdue, () => read(getUserMatches, {userId}, AFTER_CHANGE));
+
+const selectHasMatch = (state: RootState): boolean =>
+  Boolean(selectCurrentUserCheckin(state) || selectCurrentUserLiveMatch(state));
+
+/**
+ * The one push that shows a found match may be lost, too: its player is only out of the queue. So for who
+ * hasn't left it the list is asked some seconds later, and once more.
+ */
+export function* findMatches(userId: string): Generator {
+  let hasLeft = false;
+  yield takeEvery([leaveQueue.success.type, userQueueSubscribed.dataActionType], ({type}) => {
+    hasLeft = type === leaveQueue.success.type;
+  });
+  yield takeLatest(userQueueUnsubscribed.dataActionType, function* findMatch(): Generator {
+    for (const failures of [0, 1]) {
+      yield delay(ASK_EVERY_MS);
+      if (hasLeft || (yield select(selectHasMatch))) return;
+      yield* read(getUserMatches, {userId, timeout: urgentTimeout(failures)}, AFTER_CHANGE);
+    }
+  });
 }
 
 /** Deadlines follow the server's clock, and the phone's may have been set meanwhile. */
@@ -214,6 +241,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   yield call(compareClocks);
   yield takeEvery(GAP_ENDED, compareClocks);
   yield fork(keepOwnMatches);
+  yield fork(findMatches, userId);
   // Only a store that closes ends one of these, and with it all.
   yield race([
     call(subscribePrivateUserChannel, userId),
