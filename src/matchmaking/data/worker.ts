@@ -186,17 +186,17 @@ const selectOverdue = (state: RootState): number =>
   -(selectMatchCheckInRemainingTime(state, {matchId: selectCurrentUserCheckin(state)?.id}) ?? 0);
 
 /**
- * The one push that tells how something has ended in time may be lost. So it is asked for some seconds after its
- * time is up, and if that doesn't help ever less often, for an hour.
+ * The one push that tells of an end may be lost. So it is asked for some seconds after the time is up, and
+ * if that doesn't help ever less often, for an hour.
  */
 export function* askWhenOverdue(
-  selectFor: (state: RootState) => number,
+  selectOverdueMs: (state: RootState) => number,
   ask: () => Generator,
 ): Generator {
   let next = ASK_EVERY_MS;
   while (true) {
     yield delay(LOOK_EVERY_MS);
-    const overdue = (yield select(selectFor)) as number;
+    const overdue = (yield select(selectOverdueMs)) as number;
     if (overdue <= 0) next = ASK_EVERY_MS;
     if (overdue >= next && overdue < IN_MILLISECONDS.ONE_HOUR && isConnected()) {
       next = 2 * overdue;

@@ -68,6 +68,22 @@ const untilQueueIsRead = () =>
       Object.values(requests).every(({status}) => status !== 'loading'),
   );
 
+/** Keeps the outcome of a proposal from the user, and gives what pushes it after all. */
+function holdOutcome(insteadOfIt?: string): () => void {
+  const {world} = road.sandbox;
+  const push = world.pushToPlayer.bind(world);
+  let held: (() => void) | undefined;
+  const pushing = jest.spyOn(world, 'pushToPlayer').mockImplementation((id, event, message) => {
+    const isOutcome = id === userId && event === 'championshipQueueMatchReplied';
+    if (isOutcome) held = () => push(id, event, message);
+    if (!isOutcome || insteadOfIt) push(id, isOutcome ? (insteadOfIt as string) : event, message);
+  });
+  return () => {
+    pushing.mockRestore();
+    held?.();
+  };
+}
+
 beforeAll(async () => {
   road = await startRoad({isSignedIn: true});
   app = load();
@@ -85,7 +101,10 @@ beforeAll(async () => {
   await listen();
 });
 
-afterEach(() => road.sandbox.control.heal());
+afterEach(() => {
+  road.sandbox.control.heal();
+  jest.restoreAllMocks();
+});
 
 test('a player joins, hands the team over, is changed by the new captain, and is sent away', async () => {
   const {id: championshipId, entries} = named('Night Open');
@@ -697,7 +716,7 @@ test.each([
 ])('who %s learns so once, though the outcome comes %s', async (how, when) => {
   const isJoined = how === 'has a team';
   const {id: championshipId, queue} = named('Lone Wolves');
-  const {control, world} = road.sandbox;
+  const {control} = road.sandbox;
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
   Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: isJoined ? NEVER : 300});
   await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
@@ -705,13 +724,7 @@ test.each([
   const seen = road.actions.length;
   const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
 
-  const push = world.pushToPlayer.bind(world);
-  let pushOutcome: (() => void) | undefined;
-  jest.spyOn(world, 'pushToPlayer').mockImplementation((id, event, message) => {
-    const isOutcome = id === userId && event === 'championshipQueueMatchReplied';
-    if (isOutcome) pushOutcome = () => push(id, event, message);
-    push(id, isOutcome ? 'championshipQueueLeft' : event, message);
-  });
+  const pushOutcome = holdOutcome('championshipQueueLeft');
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
   control.fail({path, status: isJoined ? undefined : 404, delay: 500});
   queue?.wave();
@@ -724,8 +737,7 @@ test.each([
   const sign =
     when === 'long after they are out' ? openToast : app.getChampionshipSubscriptionsByUser.request;
   await road.until(() => since(sign.type).length);
-  jest.restoreAllMocks();
-  pushOutcome?.();
+  pushOutcome();
   await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
   await listen();
   await road.until(() => !isJoined || own(championshipId));
@@ -734,6 +746,54 @@ test.each([
   ]);
   const {id: teamId} = own(championshipId)?.team ?? {};
   if (teamId) await send(app.removeSubscription({championshipId, teamId}));
+});
+
+test.each([
+  ['let the time run out', 'youDidNotAcceptInTime'],
+  ['waits on, since another declined', 'anotherPlayerDidNotAccept'],
+])('who %s learns so though the one push that tells is lost', async (how, sharedMessage) => {
+  const {id: championshipId, queue} = named('Lone Wolves');
+  const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
+  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 2000});
+  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await untilQueueIsRead();
+  const seen = road.actions.length;
+  const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+  holdOutcome();
+  queue?.wave();
+  if (how !== 'let the time run out') queue?.answerForOthers(userId, false);
+  await road.until(() => since(openToast.type).length, 12_000);
+  expect(since(openToast.type)).toMatchObject([{payload: {sharedMessage}}]);
+  expect(since(app.getChampionshipJoinQueueEntry.request.type)).toHaveLength(2);
+  queue?.leave(userId);
+  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+});
+
+test('who waits on hears so once, though the next team is proposed while the app looks for the last', async () => {
+  const {id: championshipId, queue} = named('Lone Wolves');
+  const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
+  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
+  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await untilQueueIsRead();
+  const seen = road.actions.length;
+  const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+  const pushOutcome = holdOutcome('championshipQueueLeft');
+  const path = `/championships/v1/championship/${championshipId}/subscription/user`;
+  road.sandbox.control.fail({path, delay: 1000});
+  queue?.wave();
+  await road.until(() => state().championshipJoinQueueMatches.entities[championshipId]);
+  queue?.answerForOthers(userId, false);
+  const {request, failure} = app.getChampionshipSubscriptionsByUser;
+  await road.until(() => since(request.type).length);
+  pushOutcome();
+  queue?.wave();
+  await road.until(() => since(failure.type).length);
+  await listen();
+  expect(since(openToast.type)).toMatchObject([
+    {payload: {sharedMessage: 'anotherPlayerDidNotAccept'}},
+  ]);
+  queue?.leave(userId);
+  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
 
 test('who let the time run out learns that it was up to them, also when nothing is pushed', async () => {

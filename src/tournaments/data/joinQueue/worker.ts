@@ -29,7 +29,7 @@ import {contain, guard} from '#/core/workers/guard';
 import {read} from '#/core/workers/read';
 import {waitUntil} from '#/core/workers/waitUntil';
 import type {MessageKey} from '#/l10n/sharedMessages';
-import {checkConnectionWhile, waitForTurn} from '#/matchmaking/data/worker';
+import {askWhenOverdue, checkConnectionWhile, waitForTurn} from '#/matchmaking/data/worker';
 import {appIcons} from '#/ui/media/appIcons';
 import type {ByChampionship} from '../championship/types';
 import {getChampionshipSubscriptionsByUser} from '../subscriptions/requests';
@@ -96,8 +96,12 @@ interface Seen {
 /** By championship, the proposals whose outcome has yet to be pushed, as they were last seen. */
 type Untold = Map<string, Seen>;
 
+/** For how long its time has been up. */
+const overdueFor = (state: RootState, proposal?: JoinQueueMatch): number =>
+  selectServerTimeNow(state) - (proposal?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY);
+
 const isOverdue = (state: RootState, proposal?: JoinQueueMatch, error = 0): boolean =>
-  (proposal?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY) <= selectServerTimeNow(state) + error;
+  overdueFor(state, proposal) >= -error;
 
 /** Of a push or of a command. */
 function championshipOf(action: Action): string | undefined {
@@ -135,7 +139,10 @@ function* tellPushedOutcome(untold: Untold, {payload}: UnknownAction): Generator
   else if (yield* readOwnEntry({championshipId, userId})) yield toast('joined');
 }
 
-/** Whether the time to answer has run out on a user who hasn't. An acceptance may not have been told. */
+/**
+ * Whether the time to answer has run out on a user who hasn't. Who still queues has let nobody down, and an
+ * acceptance may not have been told.
+ */
 const hasRunOut =
   (proposal: JoinQueueMatch, {championshipId, userId}: ByUser) =>
   (state: RootState): boolean => {
@@ -144,16 +151,18 @@ const hasRunOut =
       createSelectRequestByArgs(acceptChampionshipJoinQueueMatch)(state, accepted) ?? {};
     return (
       isOverdue(state, proposal, CLOCK_ERROR_MS) &&
+      !selectJoinQueueEntry(state, {championshipId}) &&
       status !== RequestStatus.Loaded &&
       hasLetDown(proposal, userId)
     );
   };
 
 /** An outcome that wasn't heard shows in whether the user has a team now. */
-function* tellMissedOutcome(untold: Untold, by: ByUser, seen: Seen): Generator {
+function* tellMissedOutcome(untold: Untold, by: ByUser, proposalId: string): Generator {
   const isAnswered = yield* readOwnEntry(by);
-  // It may have been pushed meanwhile.
-  if (!untold.has(by.championshipId)) return;
+  const seen = untold.get(by.championshipId);
+  // It may have been pushed meanwhile, and the next team proposed.
+  if (seen?.proposal.id !== proposalId) return;
   if (yield select(selectChampionshipSubscriptionByUserId, by)) {
     seen.isAccepted = true;
     yield toast('joined');
@@ -202,6 +211,10 @@ function* followQueue(untold: Untold, by: ByUser): Generator {
         JOINS.includes(action.type) ||
         (action.type === acceptChampionshipJoinQueueMatch.success.type && !isConnected())));
   const reasons = (yield actionChannel(isReason, buffers.sliding(1))) as Channel<Action>;
+  const selectOverdue = (state: RootState): number => {
+    const {proposal, isAccepted} = untold.get(championshipId) ?? {};
+    return isAccepted === undefined ? overdueFor(state, proposal) : 0;
+  };
 
   function* follow(): Generator {
     for (let failures = 0; ; ) {
@@ -216,7 +229,7 @@ function* followQueue(untold: Untold, by: ByUser): Generator {
       const isOut = last?.proposal.id === asked && asked !== queueMatchId;
       if (isKnown && last && last.isAccepted === undefined && isOut) {
         yield put(proposalEnded({championshipId}));
-        yield* tellMissedOutcome(untold, by, last);
+        yield* tellMissedOutcome(untold, by, last.proposal.id);
       }
       const isShown = yield select(selectJoinQueueMatch, by);
       const isEnded = queueMatchId === untold.get(championshipId)?.proposal.id && !isShown;
@@ -235,6 +248,9 @@ function* followQueue(untold: Untold, by: ByUser): Generator {
     yield put(joinQueueAwaited(championshipId));
     yield race([
       call(endProposalsInTime, by, proposal => void untold.set(championshipId, {proposal})),
+      call(askWhenOverdue, selectOverdue, function* ask() {
+        yield put(reasons, {type: 'overdue'});
+      }),
       call(follow),
     ]);
     yield put(joinQueueForgotten(championshipId));
