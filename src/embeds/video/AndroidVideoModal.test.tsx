@@ -12,10 +12,11 @@ import {render} from '#/ui/testing/render';
 import {AndroidVideoModal} from './AndroidVideoModalScreen';
 
 let mockPlayer: VideoEvents = {};
+const mockPause = jest.fn();
 jest.mock('#/platform/video', () => ({
   useVideo: (_url: string, _from: number, events: VideoEvents) => {
     mockPlayer = events;
-    return {};
+    return {pause: mockPause};
   },
   VideoSurface: () => null,
 }));
@@ -34,23 +35,26 @@ const Modal = () => (
   </Inner.Navigator>
 );
 
+function openVideo() {
+  const container = createNavigationContainerRef();
+  const onDismiss = jest.fn();
+  render(
+    <NavigationContainer ref={container}>
+      <Root.Navigator>
+        <Root.Screen name="App" component={View} />
+        <Root.Screen name="Modal" component={Modal} />
+      </Root.Navigator>
+    </NavigationContainer>,
+  );
+  const params = {progress: 4, videoSource: {uri: 'https://cdn.test/1.mp4'}, onDismiss};
+  act(() => container.dispatch(StackActions.push('Modal', {screen: 'AndroidVideoModal', params})));
+  return {container, onDismiss};
+}
+
 test.each(['the system', 'the end of the video'])(
   'closed by %s, it gives the position back once',
   how => {
-    const container = createNavigationContainerRef();
-    const onDismiss = jest.fn();
-    render(
-      <NavigationContainer ref={container}>
-        <Root.Navigator>
-          <Root.Screen name="App" component={View} />
-          <Root.Screen name="Modal" component={Modal} />
-        </Root.Navigator>
-      </NavigationContainer>,
-    );
-    const params = {progress: 4, videoSource: {uri: 'https://cdn.test/1.mp4'}, onDismiss};
-    act(() =>
-      container.dispatch(StackActions.push('Modal', {screen: 'AndroidVideoModal', params})),
-    );
+    const {container, onDismiss} = openVideo();
     act(() =>
       mockPlayer.onProgress?.({currentTime: 7.5, seekableDuration: 12, playableDuration: 12}),
     );
@@ -60,3 +64,10 @@ test.each(['the system', 'the end of the video'])(
     expect(container.getCurrentRoute()?.name).toBe('App');
   },
 );
+
+test('it pauses under what opens above it', () => {
+  const {container} = openVideo();
+  expect(mockPause).not.toHaveBeenCalled();
+  act(() => container.dispatch(StackActions.push('App')));
+  expect(mockPause).toHaveBeenCalledTimes(1);
+});

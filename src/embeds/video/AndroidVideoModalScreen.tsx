@@ -1,4 +1,4 @@
-import {useNavigation} from '@react-navigation/native';
+import {useIsFocused, useNavigation} from '@react-navigation/native';
 import {useEffect, useRef} from 'react';
 import {View} from 'react-native';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -7,7 +7,7 @@ import {useFreeRotation} from '#/ui/hooks/useFreeRotation';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {black} from '#/ui/theme/tokens';
-import {ControlledVideo} from './ControlledVideo';
+import {ControlledVideo, type VideoHandle} from './ControlledVideo';
 
 /** The picture ends above the queue bar, and reaches all other edges. */
 const Background = styled(OptimizedSafeAreaView).attrs({
@@ -31,8 +31,14 @@ export function AndroidVideoModal({route}: ScreenProps<'AndroidVideoModal'>) {
   const {progress, videoSource, onDismiss} = route.params;
   const navigation = useNavigation();
   const goBack = useGoBack();
+  const player = useRef<VideoHandle>(null);
   const position = useRef(progress);
+  const isFocused = useIsFocused();
   useFreeRotation();
+  // A found match, say, lies above, and would be heard with the video's sound.
+  useEffect(() => {
+    if (!isFocused) player.current?.pause();
+  }, [isFocused]);
   // Also hears the system's back button and gesture.
   useEffect(
     () => navigation.addListener('beforeRemove', () => onDismiss?.(position.current)),
@@ -43,6 +49,7 @@ export function AndroidVideoModal({route}: ScreenProps<'AndroidVideoModal'>) {
       <View style={{flex: 1}}>
         {videoSource && (
           <ControlledVideo
+            ref={player}
             uri={videoSource.uri}
             startAt={progress}
             isFullscreen
