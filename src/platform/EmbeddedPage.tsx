@@ -1,4 +1,8 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {WebView} from 'react-native-webview';
+import {backButton} from './backButton';
+import {fullScreen} from './fullScreen';
+import {randomId} from './random';
 
 export interface EmbeddedPageProps {
   url: string;
@@ -7,31 +11,66 @@ export interface EmbeddedPageProps {
   site: string;
   /** Where a press in the page would have opened a window. Without it, the page opens none. */
   onLeave?: (url: string) => void;
+  /** Told when the page has begun to fill the whole screen, and when that is over. */
+  onFullScreen?: (isOn: boolean) => void;
 }
 
 const attribute = (value: string) => value.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`);
 
 /**
  * Android grants a page of its own whatever the app may use, the camera too, and saves files for it
- * unasked. A frame gets neither, as long as the page around it is of another site.
+ * unasked. A frame gets neither, as long as the page around it is of another site. It could send the
+ * app messages, though: those of our page begin with a key.
  */
-const framed = (url: string, sandbox: string) => `<!doctype html>
+const framed = (url: string, sandbox: string, key: string) => `<!doctype html>
 <html>
   <head>
     <meta name="viewport" content="width=device-width, initial-scale=1">
     <style>html, body, iframe {display: block; width: 100%; height: 100%; margin: 0; border: 0; background: black}</style>
+    <script>document.onfullscreenchange = () => ReactNativeWebView.postMessage('${key}' + Boolean(document.fullscreenElement))</script>
   </head>
   <body>
     <iframe src="${attribute(url)}" sandbox="${sandbox}" allow="autoplay; fullscreen"></iframe>
   </body>
 </html>`;
 
+/** An iPhone's full screen is the video's own: only within its frame is it heard of, and left. */
+const inEachFrame = (key: string) => `
+  for (const [type, isOn] of [['webkitbeginfullscreen', true], ['webkitendfullscreen', false]])
+    addEventListener(type, () => webkit.messageHandlers.ReactNativeWebView.postMessage('${key}' + isOn), true);
+  addEventListener('message', ({data}) => data === 'leave' && document.querySelector('video')?.webkitExitFullscreen?.());`;
+
+const LEAVE =
+  "document.fullscreenElement ? document.exitFullscreen() : frames[0].postMessage('leave', '*')";
+
 /** A page of an outside service inside a screen, such as a video player. */
-export function EmbeddedPage({url, userAgent, site, onLeave}: EmbeddedPageProps) {
+export function EmbeddedPage({url, userAgent, site, onLeave, onFullScreen}: EmbeddedPageProps) {
   const sandbox = `allow-scripts allow-same-origin${onLeave ? ' allow-popups' : ''}`;
+  const page = useRef<WebView>(null);
+  const [key] = useState(randomId);
+  const [isFullScreen, setIsFullScreen] = useState(false);
+  const tell = useEffectEvent((isOn: boolean) => onFullScreen?.(isOn));
+  useEffect(() => {
+    if (!isFullScreen) return;
+    tell(true);
+    const leave = async () => page.current?.injectJavaScript(LEAVE);
+    fullScreen.enter(leave);
+    const stopListening = backButton.onPress(leave);
+    return () => {
+      stopListening();
+      fullScreen.left();
+      tell(false);
+    };
+  }, [isFullScreen]);
   return (
     <WebView
-      source={{html: framed(url, sandbox), baseUrl: site}}
+      ref={page}
+      source={{html: framed(url, sandbox, key), baseUrl: site}}
+      onMessage={({nativeEvent: {data}}) => {
+        if (data.startsWith(key)) setIsFullScreen(data === `${key}true`);
+      }}
+      injectedJavaScriptBeforeContentLoaded={inEachFrame(key)}
+      injectedJavaScriptBeforeContentLoadedForMainFrameOnly={false}
       userAgent={userAgent}
       // Any other list has the system open what isn't on it, whoever asks.
       originWhitelist={['*']}

@@ -16,12 +16,16 @@ const Modal = () => (
 );
 
 let scroll: (isInView: boolean) => void;
+let fillScreen: (isOn: boolean) => void;
 function Feed() {
   const [isInView, setIsInView] = useState(true);
   scroll = setIsInView;
   return (
     <VideoPreview poster="https://cdn.test/1.jpg" viewable={useIsFocused() && isInView}>
-      {() => <View testID="player" />}
+      {(_stop, onFullScreen) => {
+        fillScreen = onFullScreen;
+        return <View testID="player" />;
+      }}
     </VideoPreview>
   );
 }
@@ -43,6 +47,12 @@ test('a player outlives its own full screen, and nothing else that covers its ro
   play();
   act(() => openModal('Modal', 'AndroidVideoModal'));
   goBack();
+  expect(isPlaying()).toBe(true);
+  // The phone is turned meanwhile, which moves the row.
+  act(() => fillScreen(true));
+  act(() => scroll(false));
+  act(() => fillScreen(false));
+  act(() => scroll(true));
   expect(isPlaying()).toBe(true);
   act(() => scroll(false));
   expect(isPlaying()).toBe(false);

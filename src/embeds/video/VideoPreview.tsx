@@ -36,13 +36,14 @@ type Props = {
   onPressPlay?: () => void;
   /** Whether the video's row is on screen: playback stops when it leaves. Left out by who can't tell. */
   viewable?: boolean;
-  /** Draws the player, which may go back to the poster. */
-  children: (stop: () => void) => ReactNode;
+  /** Draws the player, which may go back to the poster, and stays while it says that it fills the screen. */
+  children: (stop: () => void, onFullScreen: (isOn: boolean) => void) => ReactNode;
 };
 
 /** A poster that gives way to a player when it is pressed. */
 export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, children}: Props) {
   const [isPlaying, setIsPlaying] = useState(autoplay);
+  const [fillsScreen, setFillsScreen] = useState(false);
   const {formatMessage} = useIntl();
   const isFocused = useIsFocused();
   const routeName = useFocusedRouteName() ?? '';
@@ -52,13 +53,14 @@ export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, c
     if (isCovered) setIsPlaying(false);
   }, [isCovered]);
   const onRowLeft = useEffectEvent(() => {
-    if (isFocused) setIsPlaying(false);
+    // Below a video on the whole screen, its row moves as soon as the phone is turned.
+    if (isFocused && !fillsScreen) setIsPlaying(false);
   });
   useEffect(() => {
     if (viewable) return () => onRowLeft();
   }, [viewable]);
 
-  if (isPlaying) return <VideoBox>{children(() => setIsPlaying(false))}</VideoBox>;
+  if (isPlaying) return <VideoBox>{children(() => setIsPlaying(false), setFillsScreen)}</VideoBox>;
   if (!poster) return <VideoBox />;
   const play = () => {
     onPressPlay?.();

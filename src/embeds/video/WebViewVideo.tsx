@@ -28,7 +28,7 @@ export function WebViewVideo({url, previewImage, ...preview}: Props) {
   const playerUrl = getIframeUrl(url, true);
   return (
     <VideoPreview {...preview} poster={previewImage}>
-      {() =>
+      {(_stop, onFullScreen) =>
         isSafePlayer(url) && (
           <View style={StyleSheet.absoluteFill}>
             <EmbeddedPage
@@ -36,6 +36,7 @@ export function WebViewVideo({url, previewImage, ...preview}: Props) {
               userAgent={playerUrl.includes('youtube') ? DESKTOP_BROWSER : undefined}
               site={`${getZelvanDomain()}/`}
               onLeave={isOfVideoHost(url) ? openOutside : undefined}
+              onFullScreen={onFullScreen}
             />
           </View>
         )
