@@ -53,6 +53,22 @@ function start() {
 beforeEach(() => void jest.useFakeTimers());
 afterEach(() => void jest.useRealTimers());
 
+test('a burst of messages, each announced by its typing, draws the views once', () => {
+  const {store, receive, loadRoom} = start();
+  loadRoom(ME, 'ann');
+  const draw = jest.fn(() => store.getState().channelMessageIds[ONE]?.length);
+  store.subscribe(draw);
+  for (const id of ['1', '2', '3']) {
+    const head = `<message from='${ONE}@rooms.test/ann' type='groupchat'`;
+    receive(`${head}><composing/></message>`);
+    receive(
+      `${head} id='${id}' mam_id='${id}' stamp='2026-05-17T16:48:23Z'><body>gg</body></message>`,
+    );
+  }
+  jest.advanceTimersByTime(20);
+  expect(draw.mock.results).toEqual([{type: 'return', value: 3}]);
+});
+
 test("friends' presences are one update, two seconds after the first", () => {
   const {receive, payloads} = start();
   receive(`<presence from='ann@chat.test/pc'/>`);

@@ -33,6 +33,13 @@ import {type ChannelView, chooseRoomView} from './useChannel';
 
 jest.mock('#/platform/random', () => ({randomId: () => 'an id'}));
 
+/** What others write shows with the next frame. */
+const inAFrame = (write: () => unknown) =>
+  act(() => {
+    write();
+    jest.advanceTimersByTime(17);
+  });
+
 test.each<[RoomPhase, isMember: boolean, last: ChannelView, ChannelView]>([
   ['closed', false, 'loading', 'loading'],
   // Whoever was turned away finds the room's metadata loaded, and is no member for that.
@@ -172,9 +179,10 @@ describe('the composer', () => {
   });
 
   test('stands under the names of those who type, up to three', () => {
+    jest.useFakeTimers();
     const {store} = renderInApp(chatWith('ann'), {state} as never);
     const sentences = ['ann', 'bob', 'cy', 'di'].map(from => {
-      act(() => void store.dispatch(receiveComposingAction({channelId: 'ann', from})));
+      inAFrame(() => store.dispatch(receiveComposingAction({channelId: 'ann', from})));
       return screen.getByTestId('composingMessage').props.children;
     });
     expect(sentences).toEqual([
@@ -183,6 +191,7 @@ describe('the composer', () => {
       'Ann, Bob and Someone are typing...',
       'Several people are typing...',
     ]);
+    jest.useRealTimers();
   });
 });
 
@@ -283,7 +292,7 @@ test('an empty chat waits for its first connection, misses a lost one, and tells
   dispatch(moreMessagesFailureAction({queryId: 'q'}));
   expect(offline()).toBeNull();
   expect(screen.getByRole('button', {name: 'Retry'})).toBeOnTheScreen();
-  dispatch(receiveMessageAction({message: makeMessage(1)}));
+  inAFrame(() => store.dispatch(receiveMessageAction({message: makeMessage(1)})));
   expect(screen.getByText('text 1')).toBeOnTheScreen();
   expect(screen.getByRole('button', {name: 'Retry'})).toBeOnTheScreen();
   jest.useRealTimers();
@@ -375,7 +384,7 @@ test('of an open chat only the newest message of somebody else is said, and only
     state: {session: {guid: 'me'}, vCards: {ann: {n: 'Ann'}}} as never,
   });
   const receive = (n: number, fields?: Partial<Message>) =>
-    act(() => void store.dispatch(receiveMessageAction({message: makeMessage(n, fields)})));
+    inAFrame(() => store.dispatch(receiveMessageAction({message: makeMessage(n, fields)})));
   const receivePage = (...numbers: number[]) =>
     act(() => {
       const messages = Object.fromEntries(numbers.map(n => [archiveId(n), makeMessage(n)]));

@@ -1,11 +1,13 @@
-import {createAction} from '@reduxjs/toolkit';
+import {createAction, prepareAutoBatched} from '@reduxjs/toolkit';
 import type {OfChannel} from '../ids';
 import type {Mention, Message, MessageEdit, OutgoingMessage} from './types';
 
 type Sent = {message: OutgoingMessage};
 
-export const receiveMessageAction = createAction<{message: Message; currentUserId?: string}>(
+/** Views follow once a frame: a busy room would draw them for each message, faster than a slow phone can. */
+export const receiveMessageAction = createAction(
   'RECEIVE_MESSAGE',
+  prepareAutoBatched<{message: Message; currentUserId?: string}>(),
 );
 export const receiveMentionAction = createAction<{mention: Mention}>('RECEIVE_MENTION');
 export const groupChatMessageSentAction = createAction<Sent>('GROUP_CHAT_MESSAGE_SENT');

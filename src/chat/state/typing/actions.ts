@@ -1,4 +1,4 @@
-import {createAction} from '@reduxjs/toolkit';
+import {createAction, prepareAutoBatched} from '@reduxjs/toolkit';
 import type {OfChannel} from '../ids';
 
 /** How long somebody counts as typing after their last notification. */
@@ -7,5 +7,12 @@ export const COMPOSING_TIMEOUT = 10_000;
 export type Typist = OfChannel & {from: string};
 
 export const sendComposingAction = createAction<Typist>('SEND_COMPOSING');
-export const receiveComposingAction = createAction<Typist>('RECEIVE_COMPOSING');
-export const timeoutComposingAction = createAction<Typist>('TIMEOUT_COMPOSING');
+// Before each message comes that it is being typed: views follow as they do for messages.
+export const receiveComposingAction = createAction(
+  'RECEIVE_COMPOSING',
+  prepareAutoBatched<Typist>(),
+);
+export const timeoutComposingAction = createAction(
+  'TIMEOUT_COMPOSING',
+  prepareAutoBatched<Typist>(),
+);
