@@ -158,6 +158,34 @@ test('nothing is written to a stream in doubt: it goes out on that one or on the
   expect(stream.events).toEqual(['up', 'doubt', 'sure', '<iq/>', 'doubt', 'down', 'back']);
 });
 
+test('one ping follows a burst of texts; without an answer the next ones wait, for a slow line as long as ever', async () => {
+  const first = await connect();
+  first.say(...handshake());
+  first.sent = [];
+  const [one, two, three, four, five] = [1, 2, 3, 4, 5].map(
+    id => `<message id='${id}'><body>gg</body></message>`,
+  ) as [string, string, string, string, string];
+  for (const text of [one, two]) stream.send(text);
+  await jest.advanceTimersByTimeAsync(3000);
+  stream.send(three);
+  await jest.advanceTimersByTimeAsync(21_000);
+  const ping = expect.stringContaining('<ping');
+  expect(first.sent).toEqual([one, ping, two]);
+  first.say('<iq/>');
+  expect(first.sent).toEqual([one, ping, two, three, ping]);
+
+  await jest.advanceTimersByTimeAsync(3000);
+  stream.send(four);
+  // The phone's network is back.
+  stream.ensureRetryState();
+  const second = await socketAfter(10_500);
+  stream.send(five);
+  second.say(...handshake());
+  expect(first.sent).toEqual([one, ping, two, three, ping, ping]);
+  expect(second.sent.slice(-3)).toEqual([four, ping, five]);
+  expect(stream.events).toEqual(['up', 'doubt', 'sure', '<iq/>', 'doubt', 'doubt', 'down', 'back']);
+});
+
 test('a request that is made again while it waits goes out once, after what was asked meanwhile', async () => {
   const [remove, add] = ['remove', 'add'].map(
     name => (id: string) => `<iq id='${id}' type='set'><${name} mam_id='1'/></iq>`,

@@ -83,8 +83,10 @@ export abstract class WebSocketAutoReconnect {
 
   /** What is written to a socket in doubt may be lost, so that waits too. */
   protected _send(stanza: string): void {
-    if (this.socket?.isReady() && !this.socket.isInDoubt()) this.socket.send(stanza);
-    else this.outbox.hold(stanza);
+    const {socket} = this;
+    if (!socket?.isReady() || socket.isInDoubt()) this.outbox.hold(stanza);
+    else if (stanza.includes('<body>')) socket.sendWatched(stanza);
+    else socket.send(stanza);
   }
 
   private sendWhatWaited(): void {
