@@ -85,11 +85,12 @@ test('a room that is out of service when it is first joined is left in peace for
 });
 
 test.each([
-  ['in the background', false],
-  ['opened before', true],
+  ['in the background', false, false],
+  ['opened before', true, false],
+  ['whose open chat tries by itself, too,', true, true],
 ])(
   'a room %s that has gone with its team leaves the chat list after some minutes',
-  async (_, isOpened) => {
+  async (_, isOpened, isOnScreen) => {
     answerChatCalls(() => 404);
     const {getState, joins, receive} = enterRoom(watchRooms, [refusal('item-not-found')]);
     if (isOpened) {
@@ -98,6 +99,7 @@ test.each([
       receive(ENTRY);
     }
     receive(KICK);
+    if (isOnScreen) setInterval(() => receive(refusal('item-not-found')), 12_000);
     await jest.advanceTimersByTimeAsync(300_000);
     expect(getState().channels).toHaveProperty(room.channelId);
     await jest.advanceTimersByTimeAsync(3_600_000);

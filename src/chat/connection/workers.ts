@@ -24,7 +24,14 @@ import {
 } from '#/chat/state/counters/actions';
 import {getCounters, recount} from '#/chat/state/counters/commands';
 import {selectChannelCounters, selectPreviewMessageId} from '#/chat/state/counters/selectors';
-import {errorAction, isGone, isTurnedAway, isUnserved, refusingRoom} from '#/chat/state/errors';
+import {
+  type ChatError,
+  errorAction,
+  isGone,
+  isTurnedAway,
+  isUnserved,
+  refusingRoom,
+} from '#/chat/state/errors';
 import {loadMoreMessages} from '#/chat/state/history/commands';
 import {makeMemberRecordId, type OfChannel} from '#/chat/state/ids';
 import * as messages from '#/chat/state/messages/actions';
@@ -246,9 +253,12 @@ const takeSubscribeSuccessForChannel = (channelId: string) =>
       action.payload.request.channelId === channelId,
   );
 
-const takePresenceErrorForChannel = (channelId: string) =>
+const takePresenceErrorForChannel = (channelId: string, isMeant = (_failure: ChatError) => true) =>
   take(
-    (action: unknown) => errorAction.match(action) && refusingRoom(action.payload) === channelId,
+    (action: unknown) =>
+      errorAction.match(action) &&
+      refusingRoom(action.payload) === channelId &&
+      isMeant(action.payload),
   );
 
 type MetaSuccess = ReturnType<typeof metaTracker.actions.success>;
@@ -308,10 +318,15 @@ const GONE_FOR_GOOD = 7;
 const takeLossOfRoom = (channelId: string) =>
   take((action: unknown) => lostRoom.match(action) && action.payload.channelId === channelId);
 
+/** Gives the room's refusal, if one comes. An open chat tries by itself during the pause: that isn't counted. */
 function* tryToReturn(channelId: string, attempt: number): Generator {
   if (attempt > 0) yield delay(pauseBeforeReturn(attempt - 1));
   yield putCommand(regainRoom({channelId}));
-  yield delay(RETURN_TIME_LIMIT);
+  const {refusal} = (yield race({
+    refusal: takePresenceErrorForChannel(channelId),
+    isOver: delay(RETURN_TIME_LIMIT),
+  })) as {refusal?: unknown};
+  return refusal;
 }
 
 /** Back at once after the first loss, and then ever less often, until the room says no. */
@@ -319,12 +334,12 @@ function* returnToRoom(channelId: string, failures = 0): Generator {
   const isStillThere = (state: RootState) => selectChannel(state, {channelId});
   let absences = 0;
   for (let attempt = failures; yield select(isStillThere); attempt++) {
-    const {isJoined, refusal} = (yield race({
+    const {isJoined, isTurnedDown, refusal} = (yield race({
       isJoined: takeSubscribeSuccessForChannel(channelId),
-      refusal: takePresenceErrorForChannel(channelId),
-      isOver: call(tryToReturn, channelId, attempt),
-    })) as {isJoined?: unknown; refusal?: ReturnType<typeof errorAction>};
-    if (refusal && isTurnedAway(refusal.payload)) return;
+      isTurnedDown: takePresenceErrorForChannel(channelId, isTurnedAway),
+      refusal: call(tryToReturn, channelId, attempt),
+    })) as {isJoined?: unknown; isTurnedDown?: unknown; refusal?: ReturnType<typeof errorAction>};
+    if (isTurnedDown) return;
     absences = refusal && isGone(refusal.payload) ? absences + 1 : 0;
     if (absences === GONE_FOR_GOOD) yield putCommand(forgetRoom({channelId}));
     if (!isJoined) continue;
