@@ -68,3 +68,10 @@ test('who hears the screen is told of the match whatever is being said, and once
   await act(async () => {});
   expect(say.mock.calls.at(-1)).toEqual(['Go to matchroom', {queue: true}]);
 });
+
+test('the time left stands on one line in its ring, however large the texts', () => {
+  const [ring, widthOfMinutes] = [154, 129];
+  show(counts(3, 10, false));
+  const {maxFontSizeMultiplier} = screen.getByText(/^\d+$/).props;
+  expect(widthOfMinutes * maxFontSizeMultiplier).toBeLessThan(ring);
+});
