@@ -54,7 +54,9 @@ export default function TopBar({
   const middle = hasLongTitle ? LONG_TITLE : MIDDLE;
   const share = SIDE / (2 * SIDE + (middleSlot ? middle : 0));
   // A long label takes more than its share, but for the way back: squeezed, it would break in mid-word.
-  const right: ViewStyle = flexRight ? {flex: 1} : {minWidth: `${100 * share}%`, maxWidth: '70%'};
+  const right: ViewStyle = flexRight
+    ? {flex: SIDE}
+    : {minWidth: `${100 * share}%`, maxWidth: '70%'};
   return (
     <Bar style={style}>
       <Edges>
