@@ -28,7 +28,8 @@ import {ToastProvider} from '#/ui/feedback/ToastProvider';
 import {EmojiKeyboardProvider} from '#/ui/keyboard/EmojiKeyboardProvider';
 import KeyboardProvider from '#/ui/keyboard/KeyboardProvider';
 import {TabBarProvider} from '#/ui/tabs/TabBarProvider';
-import {ThemeProvider, theme} from '#/ui/theme/styled';
+import {LanguageTheme} from '#/ui/theme/LanguageTheme';
+import {theme} from '#/ui/theme/styled';
 import {TurnstileProvider} from '#/verification/TurnstileProvider';
 import {BaseNavigator} from './BaseNavigator';
 import {CurrentUserSocket} from './CurrentUserSocket';
@@ -90,7 +91,7 @@ export function BaseProvider({store, persistor}: Services) {
           <Provider store={store}>
             <PersistGate persistor={persistor}>
               <LocaleProvider finishWriting={persistor.flush}>
-                <ThemeProvider theme={theme}>
+                <LanguageTheme>
                   <AboveKeyboard>
                     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
                       <Nested>
@@ -104,7 +105,7 @@ export function BaseProvider({store, persistor}: Services) {
                       </Nested>
                     </SafeAreaProvider>
                   </AboveKeyboard>
-                </ThemeProvider>
+                </LanguageTheme>
               </LocaleProvider>
             </PersistGate>
           </Provider>

@@ -33,6 +33,7 @@ const Offer = styled(Text)`
 `;
 
 function Veil({canLift}: {canLift: boolean}) {
+  const {formatMessage} = useIntl();
   // On a narrow phone each half would wrap once more.
   const newLine = useWindowDimensions().width < 360 ? '' : '\n';
   const warning = canLift
@@ -47,11 +48,7 @@ function Veil({canLift}: {canLift: boolean}) {
       <Warning>
         <FormattedMessage {...warning} values={{newLine}} />
       </Warning>
-      {canLift && (
-        <Offer>
-          <FormattedMessage {...sharedMessages.seeImage} />
-        </Offer>
-      )}
+      {canLift && <Offer>{formatMessage(sharedMessages.seeImage)}</Offer>}
     </Cloth>
   );
 }

@@ -8,9 +8,11 @@ import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
-import {sizing, space, white} from '#/ui/theme/tokens';
+import {sizing, space, type Themed, white} from '#/ui/theme/tokens';
 
-const LINE_HEIGHT = textScale.enlarge(sizing(4));
+/** Closer than other texts of this size. */
+const setLine = ({theme}: Themed) =>
+  `line-height: ${textScale.enlarge(theme.typography.button.lineHeight)}px;`;
 
 const Row = styled.View`
   flex-direction: row;
@@ -23,11 +25,11 @@ const Row = styled.View`
 `;
 const Words = styled(Text)`
   flex-shrink: 1;
-  line-height: ${LINE_HEIGHT}px;
+  ${setLine}
   color: ${white.mediumEmphasis};
 `;
 const Name = styled(Text)`
-  line-height: ${LINE_HEIGHT}px;
+  ${setLine}
 `;
 const Views = styled.View`
   flex-direction: row;

@@ -1,5 +1,6 @@
 import {clockText} from '#/core/time/durations';
 import {CountDown} from '#/ui/countdown/CountDown';
+import {Words} from '#/ui/text/Words';
 
 type Format = (minutes: number, seconds: number) => string;
 
@@ -21,6 +22,6 @@ type Props = {
 /** A countdown in minutes and seconds, to stand within a text. */
 export const MinutesLeft = ({end, format, onFinish}: Props) => (
   <CountDown endTime={end} onFinish={onFinish}>
-    {inMinutes(format)}
+    {(...left) => <Words>{inMinutes(format)(...left)}</Words>}
   </CountDown>
 );

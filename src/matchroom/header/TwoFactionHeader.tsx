@@ -18,10 +18,9 @@ import {
   selectMatchTeams,
 } from '#/matchmaking/data/match/selectors';
 import {type Faction, MatchState} from '#/matchmaking/data/match/types';
-import {HEADER_TEXT_SCALE} from '#/navigation/header/TranslatedHeaderTitle';
+import {BarTitle} from '#/navigation/header/TranslatedHeaderTitle';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {makeAnimatedTransform} from '#/ui/header/makeAnimatedTransform';
-import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
@@ -149,11 +148,7 @@ export function TwoFactionHeader({matchId, userId, progress}: Props) {
           <Score matchId={matchId} />
         ) : (
           <>
-            {title ? (
-              <Heading size={6} maxFontSizeMultiplier={HEADER_TEXT_SCALE}>
-                {title}
-              </Heading>
-            ) : null}
+            {title ? <BarTitle size={6}>{title}</BarTitle> : null}
             {message ? <Subtitle>{message}</Subtitle> : null}
             {rounds > 1 && (
               <Subtitle>{intl.formatMessage(sharedMessages.bestOf, {rounds})}</Subtitle>

@@ -3,6 +3,7 @@ import {useIntl} from 'react-intl';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import Heading from '#/ui/text/Heading';
+import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
 
 /** The titles of routes that don't say themselves what they show. */
@@ -70,19 +71,22 @@ export function capitalize(text: string, locale: string): string {
   return text.charAt(0).toLocaleUpperCase(locale) + (locale === 'en' ? rest.toLowerCase() : rest);
 }
 
-/** At this size a second line still fits into the bar; iPhones leave out one that doesn't. */
-export const HEADER_TEXT_SCALE = 1.15;
+/** Of a title, in px. */
+const HIGHEST_LINE = 23;
+
+/** Grows as far as a second line still fits into a bar: iPhones leave out one that doesn't. */
+export const BarTitle = styled(Heading).attrs(({theme}) => ({
+  numberOfLines: 2,
+  maxFontSizeMultiplier: Math.max(1, HIGHEST_LINE / theme.typography.h6.lineHeight),
+}))`
+  text-align: center;
+`;
 
 /** A long title takes a second line out of the bar's padding. */
 export const HeaderTitle = ({size = 6, children}: {size?: 5 | 6; children: ReactNode}) => (
-  <Heading
-    size={size}
-    numberOfLines={2}
-    maxFontSizeMultiplier={HEADER_TEXT_SCALE}
-    style={{textAlign: 'center', marginVertical: -sizing(2), alignSelf: 'center'}}
-  >
+  <BarTitle size={size} style={{marginVertical: -sizing(2), alignSelf: 'center'}}>
     {children}
-  </Heading>
+  </BarTitle>
 );
 
 interface Props {

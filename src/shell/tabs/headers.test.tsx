@@ -4,9 +4,11 @@ import {
   type NativeStackHeaderProps,
 } from '@react-navigation/native-stack';
 import {fireEvent, screen} from '@testing-library/react-native';
-import {Text} from 'react-native';
+import {StyleSheet, Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {StackHeader} from '#/navigation/header/StackHeader';
+import {ThemeProvider} from '#/ui/theme/styled';
+import {themeIn} from '#/ui/theme/theme';
 import {renderInApp} from '../../../tests/renderInApp';
 import {TabHeader} from './TabHeader';
 
@@ -29,6 +31,21 @@ test.each<[route: string, params: object | undefined, title: string]>([
   expect(screen.getByRole('header')).toHaveTextContent(title);
   expect(screen.getByRole('button', {name: 'Back'})).toBeTruthy();
 });
+
+test.each(['en', 'th'])(
+  'in %s a title has two lines in the bar, however large the texts',
+  locale => {
+    renderInApp(
+      <ThemeProvider theme={themeIn(locale)}>
+        <StackHeader {...props('ConnectedAccounts')} />
+      </ThemeProvider>,
+    );
+    const {style, maxFontSizeMultiplier} = screen.getByRole('header').props;
+    const {lineHeight, marginVertical} = StyleSheet.flatten(style);
+    const room = 32 - 2 * marginVertical;
+    expect(2 * lineHeight * maxFontSizeMultiplier).toBeLessThanOrEqual(room);
+  },
+);
 
 test('what a screen puts into its header itself comes first', () => {
   const options = {

@@ -4,6 +4,7 @@ import {isDateInFuture} from '#/core/time/comparisons';
 import {parseDate} from '#/core/time/dates';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {Words} from '#/ui/text/Words';
 import {ExcitingCountdown} from './ExcitingCountdown';
 
 type Props = {
@@ -19,16 +20,15 @@ export function EndsStartsIn({startDate, endDate}: Props) {
   const [, redraw] = useReducer((turns: number) => turns + 1, 0);
 
   if (endDate && !isDateInFuture(endDate)) {
-    return formatMessage(sharedMessages.endedOnDate, {
-      date: formatDate(parseDate(endDate), 'mediumDate', locale),
-    });
+    const date = formatDate(parseDate(endDate), 'mediumDate', locale);
+    return <Words>{formatMessage(sharedMessages.endedOnDate, {date})}</Words>;
   }
   const isAhead = !endDate || isDateInFuture(startDate);
   const moment = parseDate(isAhead ? startDate : endDate);
   const label = `${formatMessage(isAhead ? sharedMessages.startsIn : sharedMessages.endsIn)} `;
   return (
     <>
-      {label}
+      <Words>{label}</Words>
       <ExcitingCountdown
         endDate={moment.toMillis()}
         // A start that is missing is now, and another now at every redraw.

@@ -30,7 +30,7 @@ const NameRow = styled.View`
   flex-direction: row;
   align-items: center;
   max-width: 100%;
-  min-height: ${NAME_HEIGHT}px;
+  min-height: ${({theme}) => theme.typography.h4.lineHeight}px;
   margin-top: ${NAME_PADDING_TOP}px;
 `;
 const Name = styled(Heading)`

@@ -15,12 +15,11 @@ import {Icon} from '#/ui/media/Icon';
 import {slopFor} from '#/ui/surfaces/touchTarget';
 import {INPUT_START, setText} from '#/ui/text/setText';
 import styled, {theme as record, themed} from '#/ui/theme/styled';
-import {inset, sizing, space, spaceWithoutUnits, white} from '#/ui/theme/tokens';
+import {inset, sizing, space, spaceWithoutUnits, type Themed, white} from '#/ui/theme/tokens';
 import {FieldBox, useField} from './FieldBox';
 import {noFocusRing} from './noFocusRing';
 
-const {largeText, normalText} = record.typography;
-const LINE_HEIGHT = largeText.lineHeight;
+const LINE_HEIGHT = record.typography.largeText.lineHeight;
 const ICON_BOX = sizing(10);
 const LONGEST_PLACEHOLDER = 35;
 
@@ -28,9 +27,10 @@ const Field = styled.View`
   flex: 1;
   padding: ${space.s} 0;
 `;
-const LETTERS = setText({...largeText, lineHeight: normalText.lineHeight});
+const setLetters = ({theme: {typography}}: Themed) =>
+  setText({...typography.largeText, lineHeight: typography.h6.lineHeight});
 const Input = styled(PlatformTextInput)`
-  ${LETTERS}
+  ${setLetters}
   text-align: ${INPUT_START};
   padding: 0;
   margin: 0;
@@ -39,7 +39,7 @@ const Input = styled(PlatformTextInput)`
 `;
 /** In place of the platform's own placeholder, which wraps and shows half of itself. */
 const OneLine = styled.Text.attrs({numberOfLines: 1, 'aria-hidden': true})`
-  ${LETTERS}
+  ${setLetters}
   position: absolute;
   top: ${space.s};
   right: 0;

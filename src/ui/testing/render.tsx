@@ -4,7 +4,7 @@ import type {ReactElement, ReactNode} from 'react';
 import {Provider} from 'react-redux';
 import {gapCount, silentBeats} from '#/core/device/gaps';
 import {MessageProvider} from '#/l10n/MessageProvider';
-import {ThemeProvider, theme} from '#/ui/theme/styled';
+import {LanguageTheme} from '#/ui/theme/LanguageTheme';
 
 /** As much of the app's as components of this floor read. */
 export const store = configureStore({reducer: {gapCount, silentBeats}});
@@ -13,7 +13,7 @@ function Providers({children}: {children: ReactNode}) {
   return (
     <Provider store={store}>
       <MessageProvider>
-        <ThemeProvider theme={theme}>{children}</ThemeProvider>
+        <LanguageTheme>{children}</LanguageTheme>
       </MessageProvider>
     </Provider>
   );

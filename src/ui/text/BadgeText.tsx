@@ -1,10 +1,10 @@
-import {legibly} from '#/l10n/legible';
 import styled from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {setText} from './setText';
+import {written} from './written';
 
 /** What stands in counters and tags. */
-const BadgeText = styled.Text.attrs(legibly)`
+const BadgeText = styled.Text.attrs(written)`
   ${({theme, maxFontSizeMultiplier}) => setText(theme.typography.notification, maxFontSizeMultiplier)}
   color: ${white.full};
 `;

@@ -1,7 +1,7 @@
-import {legibly} from '#/l10n/legible';
 import styled from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {setText} from './setText';
+import {written} from './written';
 
 type Props = {
   /** 1 is the largest. */
@@ -9,7 +9,7 @@ type Props = {
 };
 
 /** A title, from the largest (1) to the smallest (6). */
-const Heading = styled.Text.attrs(legibly).attrs<Props>(({size}) => ({
+const Heading = styled.Text.attrs(written).attrs<Props>(({size}) => ({
   accessibilityRole: 'header',
   'aria-level': size,
 }))`

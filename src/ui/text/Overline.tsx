@@ -1,7 +1,7 @@
-import {legibly} from '#/l10n/legible';
 import styled from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {setText} from './setText';
+import {written} from './written';
 
 type Props = {size?: 'normal' | 'large'};
 
@@ -9,11 +9,12 @@ type Props = {size?: 'normal' | 'large'};
 const SPACING = 1.12;
 
 /** A small label in capitals. */
-const Overline = styled.Text.attrs(legibly)<Props>`
+const Overline = styled.Text.attrs(written)<Props>`
   ${({size = 'normal', theme: {typography}}) =>
     setText({
       ...(size === 'normal' ? typography.overline : typography.overlineLarge),
-      spacing: SPACING,
+      // Arabic has none: its letters join.
+      spacing: typography.overline.spacing && SPACING,
     })}
   color: ${white.mediumEmphasis};
 `;

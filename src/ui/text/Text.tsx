@@ -1,8 +1,8 @@
-import {legibly} from '#/l10n/legible';
 import styled from '#/ui/theme/styled';
 import type {Theme} from '#/ui/theme/theme';
 import {white} from '#/ui/theme/tokens';
 import {setText} from './setText';
+import {written} from './written';
 
 export type TextSize = 'small' | 'normal' | 'large';
 export type TextWeight = 'normal' | 'bold';
@@ -19,7 +19,7 @@ const settingOf = ({size = 'normal', weight = 'normal', theme}: Props & {theme: 
   theme.typography[SETTINGS[size]?.[weight] ?? 'normalText'];
 
 /** Body text. */
-const Text = styled.Text.attrs(legibly)<Props>`
+const Text = styled.Text.attrs(written)<Props>`
   ${props => setText(settingOf(props), props.maxFontSizeMultiplier)}
   color: ${white.full};
 `;

@@ -1,11 +1,16 @@
 import {screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {StyleSheet} from 'react-native';
+import type {Locale} from '#/l10n/catalogs';
+import {MessageProvider} from '#/l10n/MessageProvider';
 import {render} from '#/ui/testing/render';
+import {LanguageTheme} from '#/ui/theme/LanguageTheme';
+import ButtonText from './ButtonText';
 import Heading from './Heading';
 import Overline from './Overline';
 import Text from './Text';
 import TextBlock, {Subtitle} from './TextBlock';
+import {Words} from './Words';
 
 const look = (text: string) => {
   const {fontSize, lineHeight, fontWeight, letterSpacing, color} = StyleSheet.flatten(
@@ -37,6 +42,40 @@ test.each<[string, ReactElement, string]>([
 ])('%s', (_, view, expected) => {
   render(view);
   expect(look('x')).toBe(expected);
+});
+
+const renderIn = (locale: Locale, view: ReactElement) =>
+  render(
+    <MessageProvider locale={locale}>
+      <LanguageTheme>{view}</LanguageTheme>
+    </MessageProvider>,
+  );
+
+test.each<[Locale, ReactElement, string]>([
+  ['th', <Heading size={6}>x</Heading>, '16 24 bold - #ffffff'],
+  ['th', <Text>x</Text>, '14 21 normal 0.02 #ffffff'],
+  ['ar', <Text size="large">x</Text>, '16 24 normal - #ffffff'],
+  ['ar', <Overline>x</Overline>, '10 16 normal - rgba(255, 255, 255, 0.6)'],
+])('letters of %s have room and join', (locale, view, expected) => {
+  renderIn(locale, view);
+  expect(look('x')).toBe(expected);
+});
+
+test.each<[Locale, string]>([
+  ['tr', 'Gİrİş İzle gİt, bitti, İyİ'],
+  ['en', 'Giriş izle git, bitti, iyi'],
+])('what a phone puts in capitals keeps its dots in %s alone', (locale, expected) => {
+  const Late = () => <Words>izle</Words>;
+  renderIn(
+    locale,
+    <Text testID="all">
+      <ButtonText>
+        Giriş <Late /> <Text>git</Text>
+      </ButtonText>
+      , bitti, <Text style={{textTransform: 'uppercase'}}>iyi</Text>
+    </Text>,
+  );
+  expect(screen.getByTestId('all')).toHaveTextContent(expected);
 });
 
 test('a block sets texts, and leaves elements as they are', () => {

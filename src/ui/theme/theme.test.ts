@@ -1,4 +1,4 @@
-import theme from './theme';
+import theme, {themeIn} from './theme';
 import * as tokens from './tokens';
 
 const themed = {theme};
@@ -27,6 +27,13 @@ test('texts are set in the sizes, weights and lines of the design', () => {
     'smallTextBold 12px bold 0.02 16 -',
     'xSmallText 10px normal 0.02 16 -',
   ]);
+});
+
+test.each(['th', 'ar'])('every text of %s has lines that hold its marks', locale => {
+  const tight = Object.entries(themeIn(locale).typography).filter(
+    ([, {size, lineHeight}]) => lineHeight < 1.5 * Number.parseFloat(size),
+  );
+  expect(tight).toEqual([]);
 });
 
 test.each([

@@ -10,9 +10,10 @@ import * as surfaces from './colors/surfaces';
 import contentWidths from './contentWidths';
 import effects from './effects';
 import * as gradient from './gradient';
+import type {TextSetting} from './typography';
 import * as typography from './typography';
 
-/** The app's one look. There is no other theme, and nothing changes this one. */
+/** The app's one look. Only what a language's letters need differs from it: `themeIn`. */
 const theme = {
   typography,
   colors: {core, theme: surfaces, common, interaction, blackAndWhite, rank, palette},
@@ -21,8 +22,31 @@ const theme = {
   borderRadii,
   effects,
   gradient,
+  /** Whether the capital of "i" keeps its dot. */
+  hasDottedCapitals: false,
 };
 
 export type Theme = typeof theme;
+
+const withTexts = (change: (setting: TextSetting) => TextSetting): Theme => ({
+  ...theme,
+  typography: Object.fromEntries(
+    Object.entries(typography).map(([name, setting]) => [name, change(setting)]),
+  ) as Theme['typography'],
+});
+
+/** Phones cut off what stands out of a line, as tone marks would. */
+const raiseLine = (setting: TextSetting): TextSetting => ({
+  ...setting,
+  lineHeight: Math.max(setting.lineHeight, 1.5 * Number.parseFloat(setting.size)),
+});
+
+const THEMES = new Map<string, Theme>([
+  ['th', withTexts(raiseLine)],
+  ['ar', withTexts(setting => ({...raiseLine(setting), spacing: undefined}))],
+  ['tr', {...theme, hasDottedCapitals: true}],
+]);
+
+export const themeIn = (locale: string): Theme => THEMES.get(locale) ?? theme;
 
 export default theme;

@@ -4,6 +4,7 @@ import {type IntlShape, useIntl} from 'react-intl';
 import {useNow} from '#/core/hooks/useNow';
 import {formatDate, formatDateAt} from '#/l10n/dateTexts';
 import {sharedMessages as words} from '#/l10n/sharedMessages';
+import {Words} from '#/ui/text/Words';
 import {getMacroStatus} from './macroStatus';
 
 interface Start {
@@ -108,7 +109,7 @@ export function describeStart(
 }
 
 function StartDate(start: Start) {
-  return describeStart(start, DateTime.fromMillis(useNow()), useIntl());
+  return <Words>{describeStart(start, DateTime.fromMillis(useNow()), useIntl())}</Words>;
 }
 
 /** The same for a view, where it follows the clock. It is bare text: put it inside a `Text`. */

@@ -4,7 +4,7 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {useLatest} from '#/core/hooks/useLatest';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {HEADER_TEXT_SCALE} from '#/navigation/header/TranslatedHeaderTitle';
+import {BarTitle} from '#/navigation/header/TranslatedHeaderTitle';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import {dispatchHere} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -20,7 +20,6 @@ import {ROW_INSET} from '#/ui/loaded/edges';
 import {LoadedPage} from '#/ui/loaded/LoadedPage';
 import {goneIfNotFound, loadingAll} from '#/ui/loaded/loading';
 import ListContent from '#/ui/surfaces/ListContent';
-import Heading from '#/ui/text/Heading';
 import {sizing} from '#/ui/theme/tokens';
 import {withoutDeparted} from '../banner/members';
 import {Nickname} from '../banner/slots';
@@ -121,15 +120,8 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
       headerStyle: {height: sizing(18)},
       headerTitle: () => (
         <View style={{flexShrink: 1, alignItems: 'center'}}>
-          <Heading
-            size={6}
-            numberOfLines={2}
-            maxFontSizeMultiplier={HEADER_TEXT_SCALE}
-            style={{textAlign: 'center'}}
-          >
-            {title}
-          </Heading>
-          <Muted maxFontSizeMultiplier={HEADER_TEXT_SCALE}>{count}</Muted>
+          <BarTitle size={6}>{title}</BarTitle>
+          <Muted maxFontSizeMultiplier={1.15}>{count}</Muted>
         </View>
       ),
     });
