@@ -3,7 +3,6 @@ import {act, render, screen} from '@testing-library/react-native';
 import {WebView} from 'react-native-webview';
 import {backButton} from './backButton';
 import {EmbeddedPage} from './EmbeddedPage';
-import {fullScreen} from './fullScreen';
 
 const mockInject = jest.fn();
 jest.mock('react-native-webview', () => ({
@@ -33,20 +32,9 @@ test("a stranger's player is a frame in our own page, where it can neither film 
   expect(frame()).toContain('sandbox="allow-scripts allow-same-origin allow-popups"');
 });
 
-/** The page and the frame in it, as far as the scripts reach. Gives how each kind of phone fills the screen. */
-function runScripts() {
-  const {source, injectedJavaScriptBeforeContentLoaded: inFrames} = webView();
-  const postMessage = (data: string) => act(() => webView().onMessage({nativeEvent: {data}}));
-  const heard: Record<string, (event: object) => void> = {};
-  const frame = {
-    addEventListener(type: string, listener: (event: object) => void) {
-      heard[type] = listener;
-    },
-    document: {
-      querySelector: () => ({webkitExitFullscreen: () => heard.webkitendfullscreen?.({})}),
-    },
-    webkit: {messageHandlers: {ReactNativeWebView: {postMessage}}},
-  };
+/** Runs the page's own script, as Android does. Gives how a player in it fills the screen, or no longer does. */
+function runPage() {
+  const {source} = webView();
   const document = {
     fullscreenElement: null as object | null,
     onfullscreenchange() {},
@@ -56,40 +44,37 @@ function runScripts() {
     document.fullscreenElement = element;
     document.onfullscreenchange();
   };
-  const frames = [{postMessage: (data: string) => heard.message?.({data})}];
-  const page = {document, frames, ReactNativeWebView: {postMessage}};
+  const page = {document, ReactNativeWebView: {postMessage}};
   runInNewContext(/<script>(.+?)<\/script>/s.exec(source.html)?.[1] ?? '', page);
-  runInNewContext(inFrames, frame);
   mockInject.mockImplementation(script => runInNewContext(script, page));
-  return {
-    postMessage,
-    android: () => fill({}),
-    iPhone: () => heard.webkitbeginfullscreen?.({}),
-  };
+  return fill;
 }
+const postMessage = (data: string) => act(() => webView().onMessage({nativeEvent: {data}}));
 
-test.each(['android', 'iPhone'] as const)(
-  'on %s a player gives the whole screen back: to the back button, and to what uncovers the app',
-  async phone => {
-    let goBack: (() => void) | undefined;
-    jest.spyOn(backButton, 'onPress').mockImplementation(listener => {
-      goBack = listener;
-      return () => {
-        goBack = undefined;
-      };
-    });
-    const onFullScreen = jest.fn();
-    render(<EmbeddedPage url="https://clips.test/1" site={site} onFullScreen={onFullScreen} />);
-    const {postMessage, [phone]: fillScreen} = runScripts();
-    postMessage('true');
-    expect(onFullScreen).not.toHaveBeenCalled();
+test('the back button ends the full screen of a player, and is no longer held once it is over', () => {
+  let goBack: (() => void) | undefined;
+  jest.spyOn(backButton, 'onPress').mockImplementation(listener => {
+    goBack = listener;
+    return () => {
+      goBack = undefined;
+    };
+  });
+  const onFullScreen = jest.fn();
+  render(<EmbeddedPage url="https://clips.test/1" site={site} onFullScreen={onFullScreen} />);
+  const fill = runPage();
+  // The player itself isn't believed.
+  postMessage('true');
+  expect(onFullScreen).not.toHaveBeenCalled();
 
-    for (const leave of [() => goBack?.(), fullScreen.leave, screen.unmount]) {
-      fillScreen();
-      expect(onFullScreen).toHaveBeenLastCalledWith(true);
-      await leave();
-      expect(onFullScreen).toHaveBeenLastCalledWith(false);
-      expect(goBack).toBeUndefined();
-    }
-  },
-);
+  const hang = () => {
+    mockInject.mockImplementation(() => {});
+    goBack?.();
+  };
+  for (const end of [() => goBack?.(), () => fill(null), hang, screen.unmount]) {
+    fill({});
+    expect(onFullScreen).toHaveBeenLastCalledWith(true);
+    act(end);
+    expect(onFullScreen).toHaveBeenLastCalledWith(false);
+    expect(goBack).toBeUndefined();
+  }
+});

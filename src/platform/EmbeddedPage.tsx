@@ -1,7 +1,6 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {WebView} from 'react-native-webview';
 import {backButton} from './backButton';
-import {fullScreen} from './fullScreen';
 import {randomId} from './random';
 
 export interface EmbeddedPageProps {
@@ -11,7 +10,7 @@ export interface EmbeddedPageProps {
   site: string;
   /** Where a press in the page would have opened a window. Without it, the page opens none. */
   onLeave?: (url: string) => void;
-  /** Told when the page has begun to fill the whole screen, and when that is over. */
+  /** Told on Android when the page has begun to fill the whole screen, and when that is over. */
   onFullScreen?: (isOn: boolean) => void;
 }
 
@@ -34,15 +33,6 @@ const framed = (url: string, sandbox: string, key: string) => `<!doctype html>
   </body>
 </html>`;
 
-/** An iPhone's full screen is the video's own: only within its frame is it heard of, and left. */
-const inEachFrame = (key: string) => `
-  for (const [type, isOn] of [['webkitbeginfullscreen', true], ['webkitendfullscreen', false]])
-    addEventListener(type, () => webkit.messageHandlers.ReactNativeWebView.postMessage('${key}' + isOn), true);
-  addEventListener('message', ({data}) => data === 'leave' && document.querySelector('video')?.webkitExitFullscreen?.());`;
-
-const LEAVE =
-  "document.fullscreenElement ? document.exitFullscreen() : frames[0].postMessage('leave', '*')";
-
 /** A page of an outside service inside a screen, such as a video player. */
 export function EmbeddedPage({url, userAgent, site, onLeave, onFullScreen}: EmbeddedPageProps) {
   const sandbox = `allow-scripts allow-same-origin${onLeave ? ' allow-popups' : ''}`;
@@ -53,12 +43,13 @@ export function EmbeddedPage({url, userAgent, site, onLeave, onFullScreen}: Embe
   useEffect(() => {
     if (!isFullScreen) return;
     tell(true);
-    const leave = async () => page.current?.injectJavaScript(LEAVE);
-    fullScreen.enter(leave);
-    const stopListening = backButton.onPress(leave);
+    const stopListening = backButton.onPress(() => {
+      page.current?.injectJavaScript('document.exitFullscreen()');
+      // A page that has died doesn't answer: the next press leaves the screen, and takes it away.
+      setIsFullScreen(false);
+    });
     return () => {
       stopListening();
-      fullScreen.left();
       tell(false);
     };
   }, [isFullScreen]);
@@ -69,8 +60,6 @@ export function EmbeddedPage({url, userAgent, site, onLeave, onFullScreen}: Embe
       onMessage={({nativeEvent: {data}}) => {
         if (data.startsWith(key)) setIsFullScreen(data === `${key}true`);
       }}
-      injectedJavaScriptBeforeContentLoaded={inEachFrame(key)}
-      injectedJavaScriptBeforeContentLoadedForMainFrameOnly={false}
       userAgent={userAgent}
       // Any other list has the system open what isn't on it, whoever asks.
       originWhitelist={['*']}

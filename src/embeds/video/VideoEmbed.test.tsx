@@ -7,6 +7,7 @@ import {rootReducer} from '#/app/rootReducer';
 import {fetchEmbedFailure, fetchEmbedSuccess} from '#/embeds/data/requests';
 import type {EmbedData} from '#/embeds/data/types';
 import type {VideoEvents} from '#/platform/video';
+import {uncoverScreens} from '#/ui/covers';
 import {render} from '#/ui/testing/render';
 import VideoEmbed from './VideoEmbed';
 
@@ -115,6 +116,15 @@ test('without a conversion point nobody is told', () => {
   act(() => mockPlayer.onPause?.(1));
   expect(track).not.toHaveBeenCalled();
   expect(interact).not.toHaveBeenCalled();
+});
+
+test("an outside player, which may fill the whole screen, gives way to what can't wait", () => {
+  const {answer} = setUp();
+  answer({...VIDEO, platform: 'clips', url_embed: 'https://clips.test/1'});
+  fireEvent.press(screen.getByLabelText('Play'));
+  expect(screen.queryByLabelText('Play')).toBeNull();
+  act(uncoverScreens);
+  expect(screen.getByLabelText('Play')).toBeTruthy();
 });
 
 test('two views of one link ask once, and tell when there is nothing to show', () => {

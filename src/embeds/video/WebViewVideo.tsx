@@ -2,6 +2,7 @@ import {StyleSheet, View} from 'react-native';
 import {getZelvanDomain} from '#/core/webSite';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {EmbeddedPage} from '#/platform/EmbeddedPage';
+import {useCover} from '#/ui/covers';
 import {getIframeUrl, isOfVideoHost, isSafePlayer} from './iframeUrl';
 import {VideoPreview} from './VideoPreview';
 
@@ -12,6 +13,25 @@ const DESKTOP_BROWSER =
 /** A known host's player has links to its own site; whatever else it tries is dropped. */
 function openOutside(url: string): void {
   if (isOfVideoHost(url)) deeplinkOrOpenUrl(url);
+}
+
+type PlayerProps = {url: string; stop: () => void; onFullScreen: (isOn: boolean) => void};
+
+function Player({url, stop, onFullScreen}: PlayerProps) {
+  const playerUrl = getIframeUrl(url, true);
+  // On the whole screen it would hide what opens, and be heard there in any case.
+  useCover(true, stop);
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      <EmbeddedPage
+        url={playerUrl}
+        userAgent={playerUrl.includes('youtube') ? DESKTOP_BROWSER : undefined}
+        site={`${getZelvanDomain()}/`}
+        onLeave={isOfVideoHost(url) ? openOutside : undefined}
+        onFullScreen={onFullScreen}
+      />
+    </View>
+  );
 }
 
 type Props = {
@@ -25,21 +45,10 @@ type Props = {
 
 /** A video of an outside host, in that host's player. */
 export function WebViewVideo({url, previewImage, ...preview}: Props) {
-  const playerUrl = getIframeUrl(url, true);
   return (
     <VideoPreview {...preview} poster={previewImage}>
-      {(_stop, onFullScreen) =>
-        isSafePlayer(url) && (
-          <View style={StyleSheet.absoluteFill}>
-            <EmbeddedPage
-              url={playerUrl}
-              userAgent={playerUrl.includes('youtube') ? DESKTOP_BROWSER : undefined}
-              site={`${getZelvanDomain()}/`}
-              onLeave={isOfVideoHost(url) ? openOutside : undefined}
-              onFullScreen={onFullScreen}
-            />
-          </View>
-        )
+      {(stop, onFullScreen) =>
+        isSafePlayer(url) && <Player url={url} stop={stop} onFullScreen={onFullScreen} />
       }
     </VideoPreview>
   );
