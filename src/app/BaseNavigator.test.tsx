@@ -113,6 +113,19 @@ test('a screen is opened once for one player, and each kind of screen is told of
   ]);
 });
 
+test('a swipe back begins at the edge, on whatever screen', async () => {
+  answerWith(null);
+  openApp();
+  await settle();
+  act(() => navigate('User', {id: 'ann'}));
+  act(() => navigate('Modal', {screen: 'AcceptInvite', params: {}}));
+  // The first is this test's own.
+  const [, ...screens] = screen.UNSAFE_getAllByType('RNSScreen' as never);
+  expect(new Set(screens.map(({props}) => props.fullScreenSwipeEnabled))).toEqual(
+    new Set(['false']),
+  );
+});
+
 test('the queue bar over the tabs doesn’t stir when a modal is closed', async () => {
   answerWith(null);
   openApp();

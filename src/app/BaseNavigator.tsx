@@ -13,7 +13,7 @@ import {lastScreens} from '#/navigation/lastScreens';
 import {isReadyRef, modalId, navigationRef} from '#/navigation/navigationService';
 import {returnToOpenRoutes} from '#/navigation/returnToOpenRoutes';
 import type {RootParams} from '#/navigation/routes/params';
-import {slidesUp} from '#/navigation/routes/routeOptions';
+import {leftFromEdge, slidesUp} from '#/navigation/routes/routeOptions';
 import {trackScreenView} from '#/navigation/screenViews';
 import {appNavigatorLoaded, selectIsAppNavigatorLoaded} from '#/navigation/slice';
 import {navigationTheme} from '#/navigation/theme';
@@ -98,7 +98,7 @@ export function BaseNavigator() {
           }
         >
           <Stack.Navigator
-            screenOptions={{headerShown: false}}
+            screenOptions={{...leftFromEdge, headerShown: false}}
             UNSTABLE_router={returnToOpenRoutes}
           >
             {updateRequired && appLink ? (

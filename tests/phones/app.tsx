@@ -12,7 +12,7 @@ import {GAMES, TEAMS} from '#sandbox/world/story';
 import {comesTrue} from '../patience';
 import type {Visit, Words} from '../visit';
 import {wayTo} from '../wayTo';
-import {type Drawn, touchFaults, viewFaults} from './views';
+import {clockTakers, type Drawn, touchFaults, viewFaults} from './views';
 import {workletFaults} from './worklets';
 
 const PATIENCE_MS = 30_000;
@@ -40,10 +40,11 @@ function layOut(): boolean {
   return views.length > 0;
 }
 
+const drawn = () => [screen.toJSON() ?? []].flat() as Drawn[];
+
 /** Notes the faults of what is drawn now. Tells whether there were new views to lay out. */
 function inspect(): boolean {
-  const drawn = [screen.toJSON() ?? []].flat() as Drawn[];
-  const found = drawn.flatMap(view => [...viewFaults(view), ...touchFaults(view)]);
+  const found = drawn().flatMap(view => [...viewFaults(view), ...touchFaults(view)]);
   for (const fault of [...found, ...workletFaults()]) faults.add(fault);
   return layOut();
 }
@@ -150,6 +151,8 @@ export async function faultsOf(route: string, visit: Visit): Promise<string[]> {
       await find(shown);
     }
     await settle();
+    const takers = drawn().reduce((count, view) => count + clockTakers(view), 0);
+    if (takers > 1) faults.add(`${takers} views would scroll up at a tap on the clock`);
     return [...faults];
   } finally {
     visit.leave?.(sandbox);

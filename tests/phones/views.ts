@@ -113,3 +113,18 @@ export function viewFaults(view: Drawn): string[] {
   });
   return [...styleFaults(view), ...inside];
 }
+
+/**
+ * How many views in front would scroll up at a tap on an iPhone's clock, which does so for one alone. Of
+ * a stack only the last screen is there, and what stands in none comes and goes.
+ */
+export function clockTakers({type, props, children}: Drawn, isInStack = false): number {
+  const isStack = type === 'RNSScreenStack';
+  const isTaker = isInStack && type === 'RCTScrollView' && props.scrollsToTop !== false;
+  return (children ?? [])
+    .slice(isStack ? -1 : 0)
+    .reduce(
+      (count, child) => count + (isText(child) ? 0 : clockTakers(child, isInStack || isStack)),
+      Number(isTaker),
+    );
+}

@@ -21,7 +21,7 @@ import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
-import {sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
+import {SIDEWAYS, sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
 import {QuietText} from '#/ui/text/QuietText';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
@@ -114,7 +114,7 @@ export function HomeFeedStreams({streams = [], isLoading}: Props) {
     <>
       {streams.length ? (
         <Animated.ScrollView
-          horizontal
+          {...SIDEWAYS}
           showsHorizontalScrollIndicator={false}
           snapToInterval={width}
           decelerationRate="fast"

@@ -1,4 +1,4 @@
-import {cloneElement, useState} from 'react';
+import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import Animated, {
   useAnimatedScrollHandler,
@@ -65,10 +65,6 @@ function Room({matchId, userId}: MatchProps & {userId?: string}) {
   const loading = loadingAll(live, stats);
   const [bannerHeight, setBannerHeight] = useState(0);
   const paddingBottom = useBottomSpace();
-  const {refreshControl} = useRefreshControl({
-    onRevalidate: () => reload(loading),
-    isRevalidatingData: isBusy(loading),
-  });
 
   const tabsHeight = useTabsHeight();
   const headerHeight = HEADER_SIZE + bannerHeight + (hasScoreboard ? tabsHeight : 0);
@@ -77,6 +73,11 @@ function Room({matchId, userId}: MatchProps & {userId?: string}) {
   const progress = useDerivedValue(() => collapseProgress(scrolled.value, headerHeight));
 
   const paddingTop = contentInsetOf(headerHeight);
+  const {refreshControl} = useRefreshControl({
+    onRevalidate: () => reload(loading),
+    isRevalidatingData: isBusy(loading),
+    progressViewOffset: paddingTop,
+  });
   const navItems = TABS.map(type => ({
     type,
     title: formatMessage(sharedMessages[type]),
@@ -90,7 +91,7 @@ function Room({matchId, userId}: MatchProps & {userId?: string}) {
         <Animated.ScrollView
           onScroll={onScroll}
           scrollEventThrottle={16}
-          refreshControl={cloneElement(refreshControl, {progressViewOffset: paddingTop})}
+          refreshControl={refreshControl}
           contentContainerStyle={{paddingTop, paddingBottom}}
         >
           <Inset>

@@ -7,7 +7,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {layoutDirection} from '#/platform/layoutDirection';
-import {sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
+import {SIDEWAYS, sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
 import styled, {themed} from '#/ui/theme/styled';
 import {shadow, space, theme} from '#/ui/theme/tokens';
 import type {MatchProps} from '../shared/useOfMatch';
@@ -59,7 +59,7 @@ export function RoundScoreboard({
   return (
     <View>
       <Animated.ScrollView
-        horizontal
+        {...SIDEWAYS}
         onScroll={onScroll}
         scrollEventThrottle={16}
         contentContainerStyle={{paddingStart: COLUMN_WIDTH}}

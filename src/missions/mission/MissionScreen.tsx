@@ -24,7 +24,7 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
   const {formatMessage} = useIntl();
   const {
     scroll,
-    listProps: {onScroll, scrollEventThrottle},
+    listProps: {as: _, ...pageProps},
   } = useEntityScroll();
   const [selected, setSelected] = useState<Tab>('overview');
   const loading = useGetCampaign(() => ({campaignId: need(id)}));
@@ -44,12 +44,7 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
       title={campaign?.name}
       rightSlot={fading => campaign && <HeaderActionSheet campaign={campaign} fading={fading} />}
     >
-      <LoadedPage
-        loading={loading}
-        data={id || undefined}
-        onScroll={onScroll}
-        scrollEventThrottle={scrollEventThrottle}
-      >
+      <LoadedPage loading={loading} data={id || undefined} {...pageProps}>
         {() => (
           <>
             <ImageHeader campaign={campaign} scroll={scroll} />

@@ -1,4 +1,5 @@
 import type {NativeStackNavigationOptions} from '@react-navigation/native-stack';
+import {leftFromEdge} from '../routes/routeOptions';
 import {LeaveButton} from './buttons';
 import {ModalHeader, StackHeader} from './StackHeader';
 
@@ -12,8 +13,8 @@ export const defaultHeaderOptions: Options = {
 
 /** Of the routes of the main stack. */
 export function stackScreenNavigationOptions({route}: {route: {name: string}}): Options {
-  if (route.name === 'Matchroom') return {headerShown: false};
-  return {header: props => <StackHeader {...props} />};
+  if (route.name === 'Matchroom') return {...leftFromEdge, headerShown: false};
+  return {...leftFromEdge, header: props => <StackHeader {...props} />};
 }
 
 /** Of a screen that is closed rather than left backwards. */

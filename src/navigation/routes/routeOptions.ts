@@ -4,6 +4,9 @@ import type {RouteName} from './routeTable';
 
 const noHeader = {headerShown: false};
 
+/** For every stack. From iOS 26 on a swipe back begins anywhere, also on a half-written post. */
+export const leftFromEdge = {fullScreenGestureEnabled: false};
+
 /**
  * How modals open. None is a modal of the system: on iOS those lie over the toasts and sheets, and
  * let no dialog open, since all of these stand above the navigators.

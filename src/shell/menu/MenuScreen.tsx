@@ -1,4 +1,5 @@
 import {useNavigation} from '@react-navigation/native';
+import {use} from 'react';
 import {FormattedNumber, useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
@@ -18,6 +19,7 @@ import {useOpenWeb} from '#/navigation/links/useOpenWeb';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
+import {IsInFront} from '#/ui/loaded/unseen';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Divider from '#/ui/surfaces/Divider';
@@ -125,7 +127,11 @@ export function MenuScreen() {
   };
   const shop = {title: formatMessage(sharedMessages.shop), navigationAction: openWeb};
   return (
-    <ScrollView style={{marginTop: top}} contentContainerStyle={{padding: EDGE, paddingBottom}}>
+    <ScrollView
+      scrollsToTop={use(IsInFront)}
+      style={{marginTop: top}}
+      contentContainerStyle={{padding: EDGE, paddingBottom}}
+    >
       <Profile />
       {isDeveloper && <Section title="Developer Tools" items={[developerMenu]} />}
       <Section title={formatMessage(sharedMessages.play)} items={playItems} />

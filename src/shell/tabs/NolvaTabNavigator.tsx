@@ -34,7 +34,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
 import {layoutDirection} from '#/platform/layoutDirection';
 import {heardAs} from '#/ui/controls/heardAs';
-import {IsUnseen} from '#/ui/loaded/unseen';
+import {IsInFront, IsUnseen} from '#/ui/loaded/unseen';
 import {TabBoundary} from './TabBoundary';
 import {INDICATOR_SHARE, indicatorOffset, layerPlace} from './tabGeometry';
 
@@ -114,7 +114,9 @@ function AnimatedScreen({
       accessibilityElementsHidden={!isFocused}
       importantForAccessibility={isFocused ? 'auto' : 'no-hide-descendants'}
     >
-      <IsUnseen value={isUnseen}>{children}</IsUnseen>
+      <IsInFront value={isFocused}>
+        <IsUnseen value={isUnseen}>{children}</IsUnseen>
+      </IsInFront>
     </Animated.View>
   );
 }

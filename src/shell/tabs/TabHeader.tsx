@@ -7,6 +7,7 @@ import {Image, View} from 'react-native';
 import {PostButton} from '#/feed/home/PostButton';
 import {ScreenButton} from '#/navigation/header/buttons';
 import {TranslatedHeaderTitle} from '#/navigation/header/TranslatedHeaderTitle';
+import {leftFromEdge} from '#/navigation/routes/routeOptions';
 import type {TabRootName} from '#/navigation/routes/routeTable';
 import {NotificationsButton} from '#/shell/activity/NotificationsButton';
 import TopBar from '#/ui/header/TopBar';
@@ -46,5 +47,6 @@ export const TabHeader = ({route: {name}}: NativeStackHeaderProps) => (
 );
 
 export const defaultTabNavigationOptions: NativeStackNavigationOptions = {
+  ...leftFromEdge,
   header: props => <TabHeader {...props} />,
 };

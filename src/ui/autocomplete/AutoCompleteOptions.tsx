@@ -64,6 +64,7 @@ export default function AutoCompleteOptions<O>({
           <FlatList
             data={options}
             keyExtractor={keyExtractor}
+            scrollsToTop={false}
             keyboardShouldPersistTaps="handled"
             ItemSeparatorComponent={Separator}
             renderItem={row => (

@@ -1,5 +1,6 @@
 import {ScrollView} from 'react-native';
 import {EDGE} from '../loaded/edges';
+import {SIDEWAYS} from '../surfaces/sidewaysOffset';
 import {sizing} from '../theme/tokens';
 import Chip from './Chip';
 
@@ -13,7 +14,7 @@ type Props = {
 /** One choice of several, in a row that scrolls sideways. */
 export const ChipRow = ({labels, selected, onSelect}: Props) => (
   <ScrollView
-    horizontal
+    {...SIDEWAYS}
     showsHorizontalScrollIndicator={false}
     style={{flexGrow: 0}}
     contentContainerStyle={{gap: sizing(2), paddingHorizontal: EDGE, paddingVertical: sizing(3)}}

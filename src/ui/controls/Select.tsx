@@ -108,6 +108,7 @@ export default function Select({
           <Content>
             <ScrollView
               nestedScrollEnabled
+              scrollsToTop={false}
               onContentSizeChange={(_, contentHeight) =>
                 setListHeight(unfoldedHeight(contentHeight))
               }

@@ -95,7 +95,7 @@ export default function SelectDropdown<Value extends string | number>({
       {isOpen && (
         <List>
           {/* It lies beyond its parent, where Android scrolls nothing by itself. */}
-          <ScrollView nestedScrollEnabled>
+          <ScrollView nestedScrollEnabled scrollsToTop={false}>
             {items.map(item => (
               <Pressable
                 key={item.value}

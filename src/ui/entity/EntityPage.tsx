@@ -2,6 +2,7 @@ import {FlashList} from '@shopify/flash-list';
 import type {ComponentProps, ReactNode} from 'react';
 import {View} from 'react-native';
 import Animated, {useAnimatedScrollHandler, useSharedValue} from 'react-native-reanimated';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import EntityHeader from '#/ui/header/EntityHeader';
 import styled from '#/ui/theme/styled';
 
@@ -18,7 +19,10 @@ const Floating = styled.View`
 export function useEntityScroll() {
   const scroll = useSharedValue(0);
   const onScroll = useAnimatedScrollHandler(event => scroll.set(event.contentOffset.y));
-  return {scroll, listProps: {as: AnimatedList, onScroll, scrollEventThrottle: 16}};
+  // The page begins behind the phone's camera.
+  const progressViewOffset = useSafeAreaInsets().top;
+  const listProps = {as: AnimatedList, onScroll, scrollEventThrottle: 16, progressViewOffset};
+  return {scroll, listProps};
 }
 
 type Props = ComponentProps<typeof EntityHeader> & {

@@ -1,13 +1,13 @@
 import {useEffect, useRef} from 'react';
 import {type ScrollView, View} from 'react-native';
 import Divider from '../surfaces/Divider';
-import {sidewaysOffset} from '../surfaces/sidewaysOffset';
+import {SIDEWAYS, sidewaysOffset} from '../surfaces/sidewaysOffset';
 import PrimaryNavTracked from '../tabs/PrimaryNavTracked';
 import styled from '../theme/styled';
 import {sizing} from '../theme/tokens';
 
 const Row = styled.ScrollView.attrs({
-  horizontal: true,
+  ...SIDEWAYS,
   showsHorizontalScrollIndicator: false,
   contentContainerStyle: {paddingHorizontal: sizing(1)},
 })`

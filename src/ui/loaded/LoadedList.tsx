@@ -13,7 +13,7 @@ import {sizing, space} from '#/ui/theme/tokens';
 import {EDGE, ROW_INSET, useBottomSpace} from './edges';
 import {Absence, type FrameProps} from './Loaded';
 import {hasNextPage, isBusy, isReadAgain, reload} from './loading';
-import {IsUnseen} from './unseen';
+import {IsInFront, IsUnseen} from './unseen';
 import {useNextPage} from './useNextPage';
 
 const Foot = styled.View`
@@ -72,6 +72,7 @@ export function LoadedList<Row>({
   keyExtractor,
   renderItem,
   onScrollBeginDrag,
+  progressViewOffset,
   contentContainerStyle,
   ...listProps
 }: LoadedListProps<Row>) {
@@ -86,10 +87,12 @@ export function LoadedList<Row>({
       nextPage.askAnew();
     },
     isRevalidatingData: isBusy(loading),
+    progressViewOffset,
   });
 
   const askAgain = () => (hasNextPage(loading) ? nextPage.ask() : reload(loading));
   const isUnseen = use(IsUnseen);
+  const scrollsToTop = use(IsInFront);
   // What is still on its way may yet fail for want of the network that is back.
   useGapEnd(() => {
     if (hasFailed && hasRows) askAgain();
@@ -128,6 +131,7 @@ export function LoadedList<Row>({
       </>
     ),
     refreshControl,
+    scrollsToTop,
     onEndReached: hasRows ? nextPage.onEndReached : null,
     onScrollBeginDrag(event) {
       if (nextPage.isStuck) nextPage.ask();

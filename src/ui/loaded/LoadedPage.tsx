@@ -5,7 +5,8 @@ import {useBottomSpace} from './edges';
 import {Loaded, type LoadedProps} from './Loaded';
 import {isBusy, reload} from './loading';
 
-type Props<Data> = LoadedProps<Data> & Omit<ComponentProps<typeof Animated.ScrollView>, 'children'>;
+type Props<Data> = LoadedProps<Data> &
+  Omit<ComponentProps<typeof Animated.ScrollView>, 'children'> & {progressViewOffset?: number};
 
 /** A loaded page that scrolls, and is loaded again when it is pulled down. */
 export function LoadedPage<Data>({
@@ -14,6 +15,7 @@ export function LoadedPage<Data>({
   empty,
   placeholder,
   children,
+  progressViewOffset,
   contentContainerStyle,
   ...scrollProps
 }: Props<Data>) {
@@ -21,6 +23,7 @@ export function LoadedPage<Data>({
   const {refreshControl} = useRefreshControl({
     onRevalidate: () => reload(loading),
     isRevalidatingData: isBusy(loading),
+    progressViewOffset,
   });
   return (
     <Animated.ScrollView

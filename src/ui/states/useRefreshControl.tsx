@@ -7,10 +7,12 @@ type Reload = {
   onRevalidate: () => void;
   /** True while the reload runs. */
   isRevalidatingData: boolean;
+  /** How far below the top of the list its spinner stands, where something covers that. */
+  progressViewOffset?: number;
 };
 
 /** Pulling a list down loads its data again; `revalidate` does the same, without the spinner when silenced. */
-export function useRefreshControl({onRevalidate, isRevalidatingData}: Reload) {
+export function useRefreshControl({onRevalidate, isRevalidatingData, progressViewOffset}: Reload) {
   const [isRefreshing, setRefreshing] = useState(false);
   useEffect(() => {
     if (isRefreshing && !isRevalidatingData) setRefreshing(false);
@@ -26,6 +28,7 @@ export function useRefreshControl({onRevalidate, isRevalidatingData}: Reload) {
       onRefresh={() => revalidate()}
       tintColor={white.full(themed)}
       colors={[theme.body(themed)]}
+      progressViewOffset={progressViewOffset}
       style={Platform.OS === 'ios' && {zIndex: 5}}
     />
   );

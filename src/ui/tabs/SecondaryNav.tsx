@@ -1,4 +1,5 @@
 import {ScrollView, type StyleProp, type ViewStyle} from 'react-native';
+import {SIDEWAYS} from '#/ui/surfaces/sidewaysOffset';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 import NavItem, {SLOP} from './NavItem';
@@ -23,7 +24,7 @@ export default function SecondaryNav({items, contentContainerStyle}: Props) {
   return (
     <Holder accessibilityRole="tablist">
       <ScrollView
-        horizontal
+        {...SIDEWAYS}
         showsHorizontalScrollIndicator={false}
         // The list would cut off the touches beside its pills, so it is that much higher.
         style={{marginVertical: -SLOP}}

@@ -13,7 +13,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
-import {IsUnseen} from '#/ui/loaded/unseen';
+import {IsInFront, IsUnseen} from '#/ui/loaded/unseen';
 import EmptyState from '#/ui/states/EmptyState';
 import OfflineScreen from '#/ui/states/OfflinePage';
 import {useRefreshControl} from '#/ui/states/useRefreshControl';
@@ -45,6 +45,7 @@ function ChatList() {
     setWasPulled(false);
   }
 
+  const scrollsToTop = use(IsInFront);
   if (use(IsUnseen)) return null;
   if (channelIds.length === 0 && !isOnline) return <OfflineScreen />;
   if (!isLoaded && !wasPulled) {
@@ -56,7 +57,7 @@ function ChatList() {
   }
   if (!isLoaded || channelIds.length === 0) {
     return (
-      <ScrollView refreshControl={refreshControl}>
+      <ScrollView refreshControl={refreshControl} scrollsToTop={scrollsToTop}>
         {isOverdue ? (
           <EmptyState
             title={formatMessage(sharedMessages.somethingWentWrong)}
@@ -79,6 +80,7 @@ function ChatList() {
       // A chat that moves to the top would otherwise arrive out of sight.
       maintainVisibleContentPosition={{disabled: true}}
       keyboardShouldPersistTaps="handled"
+      scrollsToTop={scrollsToTop}
       contentContainerStyle={{paddingHorizontal: ROW_INSET, paddingBottom}}
     />
   );

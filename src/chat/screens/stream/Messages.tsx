@@ -132,6 +132,8 @@ export function Messages({channelId}: OfChannel) {
           getItemType={kindOf}
           renderItem={({item}) => <KeyboardFirst>{drawItem(item, choose)}</KeyboardFirst>}
           maintainVisibleContentPosition={FROM_THE_BOTTOM}
+          // What is new stands at the other end, and a page may lie behind this drawer.
+          scrollsToTop={false}
           ListHeaderComponent={<Top>{!history.isComplete && beginning}</Top>}
           ListFooterComponent={failedRows}
           {...listProps}

@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react';
 import {ScrollView, useWindowDimensions, View} from 'react-native';
 import {EDGE} from '#/ui/loaded/edges';
+import {SIDEWAYS} from '#/ui/surfaces/sidewaysOffset';
 import {sizing} from '#/ui/theme/tokens';
 
 const GAP = sizing(2);
@@ -12,7 +13,7 @@ export function Carousel<Item extends {id: string}>({items, children}: Props<Ite
   const width = useWindowDimensions().width - 2 * EDGE;
   return (
     <ScrollView
-      horizontal
+      {...SIDEWAYS}
       showsHorizontalScrollIndicator={false}
       snapToInterval={width + GAP}
       decelerationRate="fast"

@@ -13,7 +13,7 @@ import {useOpenPlaced} from '#/hubs/leaderboard/useOpenPlaced';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {layoutDirection} from '#/platform/layoutDirection';
 import {Row} from '#/tournaments/joining/layout';
-import {sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
+import {SIDEWAYS, sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
 import {slopFor} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
 import styled, {themed} from '#/ui/theme/styled';
@@ -122,7 +122,7 @@ export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
   return (
     <View>
       <Animated.ScrollView
-        horizontal
+        {...SIDEWAYS}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={onScroll}

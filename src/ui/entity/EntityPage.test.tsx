@@ -1,0 +1,25 @@
+import {screen} from '@testing-library/react-native';
+import {type ComponentType, createElement} from 'react';
+import {SafeAreaInsetsContext} from 'react-native-safe-area-context';
+import {LoadedList} from '#/ui/loaded/LoadedList';
+import {LoadedPage} from '#/ui/loaded/LoadedPage';
+import {render} from '#/ui/testing/render';
+import {useEntityScroll} from './EntityPage';
+
+const loading = {isLoading: false, revalidate: () => undefined};
+
+test.each<[string, ComponentType<never>]>([
+  ['list', LoadedList],
+  ['page', LoadedPage],
+])('the spinner of a %s that is pulled down stands below the camera', (_, Loaded) => {
+  function Page() {
+    const {as: _list, ...props} = useEntityScroll().listProps;
+    return createElement(Loaded, {...props, loading, data: []} as never);
+  }
+  render(
+    <SafeAreaInsetsContext value={{top: 59, bottom: 34, left: 0, right: 0}}>
+      <Page />
+    </SafeAreaInsetsContext>,
+  );
+  expect(screen.UNSAFE_getByProps({refreshing: false}).props.progressViewOffset).toBe(59);
+});
