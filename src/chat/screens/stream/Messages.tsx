@@ -132,7 +132,7 @@ export function Messages({channelId}: OfChannel) {
           getItemType={kindOf}
           renderItem={({item}) => <KeyboardFirst>{drawItem(item, choose)}</KeyboardFirst>}
           maintainVisibleContentPosition={FROM_THE_BOTTOM}
-          // What is new stands at the other end, and a page may lie behind this drawer.
+          // A tap on the clock is for the page behind a drawer, and what is new here stands at the foot.
           scrollsToTop={false}
           ListHeaderComponent={<Top>{!history.isComplete && beginning}</Top>}
           ListFooterComponent={failedRows}
