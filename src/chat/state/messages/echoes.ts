@@ -2,17 +2,22 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
 import {selectPreviewMessageId} from '../counters/selectors';
+import {selectIsHistoryComplete} from '../history/selectors';
 import type {OfChannel} from '../ids';
 import {xmlUnescape} from '../stanzaText';
 import {isEarlier} from './archiveIds';
 import {selectChannelMessageIds, selectLocalMessages, selectMessage} from './selectors';
 import type {LocalMessage, Message} from './types';
 
+/** Comes before all others. */
+const NO_MESSAGE = '0'.repeat(16);
+
 /** The newest message that this phone knows of, loaded or only counted. */
 export function selectNewestId(state: RootState, channel: OfChannel): string | undefined {
   const counted = selectPreviewMessageId(state, channel);
   const loaded = selectChannelMessageIds(state, channel)?.at(-1);
-  return loaded && !isEarlier(loaded, counted) ? loaded : counted;
+  if (loaded && !isEarlier(loaded, counted)) return loaded;
+  return counted ?? (selectIsHistoryComplete(state, channel) ? NO_MESSAGE : undefined);
 }
 
 /**

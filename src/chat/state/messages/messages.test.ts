@@ -141,6 +141,19 @@ describe('sending', () => {
     expect(waiting()).toEqual(['c']);
   });
 
+  test('a page confirms the very first message of a chat, too', () => {
+    const receivePage = (...list: Message[]) => {
+      const messages = Object.fromEntries(list.map(message => [message.id, message]));
+      const found = {channelId: ROOM, queryId: 'q', isComplete: true, messageReactions: {}};
+      dispatch(receiveHistoryMessages({...found, messages}));
+    };
+    receivePage();
+    dispatch(sendMessage({channelId: ROOM, body: 'gg', id: 'a'}));
+    dispatch(reconnectedAction());
+    receivePage(makeMessage(1, {channelId: ROOM, from: ME, body: 'gg'}));
+    expect(getState().localMessages[ROOM]).toEqual({});
+  });
+
   test('after a sign-out nothing is sent and no draft is kept', () => {
     dispatch(unauth());
     dispatch(sendMessage({channelId: 'ann', body: 'hi'}));
