@@ -40,11 +40,13 @@ const inAFrame = (write: () => unknown) =>
     jest.advanceTimersByTime(17);
   });
 
-test.each<[RoomPhase, isMember: boolean, last: ChannelView, ChannelView]>([
+test.each<[RoomPhase, isMember: boolean | undefined, last: ChannelView, ChannelView]>([
   ['closed', false, 'loading', 'loading'],
   // Whoever was turned away finds the room's metadata loaded, and is no member for that.
   ['loading', false, 'loading', 'loading'],
-  ['failed', false, 'loading', 'failed'],
+  ['failed', undefined, 'loading', 'failed'],
+  ['failed', true, 'loading', 'failed'],
+  ['failed', false, 'loading', 'notMember'],
   ['joining', false, 'loading', 'loading'],
   ['awaitingInvite', false, 'loading', 'loading'],
   ['notMember', false, 'shown', 'notMember'],
@@ -227,6 +229,24 @@ test('a room that has turned somebody away is asked once more for each invitatio
     expect(calls).toHaveLength(count);
     await act(async () => void store.dispatch(receiveInvite('hub-1')));
   }
+});
+
+test('a stranger is told so, and asks no more, also where the room says that it isn’t there', async () => {
+  jest.useFakeTimers();
+  const calls = answerChatCalls(() => ({members: [{u: 'ann'}]}));
+  const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
+    state: {session: {guid: 'me'}} as never,
+  });
+  await act(() => jest.advanceTimersByTimeAsync(1));
+  // A new room may not list its players yet.
+  expect(screen.queryByText('You are not a room member')).toBeNull();
+  const data = {asJson: {_from: 'hub-1@rooms.test/me', error: {'item-not-found': ''}}};
+  const refusal = {errorId: '', errorType: 'PRESENCE_ERROR', timestamp: 0, message: '', data};
+  await act(async () => void store.dispatch(errorAction(refusal as ChatError)));
+  await act(() => jest.advanceTimersByTimeAsync(600_000));
+  expect(screen.getByText('You are not a room member')).toBeOnTheScreen();
+  expect(calls).toHaveLength(1);
+  jest.useRealTimers();
 });
 
 describe('a room that could not be read', () => {

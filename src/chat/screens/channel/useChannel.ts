@@ -9,6 +9,7 @@ import {selectActiveChannel} from '#/chat/state/channels/selectors';
 import {makeMemberRecordId, type OfChannel} from '#/chat/state/ids';
 import type {RoomPhase} from '#/chat/state/rooms/opening';
 import {
+  selectChannelMemberIds,
   selectHasReceivedInvite,
   selectIsMember,
   selectRoomPhase,
@@ -32,20 +33,23 @@ export type ChannelView = 'loading' | 'failed' | 'notMember' | 'shown';
 
 interface Room {
   phase: RoomPhase;
-  isMember: boolean;
+  /** Undefined until a list of members has come. */
+  isMember?: boolean;
   /** What is on screen already. */
   last: ChannelView;
 }
 
 /**
  * Only a first load shows a spinner. Later the room stays, and with it the composer. A failure stays
- * until the room is there, or the player asks again.
+ * until the room is there, or the player asks again. Whom a room neither lists nor lets in is a stranger,
+ * whatever it says.
  */
 export function chooseRoomView({phase, isMember, last}: Room): ChannelView {
   if (phase === 'notMember') return 'notMember';
   if (phase === 'open' || (phase === 'joining' && isMember)) return 'shown';
   const isUnready = phase === 'closed' || phase === 'loading' || phase === 'failed';
   if (last === 'shown' && isUnready) return 'shown';
+  if (phase === 'failed' && isMember === false) return 'notMember';
   return phase === 'failed' || last === 'failed' ? 'failed' : 'loading';
 }
 
@@ -68,9 +72,12 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
   const isFocused = useIsFocused();
   const isRoom = isRoomType(channelType);
   const phase = useAppSelector(state => selectRoomPhase(state, {channelId}));
-  const isMember = useAppSelector(state =>
-    selectIsMember(state, {memberId: makeMemberRecordId({channelId, userId})}),
-  );
+  const isMember = useAppSelector(state => {
+    // A room that is still being made lists nobody.
+    const hasList = Boolean(selectChannelMemberIds(state, {channelId})?.length);
+    const memberId = makeMemberRecordId({channelId, userId});
+    return selectIsMember(state, {memberId}) || (hasList ? false : undefined);
+  });
   const isBlocked = useAppSelector(state => !isRoom && selectHasBlocked(state, userId, channelId));
   const isIn = useAppSelector(state => selectSubscriptionLevel(state, {channelId}) !== 'NONE');
   const isEntering = useAppSelector(state =>
@@ -110,13 +117,14 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
     if (isConnected) onReason();
   }, [isConnected]);
   // A room may still be in the making, and a refusal outlast every try while the connection is up.
+  const hasFailed = phase === 'failed' && view !== 'notMember';
   useReadAgain(
     () => {
-      if (phase !== 'failed') return;
+      if (!hasFailed) return;
       setAttempts(attempts + 1);
       setUp();
     },
-    {failures: phase === 'failed' ? attempts + 1 : 0},
+    {failures: hasFailed ? attempts + 1 : 0},
   );
   // Whoever was turned away may be let in later.
   const isInvited = useAppSelector(state => selectHasReceivedInvite(state, {channelId}));

@@ -118,36 +118,26 @@ describe('opening a room', () => {
     expect(phase()).toBe('open');
   });
 
-  const refuse = (condition: string) => {
-    const data = {asJson: {_from: `${channelId}@rooms.test/me`, error: {[condition]: ''}}};
+  test('a stranger waits for an invitation, and is no member when the room refuses', async () => {
+    answer = {};
+    await open();
+    dispatch(awaitInvite(channelId));
+    expect([phase(), frames]).toEqual(['awaitingInvite', []]);
+    dispatch(subscribe({...room, level: 'ALL'}));
+    const data = {asJson: {_from: `${channelId}@rooms.test/me`}};
     dispatch(
       errorAction({errorId: '', errorType: 'PRESENCE_ERROR', timestamp: 0, message: '', data}),
     );
-  };
-
-  test.each([
-    ['forbidden', [], 'notMember'],
-    ['item-not-found', [{u: 'ann'}], 'notMember'],
-    // It is still being made.
-    ['item-not-found', [], 'failed'],
-  ])(
-    'who isn’t listed waits for an invitation; a room that then says %s, and lists %j, is %s',
-    async (condition, members, outcome) => {
-      answer = {members};
-      await open();
-      dispatch(awaitInvite(channelId));
-      expect([phase(), frames]).toEqual(['awaitingInvite', []]);
-      dispatch(subscribe({...room, level: 'ALL'}));
-      expect(phase()).toBe('joining');
-      refuse(condition);
-      jest.advanceTimersByTime(ANSWER_TIME_LIMIT);
-      expect(phase()).toBe(outcome);
-    },
-  );
+    jest.advanceTimersByTime(ANSWER_TIME_LIMIT);
+    expect(phase()).toBe('notMember');
+  });
 
   test('a room that isn’t there has turned nobody away, until it is given up', async () => {
     await open();
-    refuse('item-not-found');
+    const data = {asJson: {_from: `${channelId}@rooms.test/me`, error: {'item-not-found': ''}}};
+    dispatch(
+      errorAction({errorId: '', errorType: 'PRESENCE_ERROR', timestamp: 0, message: '', data}),
+    );
     expect(phase()).toBe('failed');
     dispatch(forgetRoom(room));
     expect(phase()).toBe('notMember');

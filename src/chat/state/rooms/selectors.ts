@@ -1,5 +1,4 @@
 import type {RootState} from '#/app/rootReducer';
-import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
 import {
   makeRecordExistsSelector,
@@ -78,15 +77,5 @@ export const selectIsInviteInStatus =
 export const selectIsPendingInvite = selectIsInviteInStatus('pending');
 export const selectHasReceivedInvite = selectIsInviteInStatus('received');
 
-function selectIsStranger(state: RootState, {channelId}: OfChannel): boolean {
-  const userId = selectCurrentUserId(state) ?? '';
-  // A room that is still being made lists nobody.
-  const isListKnown = (selectChannelMemberIds(state, {channelId}) ?? []).length > 0;
-  return isListKnown && !selectIsMember(state, {memberId: makeMemberRecordId({channelId, userId})});
-}
-
-/** Who isn't on the list of members, and couldn't get in either, is none, whatever the room has said. */
-export function selectRoomPhase(state: RootState, {channelId}: OfChannel): RoomPhase {
-  const phase = getOwn(state.roomOpenings, channelId) ?? 'closed';
-  return phase === 'failed' && selectIsStranger(state, {channelId}) ? 'notMember' : phase;
-}
+export const selectRoomPhase = (state: RootState, {channelId}: OfChannel): RoomPhase =>
+  getOwn(state.roomOpenings, channelId) ?? 'closed';
