@@ -11,6 +11,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {useKeyboardLift} from '#/platform/keyboardLift';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {KEYBOARD_TIMING} from '#/ui/keyboard/KeyboardProvider';
+import {PHONE_EDGE} from '#/ui/surfaces/BottomInset';
 import {EmojiList} from './EmojiList';
 
 type Props = {
@@ -70,7 +71,7 @@ export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
   }, [isOpen, close]);
 
   const style = useAnimatedStyle(() => ({
-    height: Math.max(room.value - lift.value, bottom),
+    height: Math.max(room.value - lift.value, PHONE_EDGE - lift.value, bottom),
   }));
   return (
     <>

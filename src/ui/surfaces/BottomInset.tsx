@@ -1,5 +1,15 @@
 import type {ReactNode} from 'react';
-import {SafeAreaInsetsContext, useSafeAreaInsets} from 'react-native-safe-area-context';
+import {
+  initialWindowMetrics,
+  SafeAreaInsetsContext,
+  useSafeAreaInsets,
+} from 'react-native-safe-area-context';
+
+/**
+ * The phone's own part of the bottom inset. Android's keyboard covers it, and after the keyboard it
+ * comes back into the inset late: what moves with the keyboard counts with it from the start.
+ */
+export const PHONE_EDGE = initialWindowMetrics?.insets.bottom ?? 0;
 
 /**
  * How much is covered at the foot of what it holds, by the phone's own edge or by a bar. Screens are

@@ -1,6 +1,6 @@
 import {type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {Platform, StyleSheet, View} from 'react-native';
+import {Platform, StyleSheet, useWindowDimensions, View} from 'react-native';
 import {GestureDetector} from 'react-native-gesture-handler';
 import Animated, {
   Extrapolation,
@@ -12,6 +12,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {Badge} from '#/ui/avatar/Badge';
 import {useAnyKeyboard} from '#/ui/keyboard/useAnyKeyboard';
+import {PHONE_EDGE} from '#/ui/surfaces/BottomInset';
 import Heading from '#/ui/text/Heading';
 import styled, {themed} from '#/ui/theme/styled';
 import {black, sizing, space, theme, white} from '#/ui/theme/tokens';
@@ -58,13 +59,16 @@ type Props = {
  */
 export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props) {
   const {formatMessage} = useIntl();
-  const {top: inset, bottom} = useSafeAreaInsets();
-  const top = disableTopSafeArea ? 0 : inset;
+  const insets = useSafeAreaInsets();
+  const top = disableTopSafeArea ? 0 : insets.top;
+  const bottom = Math.max(insets.bottom, PHONE_EDGE);
   const keyboard = useAnyKeyboard();
   const lift = keyboard.isEmojiOpen ? keyboard.height : Math.max(0, keyboard.height - bottom);
   const [screenHeight, setScreenHeight] = useState(0);
-  const heights = drawerHeights(screenHeight - top - bottom, lift);
-  const {half} = drawerHeights(screenHeight - top - bottom, 0);
+  const room = screenHeight - top - bottom;
+  const window = useWindowDimensions().height - top - bottom;
+  const heights = drawerHeights(room, lift, window);
+  const {half} = drawerHeights(room, 0, window);
   const {isOpen, shown, pan, close, tapTitle} = useDrawer(heights);
 
   // Below half it keeps its height and slides, so that the messages aren't laid out anew.

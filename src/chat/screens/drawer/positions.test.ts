@@ -9,6 +9,9 @@ test.each([
   expect(drawerHeights(room, keyboard)).toMatchObject(heights),
 );
 
+test('Android’s keyboard takes its height from the room, and from the half drawer only what it must', () =>
+  expect([728, 428, 328].map(room => drawerHeights(room, 0, 728).half)).toEqual([332, 332, 264]));
+
 test.each([
   ['closed', -300, 0, 'closed'],
   ['closed', -30, -500, 'full'],

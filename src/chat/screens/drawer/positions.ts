@@ -7,10 +7,17 @@ export const CLOSED_HEIGHT = sizing(18);
 /** Of the screen, above the full drawer: something to press that closes it. */
 const LEFT_FREE = sizing(16);
 
-/** How much of the drawer shows in each state. A keyboard makes the half drawer grow. */
-export function drawerHeights(room: number, keyboard: number): Record<DrawerState, number> {
+/**
+ * How much of the drawer shows in each state. A keyboard makes the half drawer grow. Android's takes
+ * its height from the room instead, and half is half of the window all the same.
+ */
+export function drawerHeights(
+  room: number,
+  keyboard: number,
+  window = room,
+): Record<DrawerState, number> {
   const full = Math.max(CLOSED_HEIGHT, Math.floor(room - LEFT_FREE));
-  const half = Math.max(CLOSED_HEIGHT, Math.floor(full / 2) + keyboard);
+  const half = Math.max(CLOSED_HEIGHT, Math.floor((window - LEFT_FREE) / 2) + keyboard);
   return {closed: CLOSED_HEIGHT, half: Math.min(half, full), full};
 }
 
