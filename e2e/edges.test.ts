@@ -1,5 +1,6 @@
 import type {Locator} from 'playwright-core';
 import {HUBS, playerId} from '#sandbox/world/story';
+import {stageMatch} from '../tests/matches';
 import {openAs, openRoute, sandbox, see} from './phone';
 
 const HOME_INDICATOR = 34;
@@ -73,4 +74,38 @@ test('an iPhone’s keyboard makes way for a sheet, which would rise behind it',
   await page.getByText('Image', {exact: true}).last().dispatchEvent('click');
   await see(page, 'Gallery');
   expect(await field.evaluate(element => element === document.activeElement)).toBe(false);
+});
+
+test('above Android’s keyboard a chat has its half, “Send” stays below suggestions, and no field lies behind a bar', async () => {
+  const page = await openAs('demo');
+  await page.setViewportSize({width: 360, height: 800});
+  const keyboard = 320;
+  const showKeyboard = () => page.addStyleTag({content: `#root {max-height: ${800 - keyboard}px}`});
+
+  await openRoute(page, 'Hub', {id: HUBS.evening.id});
+  const drawer = page.getByTestId('chatDrawer');
+  await drawer.getByRole('button').first().click();
+  await standsAt(drawer, 'top', 368);
+  await showKeyboard();
+  await standsAt(drawer, 'top', keyboard + 368);
+  await drawer.getByRole('textbox').fill('Well\nplayed\nall\nof\nyou ');
+  await drawer.getByRole('textbox').pressSequentially(':smi');
+  await see(page, ':sunglasses:');
+  await standsAt(drawer.getByRole('button', {name: 'Send', exact: true}), 'bottom', keyboard + 12);
+
+  const matchId = stageMatch(sandbox.world, 'MANUAL_RESULT');
+  for (const [route, label] of [
+    ['SetResults', /^Round 3, /],
+    ['SettingsEmail', 'Confirm password'],
+  ] as const) {
+    await openRoute(page, route, {matchId});
+    await see(page, 'Ongoing match');
+    const field = await page.getByLabel(label).last().elementHandle();
+    await page.waitForFunction(element => {
+      // As Android does: to the edge of the list, and no further.
+      element?.scrollIntoView({block: 'nearest'});
+      const {left = 0, bottom = 0} = element?.getBoundingClientRect() ?? {};
+      return document.elementFromPoint(left + 1, bottom - 1) === element;
+    }, field);
+  }
 });

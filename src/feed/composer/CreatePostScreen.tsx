@@ -84,7 +84,12 @@ export function CreatePostScreen() {
 
   return (
     <>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{flexGrow: 1}}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        // As high as its content, it would press the suggestions together.
+        style={{flex: 1}}
+        contentContainerStyle={{flexGrow: 1}}
+      >
         <KeyboardDismissView contentContainerStyle={{gap: sizing(3), padding: EDGE}}>
           <Author avatar={avatar} title={nickname} verified={verified} />
           <PostField

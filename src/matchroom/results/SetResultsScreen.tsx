@@ -1,5 +1,6 @@
 import {useIntl} from 'react-intl';
 import {ScrollView, View} from 'react-native';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {
   selectManualResultReviewEnd,
@@ -9,7 +10,7 @@ import {
 import type {ScreenProps} from '#/navigation/routes/params';
 import Button from '#/ui/buttons/Button';
 import TextInput from '#/ui/inputs/TextInput';
-import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import {EDGE, ROW_INSET} from '#/ui/loaded/edges';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import {Failure} from '#/ui/text/Failure';
 import Text from '#/ui/text/Text';
@@ -53,7 +54,7 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
   const toPlay = useOfMatch(selectMatchRoundsToPlay, matchId) ?? 0;
   const end = useOfMatch(selectManualResultReviewEnd, matchId);
   const entry = useResultEntry(matchId);
-  const paddingBottom = useBottomSpace();
+  const {bottom} = useSafeAreaInsets();
   const sides = SIDES.flatMap(side => (teams?.[side] ? [{side, faction: teams[side]}] : []));
 
   const drawRound = (round: number) => {
@@ -90,7 +91,9 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
     <ScrollView
       automaticallyAdjustKeyboardInsets
       keyboardShouldPersistTaps="handled"
-      contentContainerStyle={{paddingBottom}}
+      // Android brings a field to this edge, which mustn't lie behind a bar.
+      style={{marginBottom: bottom}}
+      contentContainerStyle={{paddingBottom: EDGE}}
     >
       {Array.from({length: toPlay}, (_, round) => drawRound(round))}
       <SectionHeading>{formatMessage(sharedMessages.winner)}</SectionHeading>

@@ -1,13 +1,14 @@
 import {type ComponentProps, type ReactNode, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {useSpoken} from '#/ui/hooks/useSpoken';
 import InputField from '#/ui/inputs/InputField';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
-import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
+import {EDGE} from '#/ui/loaded/edges';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {alert, space} from '#/ui/theme/tokens';
@@ -37,12 +38,14 @@ type FormProps = {canSave: boolean; isSaving: boolean; onSave: () => void; child
 export function Form({canSave, isSaving, onSave, children}: FormProps) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
-  const paddingBottom = useBottomSpace();
+  const {bottom} = useSafeAreaInsets();
   return (
     <KeyboardAwareView>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{flexGrow: 1, padding: EDGE, paddingBottom}}
+        // Android brings a field to this edge, which mustn't lie behind a bar.
+        style={{marginBottom: bottom}}
+        contentContainerStyle={{flexGrow: 1, padding: EDGE}}
       >
         <Fields>{children}</Fields>
         <Stack>

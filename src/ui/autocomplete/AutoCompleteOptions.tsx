@@ -5,6 +5,7 @@ import styled from '#/ui/theme/styled';
 import {inline, inset, sizing, space, theme, white} from '#/ui/theme/tokens';
 
 const Area = styled.View<{$isOpen: boolean}>`
+  flex-shrink: 1;
   height: ${({$isOpen}) => ($isOpen ? sizing(40) : 0)}px;
   padding: 0 ${space.m};
 `;
