@@ -95,7 +95,7 @@ export default function SelectDropdown<Value extends string | number>({
       {isOpen && (
         <List>
           {/* It lies beyond its parent, where Android scrolls nothing by itself. */}
-          <ScrollView nestedScrollEnabled scrollsToTop={false}>
+          <ScrollView nestedScrollEnabled scrollsToTop={false} keyboardShouldPersistTaps="handled">
             {items.map(item => (
               <Pressable
                 key={item.value}

@@ -1,22 +1,39 @@
 import {type BottomSheetModal, BottomSheetModalProvider} from '@gorhom/bottom-sheet';
 import {act, fireEvent, screen} from '@testing-library/react-native';
-import {createRef} from 'react';
+import {createRef, type ReactElement} from 'react';
+import SelectDropdown from '#/ui/controls/SelectDropdown';
 import {render} from '#/ui/testing/render';
 import ActionSheet from './ActionSheet';
 
 const mockSheet = createRef<BottomSheetModal>();
 jest.mock('./useSheet', () => ({useSheet: () => ({ref: mockSheet})}));
 
-test('VoiceOver closes a sheet by what lies behind it', () => {
+function open(sheet: ReactElement) {
   jest.useFakeTimers();
-  render(
-    <BottomSheetModalProvider>
-      <ActionSheet isVisible onClose={() => {}} title="Rounds" />
-    </BottomSheetModalProvider>,
-  );
+  render(<BottomSheetModalProvider>{sheet}</BottomSheetModalProvider>);
   act(() => mockSheet.current?.present());
   act(() => jest.runOnlyPendingTimers());
+}
+
+test('VoiceOver closes a sheet by what lies behind it', () => {
+  open(<ActionSheet isVisible onClose={() => {}} title="Rounds" />);
   const dismiss = jest.spyOn(mockSheet.current as BottomSheetModal, 'dismiss');
   fireEvent(screen.getByRole('button', {name: 'Close'}), 'accessibilityTap');
   expect(dismiss).toHaveBeenCalledTimes(1);
+});
+
+test('in a sheet, and in a list that opens there, the first tap beside a field counts', () => {
+  // The library looks for a native view.
+  jest.spyOn(console, 'warn').mockImplementation();
+  open(
+    <ActionSheet isVisible enableScrollView onClose={() => {}}>
+      <SelectDropdown items={[{label: 'May', value: 5}]} value={0} setValue={() => {}} />
+    </ActionSheet>,
+  );
+  fireEvent.press(screen.getByRole('combobox'));
+  // A list that says nothing else takes the tap for itself, and closes the keyboard.
+  const taps: unknown[] = [];
+  for (let view = screen.getByText('May').parent; view; view = view.parent)
+    if ((view.type as unknown) === 'RCTScrollView') taps.push(view.props.keyboardShouldPersistTaps);
+  expect(taps).toEqual(['handled', 'handled']);
 });

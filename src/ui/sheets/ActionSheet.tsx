@@ -136,7 +136,7 @@ export default function ActionSheet({
       footerComponent={Footer}
       {...sheetProps}
     >
-      <Container>
+      <Container keyboardShouldPersistTaps="handled">
         <Content disableTopSafeArea>
           {textSlot(title, text => (
             <Above>
