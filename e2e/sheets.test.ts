@@ -32,6 +32,20 @@ test.each([false, true])(
   },
 );
 
+test('a sheet that a finger catches while it closes leaves all the same, and opens again', async () => {
+  const page = await openApp('/devtools/ActionSheet');
+  const title = page.getByText('What next?');
+  for (const _ of ['first', 'again']) {
+    await press(page, 'Open action sheet with icons');
+    await title.hover();
+    await page.keyboard.press('Escape');
+    await page.mouse.down();
+    await page.mouse.move(200, 500, {steps: 3});
+    await page.mouse.up();
+    await title.waitFor({state: 'detached'});
+  }
+});
+
 test('a footer that changes keeps its state', async () => {
   const page = await openApp('/devtools/Controls');
   await press(page, 'Open sheet');

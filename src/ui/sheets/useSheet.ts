@@ -13,6 +13,9 @@ type Owner = {
   onModalHide?: () => void;
 };
 
+/** By then a sheet has left, unless a finger has caught it. */
+const CLOSING_MS = 600;
+
 /**
  * Keeps a sheet in step with its owner's flag. The sheet can be closed by both: the owner is told
  * once, when it has left. One that is still on its way to the screen can't be closed yet.
@@ -40,6 +43,14 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
     }
   }, [isVisible, isSentAway, stage]);
 
+  // One that is caught comes back, and the library tells nobody.
+  const repeat = useRef<ReturnType<typeof setInterval>>(undefined);
+  useEffect(() => {
+    if (stage !== 'closing') return;
+    repeat.current = setInterval(() => ref.current?.dismiss(), CLOSING_MS);
+    return () => clearInterval(repeat.current);
+  }, [stage]);
+
   const isUp = stage !== 'closed';
   useEffect(() => (isUp ? backButton.onPress(() => setIsSentAway(true)) : undefined), [isUp]);
   useCover(isUp, () => setIsSentAway(true));
@@ -54,6 +65,8 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
     // Alone in telling of a rise that is over before the script hears of it, as with reduced motion.
     onChange: noteRise,
     onDismiss() {
+      // At once: a sheet that is sent away after it has left never opens again.
+      clearInterval(repeat.current);
       owner.current.onClose();
       owner.current.onModalHide?.();
       setStage('closed');
