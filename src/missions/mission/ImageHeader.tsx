@@ -78,7 +78,7 @@ export function ImageHeader({
         )}
         {organizer?.name ? (
           <Line>
-            <Subtitle>{formatMessage(sharedMessages.organizedBy)}</Subtitle>
+            <Subtitle style={{flexShrink: 0}}>{formatMessage(sharedMessages.organizedBy)}</Subtitle>
             <Way
               accessibilityRole="link"
               hitSlop={sizing(3)}
