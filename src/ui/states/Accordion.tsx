@@ -22,11 +22,12 @@ const Row = styled.View`
   flex-direction: row;
   align-items: center;
   justify-content: space-between;
+  gap: ${space.s};
 `;
 const Left = styled.View`
   flex-direction: row;
   align-items: center;
-  max-width: 80%;
+  flex-shrink: 1;
 `;
 const IconHolder = styled.View`
   margin-end: ${space.s};
