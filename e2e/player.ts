@@ -1,7 +1,9 @@
 import {errors, type Page, type Route} from 'playwright-core';
 import type {navigationRef} from '#/navigation/navigationService';
 import type {RouteParams} from '#/navigation/routes/params';
+import type {Sandbox} from '#sandbox/sandbox';
 import {pause} from '../tests/pause';
+import type {allVisits} from '../tests/visit';
 import {wayTo} from '../tests/wayTo';
 
 declare const zelvanRemoteControl: {navigation: typeof navigationRef};
@@ -54,6 +56,24 @@ export async function openRoute<Name extends keyof RouteParams>(
     action => zelvanRemoteControl.navigation.dispatch(action),
     wayTo(name, params, below),
   );
+}
+
+/** Opens a route as tests/visits does, and stops wherever there is something to see. */
+export async function visit(
+  page: Page,
+  sandbox: Sandbox,
+  [route, {params, below, shows, presses = [], leave}]: ReturnType<typeof allVisits>[number],
+  stop: (title: string) => Promise<unknown>,
+): Promise<void> {
+  await openRoute(page, route, params?.(sandbox), below);
+  if (shows) await named(page, shows).waitFor();
+  await stop(route);
+  for (const [pressed, shown] of presses) {
+    await tap(page, pressed);
+    await named(page, shown).waitFor();
+    await stop(`${route}, ${pressed}`);
+  }
+  leave?.(sandbox);
 }
 
 export const openMenu = (page: Page) => page.getByRole('tab').last().click();

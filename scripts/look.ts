@@ -4,18 +4,28 @@
 //   npm run look -- demo:Buttons          a demo of the catalogue
 //   npm run look -- path/to/script.ts     a script, whose default export is given a `Look`
 // LOOK names the file (build/look.png), WIDTHS other widths (WIDTHS=390). WITH=bar,keyboard opens the
-// queue bar, and the keyboard wherever there is a text field.
+// queue bar, and the keyboard wherever there is a text field. WITH=phone puts beside each picture how a
+// phone lays that screen out, which is not always as a browser does. IN=ru puts the app's own texts into
+// another language, TEXT=1.6 enlarges all.
 import {mkdirSync} from 'node:fs';
 import {dirname, resolve} from 'node:path';
 import type {Page, Request} from 'playwright-core';
+import {bringPhoneLayout, wordsOf} from '../e2e/phoneLayout';
+import type * as inPage from '../e2e/phoneLayout.page';
 import * as player from '../e2e/player';
 import prepare from '../e2e/prepare';
 import {type Stage, startStage} from '../e2e/stage';
-import {allVisits, type Words} from '../tests/visit';
+import {allVisits} from '../tests/visit';
+
+declare const phoneLayout: typeof inPage;
 
 const FILE = resolve(process.env.LOOK ?? 'build/look.png');
 const WIDTHS = (process.env.WIDTHS ?? '390,320').split(',').map(Number);
 const WITH = (process.env.WITH ?? '').split(',');
+const SETTING = {
+  words: process.env.IN ? wordsOf(process.env.IN) : undefined,
+  textScale: Number(process.env.TEXT ?? 1),
+};
 const HEIGHT = 844;
 /** More in one file would be too small to read. */
 const PER_FILE = 4;
@@ -48,10 +58,20 @@ async function shot(title: string, page: Page): Promise<void> {
     const field = fields.filter({visible: true}).last();
     if (await field.count()) await field.focus();
   }
+  await bringPhoneLayout(page);
   for (const width of WIDTHS) {
     await page.setViewportSize({width, height: HEIGHT});
     await comeToRest(page);
+    if (SETTING.words || SETTING.textScale !== 1) {
+      await page.evaluate(setting => phoneLayout.put(setting), SETTING);
+      await comeToRest(page);
+    }
     pictures.push({title: `${title} · ${width}`, png: await page.screenshot()});
+    if (WITH.includes('phone')) {
+      await page.evaluate(() => phoneLayout.draw());
+      pictures.push({title: `${title} · ${width}, a phone`, png: await page.screenshot()});
+    }
+    await page.evaluate(() => phoneLayout.clear());
   }
   if (before) await page.setViewportSize(before);
 }
@@ -76,20 +96,9 @@ async function save({browser}: Stage): Promise<void> {
 }
 
 async function visit(name: string, {page, sandbox, shot}: Look): Promise<void> {
-  const see = (words: Words) => player.named(page, words).waitFor();
   const visits = allVisits().filter(([route]) => route === name);
   if (visits.length === 0) throw new Error(`tests/visits has no entry for ${name}`);
-  for (const [route, {params, below, shows, presses = [], leave}] of visits) {
-    await player.openRoute(page, route, params?.(sandbox), below);
-    if (shows) await see(shows);
-    await shot(route);
-    for (const [pressed, shown] of presses) {
-      await player.tap(page, pressed);
-      await see(shown);
-      await shot(`${route}, ${pressed}`);
-    }
-    leave?.(sandbox);
-  }
+  for (const one of visits) await player.visit(page, sandbox, one, shot);
 }
 
 async function lookAt(what: string, look: Look): Promise<void> {
