@@ -97,7 +97,10 @@ export async function startStage(firstScript?: string) {
     phone.setDefaultTimeout(60_000);
     if (firstScript) await phone.addInitScript(firstScript);
     const page = await phone.newPage();
-    page.on('pageerror', error => errors.push(error.stack ?? error.message));
+    page.on('pageerror', ({message, stack}) => {
+      // A video that is left before it plays says so in browsers.
+      if (!message.startsWith('The play() request')) errors.push(stack ?? message);
+    });
     if (clockAheadMs !== undefined) await page.clock.install({time: Date.now() + clockAheadMs});
     if (probe) await phone.addInitScript(probe);
     if (isIPhone) {
