@@ -4,7 +4,6 @@ import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import Heading from '#/ui/text/Heading';
 import styled from '#/ui/theme/styled';
-import {sizing} from '#/ui/theme/tokens';
 
 /** The titles of routes that don't say themselves what they show. */
 const TITLES: Readonly<Record<string, MessageKey>> = {
@@ -71,20 +70,13 @@ export function capitalize(text: string, locale: string): string {
   return text.charAt(0).toLocaleUpperCase(locale) + (locale === 'en' ? rest.toLowerCase() : rest);
 }
 
-/** Of a title, in px. */
-const HIGHEST_LINE = 23;
-
-/** Grows as far as a second line still fits into a bar: iPhones leave out one that doesn't. */
-export const BarTitle = styled(Heading).attrs(({theme}) => ({
-  numberOfLines: 2,
-  maxFontSizeMultiplier: Math.max(1, HIGHEST_LINE / theme.typography.h6.lineHeight),
-}))`
+/** Grows as far as a second line still fits into a bar. */
+export const BarTitle = styled(Heading).attrs({numberOfLines: 2, maxFontSizeMultiplier: 1.15})`
   text-align: center;
 `;
 
-/** A long title takes a second line out of the bar's padding. */
 export const HeaderTitle = ({size = 6, children}: {size?: 5 | 6; children: ReactNode}) => (
-  <BarTitle size={size} style={{marginVertical: -sizing(2), alignSelf: 'center'}}>
+  <BarTitle size={size} style={{alignSelf: 'center'}}>
     {children}
   </BarTitle>
 );

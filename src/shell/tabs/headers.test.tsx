@@ -32,20 +32,18 @@ test.each<[route: string, params: object | undefined, title: string]>([
   expect(screen.getByRole('button', {name: 'Back'})).toBeTruthy();
 });
 
-test.each(['en', 'th'])(
-  'in %s a title has two lines in the bar, however large the texts',
-  locale => {
-    renderInApp(
-      <ThemeProvider theme={themeIn(locale)}>
-        <StackHeader {...props('ConnectedAccounts')} />
-      </ThemeProvider>,
-    );
-    const {style, maxFontSizeMultiplier} = screen.getByRole('header').props;
-    const {lineHeight, marginVertical} = StyleSheet.flatten(style);
-    const room = 32 - 2 * marginVertical;
-    expect(2 * lineHeight * maxFontSizeMultiplier).toBeLessThanOrEqual(room);
-  },
-);
+test('a title has two lines in the bar, however large the texts and high the script', () => {
+  renderInApp(
+    <ThemeProvider theme={themeIn('th')}>
+      <StackHeader {...props('ConnectedAccounts')} />
+    </ThemeProvider>,
+  );
+  const heightOfBar = 64;
+  const {style, maxFontSizeMultiplier} = screen.getByRole('header').props;
+  expect(2 * StyleSheet.flatten(style).lineHeight * maxFontSizeMultiplier).toBeLessThan(
+    heightOfBar,
+  );
+});
 
 test('what a screen puts into its header itself comes first', () => {
   const options = {

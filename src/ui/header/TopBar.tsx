@@ -12,15 +12,15 @@ const Bar = styled.View`
 const Edges = styled.View`
   padding: 0 ${space.m};
 `;
-/** As high as the bar: a button that is higher than its content box then moves nobody. */
 const Row = styled.View`
   flex-direction: row;
   align-items: center;
   height: ${sizing(16)}px;
-  padding: ${space.m} 0;
 `;
+/** With room for the largest texts: iPhones leave out a line that doesn't fit. */
 const Slot = styled.View`
   flex-direction: row;
+  margin: -${space.xl} 0;
 `;
 
 /** How the slots share the row: as much on the left as on the right keeps the title in the middle. */

@@ -17,7 +17,5 @@ function DottedText({children, ...props}: TextProps) {
 }
 
 /** For every view that draws text: as its language is written, whoever has written it. */
-export const written = ({theme, children}: Themed & {children?: ReactNode}) => ({
-  ...legibly({children}),
-  ...(theme.hasDottedCapitals && {as: DottedText}),
-});
+export const written = (props: Themed & {children?: ReactNode}) =>
+  props.theme.hasDottedCapitals ? {...legibly(props), as: DottedText} : legibly(props);
