@@ -158,32 +158,22 @@ test('nothing is written to a stream in doubt: it goes out on that one or on the
   expect(stream.events).toEqual(['up', 'doubt', 'sure', '<iq/>', 'doubt', 'down', 'back']);
 });
 
-test('one ping follows a burst of texts; without an answer the next ones wait, for a slow line as long as ever', async () => {
+test('one ping follows a burst of texts; without an answer the next ones wait for the next stream', async () => {
   const first = await connect();
   first.say(...handshake());
   first.sent = [];
-  const [one, two, three, four, five] = [1, 2, 3, 4, 5].map(
+  const [one, two, three] = [1, 2, 3].map(
     id => `<message id='${id}'><body>gg</body></message>`,
-  ) as [string, string, string, string, string];
+  ) as [string, string, string];
   for (const text of [one, two]) stream.send(text);
   await jest.advanceTimersByTimeAsync(3000);
   stream.send(three);
-  await jest.advanceTimersByTimeAsync(21_000);
+  const second = await socketAfter(7500);
+  second.say(...handshake());
   const ping = expect.stringContaining('<ping');
   expect(first.sent).toEqual([one, ping, two]);
-  first.say('<iq/>');
-  expect(first.sent).toEqual([one, ping, two, three, ping]);
-
-  await jest.advanceTimersByTimeAsync(3000);
-  stream.send(four);
-  // The phone's network is back.
-  stream.ensureRetryState();
-  const second = await socketAfter(10_500);
-  stream.send(five);
-  second.say(...handshake());
-  expect(first.sent).toEqual([one, ping, two, three, ping, ping]);
-  expect(second.sent.slice(-3)).toEqual([four, ping, five]);
-  expect(stream.events).toEqual(['up', 'doubt', 'sure', '<iq/>', 'doubt', 'doubt', 'down', 'back']);
+  expect(second.sent.slice(-2)).toEqual([three, ping]);
+  expect(stream.events).toEqual(['up', 'doubt', 'down', 'back']);
 });
 
 test('a request that is made again while it waits goes out once, after what was asked meanwhile', async () => {

@@ -84,9 +84,13 @@ export abstract class WebSocketAutoReconnect {
   /** What is written to a socket in doubt may be lost, so that waits too. */
   protected _send(stanza: string): void {
     const {socket} = this;
-    if (!socket?.isReady() || socket.isInDoubt()) this.outbox.hold(stanza);
-    else if (stanza.includes('<body>')) socket.sendWatched(stanza);
-    else socket.send(stanza);
+    if (!socket?.isReady() || socket.isInDoubt()) {
+      this.outbox.hold(stanza);
+      return;
+    }
+    socket.send(stanza);
+    // Each text that a dead line swallows has to be sent again by hand: the next ones shall wait.
+    if (stanza.includes('<body>')) socket.ping();
   }
 
   private sendWhatWaited(): void {

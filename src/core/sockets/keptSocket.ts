@@ -41,9 +41,6 @@ export class KeptSocket {
   private socket?: WebSocket;
   private preparation?: Promise<unknown>;
   private timer?: ReturnType<typeof setTimeout>;
-  /** Runs from a frame that is watched until the server is heard. */
-  private watch?: ReturnType<typeof setTimeout>;
-  private isSilent = false;
   private failures = 0;
   private refusals = 0;
   private readySince = 0;
@@ -56,7 +53,7 @@ export class KeptSocket {
   }
 
   isInDoubt(): boolean {
-    return this.state === 'doubted' || this.isSilent;
+    return this.state === 'doubted';
   }
 
   /** Whether an attempt has failed or a connection was lost before this one. */
@@ -84,20 +81,6 @@ export class KeptSocket {
 
   send(frame: string): void {
     this.socket?.send(frame);
-  }
-
-  /**
-   * For what is lost unseen: unless the server is soon heard, the connection is in doubt. It is given up
-   * no sooner for that, since a slow one may bring the answer yet.
-   */
-  sendWatched(frame: string): void {
-    this.send(frame);
-    if (this.state !== 'ready' || this.watch) return;
-    this.send(this.protocol.makePing());
-    this.watch = setTimeout(() => {
-      this.isSilent = true;
-      this.protocol.onDoubt?.();
-    }, DOUBT_AFTER_MS);
   }
 
   /** A handshake has come a step further: the server has its full time for the next one. */
@@ -176,7 +159,6 @@ export class KeptSocket {
 
   private hear(): void {
     const wasDoubted = this.isInDoubt();
-    this.endWatch();
     this.state = 'ready';
     this.lastHeard = clientTimeNow();
     this.after(PING_INTERVAL_MS, () => this.ping());
@@ -201,13 +183,6 @@ export class KeptSocket {
     this.socket = undefined;
     this.preparation = undefined;
     clearTimeout(this.timer);
-    this.endWatch();
     socket?.close();
-  }
-
-  private endWatch(): void {
-    clearTimeout(this.watch);
-    this.watch = undefined;
-    this.isSilent = false;
   }
 }
