@@ -61,13 +61,15 @@ test.each([
   },
 );
 
-const out = {type: userQueueUnsubscribed.dataActionType};
+const out = {type: userQueueUnsubscribed.dataActionType, payload: {entity: {}}};
+const late = {...out, payload: {entity: {cooldown: '2030-01-01T00:00:00Z'}}};
 const left = {type: leaveQueue.success.type};
 const CHECK_IN = {'me|m': {id: 'm', state: 'CHECK_IN'}};
 
 test.each([
   ['sees no match', [out], {}, [5, 10]],
   ['sees it by then', [out], CHECK_IN, []],
+  ['has let one go', [late], {}, []],
   ['has left', [left, out], {}, []],
   ['has left, and hears so first', [out, left], {}, []],
 ])(

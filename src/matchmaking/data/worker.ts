@@ -41,7 +41,7 @@ import {MatchState} from './match/types';
 import {ASK_EVERY_MS, choosePause, urgentTimeout} from './pace';
 import {userQueueSubscribed, userQueueUnsubscribed} from './queues/events';
 import {getUserQueues, joinQueue, joinQueuesByEntity, leaveQueue} from './queues/requests';
-import type {UserQueueEntry} from './queues/types';
+import type {LastPlayed, UserQueueEntry} from './queues/types';
 import {selectCurrentUserQueue} from './queues/userQueueSelectors';
 import {
   selectCurrentUserCheckin,
@@ -213,20 +213,21 @@ const selectHasMatch = (state: RootState): boolean =>
 
 /**
  * The one push that shows a found match may be lost, too: its player is only out of the queue. So for who
- * hasn't left it the list is asked some seconds later, and once more.
+ * hasn't left it, nor let a match go, the list is asked some seconds later, and once more.
  */
 export function* findMatches(userId: string): Generator {
   let hasLeft = false;
   yield takeEvery([leaveQueue.success.type, userQueueSubscribed.dataActionType], ({type}) => {
     hasLeft = type === leaveQueue.success.type;
   });
-  yield takeLatest(userQueueUnsubscribed.dataActionType, function* findMatch(): Generator {
+  function* findMatch({payload}: {payload: {entity: Partial<LastPlayed>}}): Generator {
     for (const failures of [0, 1]) {
       yield delay(ASK_EVERY_MS);
-      if (hasLeft || (yield select(selectHasMatch))) return;
+      if (hasLeft || payload.entity.cooldown || (yield select(selectHasMatch))) return;
       yield* read(getUserMatches, {userId, timeout: urgentTimeout(failures)}, AFTER_CHANGE);
     }
-  });
+  }
+  yield takeLatest(userQueueUnsubscribed.dataActionType, contain(findMatch));
 }
 
 /** Deadlines follow the server's clock, and the phone's may have been set meanwhile. */
