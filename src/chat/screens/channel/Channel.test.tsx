@@ -231,23 +231,30 @@ test('a room that has turned somebody away is asked once more for each invitatio
   }
 });
 
-test('a stranger is told so, and asks no more, also where the room says that it isn’t there', async () => {
-  jest.useFakeTimers();
-  const calls = answerChatCalls(() => ({members: [{u: 'ann'}]}));
-  const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
-    state: {session: {guid: 'me'}} as never,
-  });
-  await act(() => jest.advanceTimersByTimeAsync(1));
-  // A new room may not list its players yet.
-  expect(screen.queryByText('You are not a room member')).toBeNull();
-  const data = {asJson: {_from: 'hub-1@rooms.test/me', error: {'item-not-found': ''}}};
-  const refusal = {errorId: '', errorType: 'PRESENCE_ERROR', timestamp: 0, message: '', data};
-  await act(async () => void store.dispatch(errorAction(refusal as ChatError)));
-  await act(() => jest.advanceTimersByTimeAsync(600_000));
-  expect(screen.getByText('You are not a room member')).toBeOnTheScreen();
-  expect(calls).toHaveLength(1);
-  jest.useRealTimers();
-});
+test.each([
+  ['isn’t there', 'item-not-found', 'You are not a room member', 1],
+  // It may also let in whom it doesn't list: a guest, or who has only just come to belong to it.
+  ['is out of service', 'service-unavailable', 'Something went wrong.', 2],
+])(
+  'who isn’t listed in a room that %s reads so, and it is asked no more than is of use',
+  async (_, condition, text, count) => {
+    jest.useFakeTimers();
+    const calls = answerChatCalls(() => ({members: [{u: 'ann'}]}));
+    const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
+      state: {session: {guid: 'me'}} as never,
+    });
+    await act(() => jest.advanceTimersByTimeAsync(1));
+    // A new room may not list its players yet.
+    expect(screen.queryByText(text)).toBeNull();
+    const data = {asJson: {_from: 'hub-1@rooms.test/me', error: {[condition]: ''}}};
+    const refusal = {errorId: '', errorType: 'PRESENCE_ERROR', timestamp: 0, message: '', data};
+    await act(async () => void store.dispatch(errorAction(refusal as ChatError)));
+    await act(() => jest.advanceTimersByTimeAsync(20_000));
+    expect(screen.getByText(text)).toBeOnTheScreen();
+    expect(calls).toHaveLength(count);
+    jest.useRealTimers();
+  },
+);
 
 describe('a room that could not be read', () => {
   const AS_MEMBER = {members: [{u: 'me', v: {n: 'Me'}}]};

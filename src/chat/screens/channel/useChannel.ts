@@ -33,7 +33,7 @@ export type ChannelView = 'loading' | 'failed' | 'notMember' | 'shown';
 
 interface Room {
   phase: RoomPhase;
-  /** Undefined until a list of members has come. */
+  /** False once a room that lists others has said that it isn't there: nothing else that fails is its word. */
   isMember?: boolean;
   /** What is on screen already. */
   last: ChannelView;
@@ -41,8 +41,7 @@ interface Room {
 
 /**
  * Only a first load shows a spinner. Later the room stays, and with it the composer. A failure stays
- * until the room is there, or the player asks again. Whom a room neither lists nor lets in is a stranger,
- * whatever it says.
+ * until the room is there, or the player asks again.
  */
 export function chooseRoomView({phase, isMember, last}: Room): ChannelView {
   if (phase === 'notMember') return 'notMember';
@@ -73,10 +72,10 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
   const isRoom = isRoomType(channelType);
   const phase = useAppSelector(state => selectRoomPhase(state, {channelId}));
   const isMember = useAppSelector(state => {
-    // A room that is still being made lists nobody.
+    if (selectIsMember(state, {memberId: makeMemberRecordId({channelId, userId})})) return true;
+    // One that is still being made isn't there either, but lists nobody yet.
     const hasList = Boolean(selectChannelMemberIds(state, {channelId})?.length);
-    const memberId = makeMemberRecordId({channelId, userId});
-    return selectIsMember(state, {memberId}) || (hasList ? false : undefined);
+    return hasList && subscribeTracker.selectError(state, {channelId}) ? false : undefined;
   });
   const isBlocked = useAppSelector(state => !isRoom && selectHasBlocked(state, userId, channelId));
   const isIn = useAppSelector(state => selectSubscriptionLevel(state, {channelId}) !== 'NONE');

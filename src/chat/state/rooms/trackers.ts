@@ -1,7 +1,7 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {jidConstructor} from '../addressing/jids';
 import {RECONNECTED} from '../connectionState';
-import {type ChatError, errorAction, refusingRoom} from '../errors';
+import {type ChatError, errorAction, isGone, refusingRoom} from '../errors';
 import type {OfChannel} from '../ids';
 import {makeIqTracker} from '../requests/makeIqTracker';
 import {makeRequester, type TrackerState} from '../requests/makeRequester';
@@ -55,6 +55,8 @@ export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresen
       if (!channelId) return;
       if (state.requests[channelId]) state.hasFailed[channelId] = true;
       delete state.requests[channelId];
+      if (isGone(error)) state.errors[channelId] = 'item-not-found';
+      else delete state.errors[channelId];
     },
     [rejoinRoom.type]: (state, {channelId}: OfChannel) => void delete state.hasFailed[channelId],
     [receiveInvite.type]: (state, channelId: string) => void delete state.hasFailed[channelId],
