@@ -4,7 +4,7 @@ import {createContext} from 'react';
 export const IsUnseen = createContext(false);
 
 /**
- * False in a covered tab. A tap on an iPhone's clock scrolls up the one view on the screen that has
- * `scrollsToTop`, as all have by themselves, and none where there are two.
+ * False in a covered tab, and in a drawer over a page. A tap on an iPhone's clock scrolls up the one view
+ * on the screen that has `scrollsToTop`, as all have by themselves, and none where there are two.
  */
 export const IsInFront = createContext(true);

@@ -5,6 +5,7 @@ import type {RefObject} from 'react';
 import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {makeSelectChannelMentionsByQuery} from '#/chat/screens/composer/mentionOptions';
+import {ChatDrawer} from '#/chat/screens/drawer/ChatDrawer';
 import {selectCanDeleteMessage, selectCanUseEmbeds} from '#/chat/screens/rows/selectors';
 import {connectedAction, reconnectedAction, scheduledReconnect} from '#/chat/state/connectionState';
 import {type ChatError, errorAction} from '#/chat/state/errors';
@@ -397,6 +398,18 @@ test('what can be read of an open chat stays where it is when older messages fai
   fail();
   expect(store.getState().historyRequests.failures).toEqual({ann: 1});
   expect(screen.queryByRole('button', {name: 'Retry'})).toBeNull();
+  jest.useRealTimers();
+});
+
+test('a tap on an iPhone’s clock leads to older messages, but is for the page behind a drawer', () => {
+  jest.useFakeTimers();
+  const chat = <Channel channelId="ann" channelType="USER" shouldMarkAsRead />;
+  const follows = () => screen.UNSAFE_getByType(FlashList).props.scrollsToTop;
+  const {store, rerender} = renderInApp(chat, {state: {session: {guid: 'me'}} as never});
+  inAFrame(() => store.dispatch(receiveMessageAction({message: makeMessage(1)})));
+  expect(follows()).toBe(true);
+  rerender(<ChatDrawer unread={0}>{() => chat}</ChatDrawer>);
+  expect(follows()).toBe(false);
   jest.useRealTimers();
 });
 

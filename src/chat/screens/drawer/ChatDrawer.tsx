@@ -12,6 +12,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {Badge} from '#/ui/avatar/Badge';
 import {useAnyKeyboard} from '#/ui/keyboard/useAnyKeyboard';
+import {IsInFront} from '#/ui/loaded/unseen';
 import {PHONE_EDGE} from '#/ui/surfaces/BottomInset';
 import Heading from '#/ui/text/Heading';
 import styled, {themed} from '#/ui/theme/styled';
@@ -119,7 +120,7 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
               </TitleRow>
             </TitleBar>
             <Animated.View {...touches} style={[{flex: 1}, content]}>
-              {children(isOpen)}
+              <IsInFront value={false}>{children(isOpen)}</IsInFront>
             </Animated.View>
           </Animated.View>
         </GestureDetector>

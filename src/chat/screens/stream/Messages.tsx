@@ -1,5 +1,5 @@
 import {FlashList} from '@shopify/flash-list';
-import {type ReactNode, useEffect, useEffectEvent, useRef} from 'react';
+import {type ReactNode, use, useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {shallowEqual} from 'react-redux';
@@ -13,6 +13,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectNextRetry} from '#/navigation/connection/chatConnection';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
+import {IsInFront} from '#/ui/loaded/unseen';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {keyOfItem, type MessageStreamItem} from './messageStream';
@@ -132,8 +133,7 @@ export function Messages({channelId}: OfChannel) {
           getItemType={kindOf}
           renderItem={({item}) => <KeyboardFirst>{drawItem(item, choose)}</KeyboardFirst>}
           maintainVisibleContentPosition={FROM_THE_BOTTOM}
-          // A tap on the clock is for the page behind a drawer, and what is new here stands at the foot.
-          scrollsToTop={false}
+          scrollsToTop={use(IsInFront)}
           ListHeaderComponent={<Top>{!history.isComplete && beginning}</Top>}
           ListFooterComponent={failedRows}
           {...listProps}
