@@ -118,9 +118,8 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
     if (!count) return;
     navigation.setOptions({
       headerStyle: {height: sizing(18)},
-      // Takes a third line out of the bar's padding.
       headerTitle: () => (
-        <View style={{flexShrink: 1, alignItems: 'center', marginVertical: -sizing(4)}}>
+        <View style={{flexShrink: 1, alignItems: 'center'}}>
           <BarTitle size={6}>{title}</BarTitle>
           <Muted maxFontSizeMultiplier={1.15}>{count}</Muted>
         </View>
