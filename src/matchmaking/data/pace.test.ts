@@ -61,17 +61,18 @@ test.each([
   },
 );
 
-const out = {type: userQueueUnsubscribed.dataActionType, payload: {entity: {}}};
+const out = {type: userQueueUnsubscribed.dataActionType, payload: {entity: {queueId: 'q'}}};
 const late = {...out, payload: {entity: {cooldown: '2030-01-01T00:00:00Z'}}};
-const left = {type: leaveQueue.success.type};
+const leave = (id: string) => leaveQueue.success('', undefined, {id, userId: 'me'});
 const CHECK_IN = {'me|m': {id: 'm', state: 'CHECK_IN'}};
 
 test.each([
   ['sees no match', [out], {}, [5, 10]],
   ['sees it by then', [out], CHECK_IN, []],
   ['has let one go', [late], {}, []],
-  ['has left', [left, out], {}, []],
-  ['has left, and hears so first', [out, left], {}, []],
+  ['has left', [leave('q'), out], {}, []],
+  ['has left, and hears so first', [out, leave('q')], {}, []],
+  ['has left another', [leave('other'), out], {}, [5, 10]],
 ])(
   'when a match is looked for, in seconds, whose player is out of the queue and %s',
   async (_, actions, entities, expected) => {

@@ -216,14 +216,19 @@ const selectHasMatch = (state: RootState): boolean =>
  * hasn't left it, nor let a match go, the list is asked some seconds later, and once more.
  */
 export function* findMatches(userId: string): Generator {
-  let hasLeft = false;
-  yield takeEvery([leaveQueue.success.type, userQueueSubscribed.dataActionType], ({type}) => {
-    hasLeft = type === leaveQueue.success.type;
+  /** Who leaves one queue may still wait in another. */
+  let left = '';
+  yield takeEvery(leaveQueue.success.type, ({meta}: SucceededAction<{id: string}>) => {
+    left = meta.request.args.id;
+  });
+  yield takeEvery(userQueueSubscribed.dataActionType, () => {
+    left = '';
   });
   function* findMatch({payload}: {payload: {entity: Partial<LastPlayed>}}): Generator {
+    const {queueId, cooldown} = payload.entity;
     for (const failures of [0, 1]) {
       yield delay(ASK_EVERY_MS);
-      if (hasLeft || payload.entity.cooldown || (yield select(selectHasMatch))) return;
+      if (queueId === left || cooldown || (yield select(selectHasMatch))) return;
       yield* read(getUserMatches, {userId, timeout: urgentTimeout(failures)}, AFTER_CHANGE);
     }
   }
