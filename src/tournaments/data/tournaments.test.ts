@@ -796,6 +796,31 @@ test('who waits on hears so once, though the next team is proposed while the app
   await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
 
+test('the next team stays in sight, though no push has told how the last one ended', async () => {
+  const {id: championshipId, queue} = named('Lone Wolves');
+  const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
+  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
+  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await untilQueueIsRead();
+  const seen = road.actions.length;
+  const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+  holdOutcome();
+  const path = `/championships/v1/championship/${championshipId}/subscription/user`;
+  road.sandbox.control.fail({path, delay: 1500});
+  queue?.wave();
+  await road.until(() => state().championshipJoinQueueMatches.entities[championshipId]);
+  queue?.answerForOthers(userId, false);
+  queue?.wave();
+  await road.until(() => since(app.getChampionshipSubscriptionsByUser.failure.type).length);
+  await listen();
+  expect(since(openToast.type)).toMatchObject([
+    {payload: {sharedMessage: 'anotherPlayerDidNotAccept'}},
+  ]);
+  expect(since(app.proposalEnded.type)).toEqual([]);
+  queue?.leave(userId);
+  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+});
+
 test('who let the time run out learns that it was up to them, also when nothing is pushed', async () => {
   const {id: championshipId, queue} = named('Lone Wolves');
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');

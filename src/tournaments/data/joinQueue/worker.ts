@@ -133,6 +133,7 @@ function* tellPushedOutcome(untold: Untold, {payload}: UnknownAction): Generator
   const last = untold.get(championshipId);
   untold.delete(championshipId);
   if (last?.isAccepted === Boolean(matchAccepted)) return;
+  if (last) last.isAccepted = Boolean(matchAccepted);
   // Who leaves the queue, or is out of it as it closes, counts as declining too.
   const isDue = (yield select(isOverdue, last?.proposal, CLOCK_ERROR_MS)) as boolean;
   if (!matchAccepted) yield* tellRefusal({championshipId}, isDue && hasLetDown(outcome, userId));
@@ -158,11 +159,10 @@ const hasRunOut =
   };
 
 /** An outcome that wasn't heard shows in whether the user has a team now. */
-function* tellMissedOutcome(untold: Untold, by: ByUser, proposalId: string): Generator {
+function* tellMissedOutcome(by: ByUser, seen: Seen): Generator {
   const isAnswered = yield* readOwnEntry(by);
-  const seen = untold.get(by.championshipId);
-  // It may have been pushed meanwhile, and the next team proposed.
-  if (seen?.proposal.id !== proposalId) return;
+  // It may have been pushed meanwhile.
+  if (seen.isAccepted !== undefined) return;
   if (yield select(selectChampionshipSubscriptionByUserId, by)) {
     seen.isAccepted = true;
     yield toast('joined');
@@ -228,8 +228,10 @@ function* followQueue(untold: Untold, by: ByUser): Generator {
       const last = untold.get(championshipId);
       const isOut = last?.proposal.id === asked && asked !== queueMatchId;
       if (isKnown && last && last.isAccepted === undefined && isOut) {
-        yield put(proposalEnded({championshipId}));
-        yield* tellMissedOutcome(untold, by, last.proposal.id);
+        // The next team may be shown by now.
+        const shown = (yield select(selectJoinQueueMatch, by)) as JoinQueueMatch | undefined;
+        if (shown?.id === last.proposal.id) yield put(proposalEnded({championshipId}));
+        yield* tellMissedOutcome(by, last);
       }
       const isShown = yield select(selectJoinQueueMatch, by);
       const isEnded = queueMatchId === untold.get(championshipId)?.proposal.id && !isShown;
