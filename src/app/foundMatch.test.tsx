@@ -361,15 +361,15 @@ test('what comes from outside closes no screen of the player', async () => {
   await act(async () => navigate('CreateTeam', {}));
   await act(async () => fireEvent.changeText(name(), 'Half a word'));
   // They lie above the question of this match, and then of another.
-  for (const [id, state] of [
-    ['a', 'VOTING'],
-    ['b', 'CHECK_IN'],
+  for (const [id, state, ...words] of [
+    ['a', 'VOTING', 'Match ready', 'Go to matchroom'],
+    ['b', 'CHECK_IN', 'Match ready'],
   ] as const) {
     said();
     said();
     await push(id, state);
     expect(shown()).toBe(`MatchCheckin ${id}`);
-    expect(said()).toEqual(['Match ready']);
+    expect(said()).toEqual(words);
     await goBack();
     expect(name()).toHaveDisplayValue('Half a word');
   }

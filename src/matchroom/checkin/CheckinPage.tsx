@@ -73,7 +73,7 @@ export function CheckinPage({title, name, isWaiting, end, onTimeOut, onClose, ch
   const isFocused = useIsFocused();
   useSpoken(title, isFocused, true);
   // All have accepted, and the next step may be theirs.
-  useSpoken(!isWaiting && children, isFocused);
+  useSpoken(isFocused && !isWaiting && children);
   return (
     <Page>
       <Column>
