@@ -33,14 +33,18 @@ test.each([false, true])(
 );
 
 test('a sheet that a finger catches while it closes leaves all the same, and opens again', async () => {
-  const page = await openApp('/devtools/ActionSheet');
+  const page = await openApp('/devtools/ActionSheet', {clockAheadMs: 0});
   const title = page.getByText('What next?');
-  for (const _ of ['first', 'again']) {
+  for (const letGoAt of [830, 500]) {
     await press(page, 'Open action sheet with icons');
     await title.hover();
-    await page.keyboard.press('Escape');
+    await page.clock.runFor(1000);
     await page.mouse.down();
-    await page.mouse.move(200, 500, {steps: 3});
+    await page.keyboard.press('Escape');
+    await page.mouse.move(200, 600, {steps: 3});
+    // It is sent away once more, under the finger.
+    await page.clock.runFor(1200);
+    await page.mouse.move(200, letGoAt, {steps: 3});
     await page.mouse.up();
     await title.waitFor({state: 'detached'});
   }

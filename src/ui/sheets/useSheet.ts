@@ -1,4 +1,9 @@
-import type {BottomSheetModal} from '@gorhom/bottom-sheet';
+import {
+  type BottomSheetModal,
+  type GestureEventsHandlersHookType,
+  useBottomSheetInternal,
+  useGestureEventsHandlersDefault,
+} from '@gorhom/bottom-sheet';
 import {useEffect, useRef, useState} from 'react';
 import {Keyboard} from 'react-native';
 import {backButton} from '#/platform/backButton';
@@ -13,8 +18,24 @@ type Owner = {
   onModalHide?: () => void;
 };
 
-/** By then a sheet has left, unless a finger has caught it. */
-const CLOSING_MS = 600;
+/** By then a sheet has left, unless a finger has caught it. On iPhones it takes 700 ms. */
+const CLOSING_MS = 1000;
+
+/**
+ * A finger that moves stops a sheet that is sent away under it. The library believes it to be leaving
+ * all the same, and would move it no more, neither as the finger lets go nor at the next close.
+ */
+const useGestures: GestureEventsHandlersHookType = () => {
+  const handlers = useGestureEventsHandlersDefault();
+  const {handleOnEnd} = handlers;
+  const {stopAnimation} = useBottomSheetInternal();
+  const letGo: typeof handleOnEnd = (...event) => {
+    'worklet';
+    stopAnimation();
+    handleOnEnd(...event);
+  };
+  return {...handlers, handleOnEnd: letGo};
+};
 
 /**
  * Keeps a sheet in step with its owner's flag. The sheet can be closed by both: the owner is told
@@ -61,6 +82,7 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
   }
   return {
     ref,
+    gestureEventsHandlersHook: useGestures,
     onAnimate: (_: number, toIndex: number) => noteRise(toIndex),
     // Alone in telling of a rise that is over before the script hears of it, as with reduced motion.
     onChange: noteRise,
