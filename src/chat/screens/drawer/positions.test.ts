@@ -12,6 +12,9 @@ test.each([
 test('Android’s keyboard takes its height from the room, and from the half drawer only what it must', () =>
   expect([728, 428, 328].map(room => drawerHeights(room, 0, 728).half)).toEqual([332, 332, 264]));
 
+test('half is never less than half of the room, whatever height the window is said to have', () =>
+  expect(drawerHeights(728, 0, 300).half).toBe(332));
+
 test.each([
   ['closed', -300, 0, 'closed'],
   ['closed', -30, -500, 'full'],

@@ -9,15 +9,19 @@ const LEFT_FREE = sizing(16);
 
 /**
  * How much of the drawer shows in each state. A keyboard makes the half drawer grow. Android's takes
- * its height from the room instead, and half is half of the window all the same.
+ * its height from the room instead, and half is half of the window all the same. An iPhone may tell
+ * the window's height late, as after a video that was turned.
  */
 export function drawerHeights(
   room: number,
   keyboard: number,
-  window = room,
+  window = 0,
 ): Record<DrawerState, number> {
   const full = Math.max(CLOSED_HEIGHT, Math.floor(room - LEFT_FREE));
-  const half = Math.max(CLOSED_HEIGHT, Math.floor((window - LEFT_FREE) / 2) + keyboard);
+  const half = Math.max(
+    CLOSED_HEIGHT,
+    Math.floor((Math.max(room, window) - LEFT_FREE) / 2) + keyboard,
+  );
   return {closed: CLOSED_HEIGHT, half: Math.min(half, full), full};
 }
 
