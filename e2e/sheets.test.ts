@@ -1,5 +1,8 @@
-import {openApp, press} from './phone';
+import type {navigationRef} from '#/navigation/navigationService';
+import {openApp, openAs, openRoute, press} from './phone';
 import {isInTime} from './player';
+
+declare const zelvanRemoteControl: {navigation: typeof navigationRef};
 
 test.each([false, true])(
   'a second sheet comes when the first has left, and each closes from either side, with motion reduced: %s',
@@ -58,4 +61,17 @@ test('a footer that changes keeps its state', async () => {
   await page.getByText('Action 2', {exact: true}).click();
   await page.getByText('Remember Action 2').waitFor();
   expect(await remember.isChecked()).toBe(true);
+});
+
+test('a sheet leaves with its page, though it has only just come', async () => {
+  const page = await openAs();
+  await openRoute(page, 'Storybook', {screen: 'ActionSheet'});
+  const hasLeft = page.waitForFunction(() => {
+    const hasCome = document.body.textContent.includes('What next?');
+    if (hasCome) zelvanRemoteControl.navigation.goBack();
+    return hasCome;
+  });
+  await press(page, 'Open action sheet with icons');
+  await hasLeft;
+  await page.getByText('What next?').waitFor({state: 'detached'});
 });

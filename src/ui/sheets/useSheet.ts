@@ -4,7 +4,7 @@ import {
   useBottomSheetInternal,
   useGestureEventsHandlersDefault,
 } from '@gorhom/bottom-sheet';
-import {useEffect, useRef, useState} from 'react';
+import {useEffect, useEffectEvent, useLayoutEffect, useRef, useState} from 'react';
 import {Keyboard} from 'react-native';
 import {backButton} from '#/platform/backButton';
 import {useCover} from '#/ui/covers';
@@ -71,6 +71,12 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
     repeat.current = setInterval(() => ref.current?.dismiss(), CLOSING_MS);
     return () => clearInterval(repeat.current);
   }, [stage]);
+
+  // The library overlooks one that has only just come, and it would outlive its page.
+  const leave = useEffectEvent(() => {
+    if (stage === 'opening') ref.current?.dismiss();
+  });
+  useLayoutEffect(() => () => leave(), []);
 
   const isUp = stage !== 'closed';
   useEffect(() => (isUp ? backButton.onPress(() => setIsSentAway(true)) : undefined), [isUp]);
