@@ -8,6 +8,7 @@ export const visits: Visits = {
   RoutingScreen: {params: () => ({type: 'hub', id: '1'})},
   Storybook: [
     {shows: 'Buttons'},
+    {params: () => ({screen: 'Headers'}), shows: 'Cancel'},
     {
       params: () => ({screen: 'ActionSheet'}),
       presses: [['Open action sheet with icons', 'What next?']],

@@ -41,6 +41,11 @@ export default function Headers() {
         </Cover>
         <TopBar leftSlot={back} middleSlot={<Heading size={6}>Title</Heading>} rightSlot={more} />
         <TopBar
+          leftSlot={<Button color="alternative">Cancel</Button>}
+          middleSlot={<Heading size={6}>Title</Heading>}
+          rightSlot={<Button>Save</Button>}
+        />
+        <TopBar
           leftSlot={back}
           middleSlot={
             <Heading size={6} numberOfLines={1}>

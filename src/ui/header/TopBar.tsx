@@ -23,10 +23,9 @@ const Slot = styled.View`
   margin: -${space.xl} 0;
 `;
 
-/** How the slots share the row: as much on the left as on the right keeps the title in the middle. */
-const SIDE = 1.5;
-const MIDDLE = 2;
-const LONG_TITLE = 6;
+/** Of the row, in %, on either side of the title, which so stands in the middle. */
+const SIDE = 30;
+const SIDE_OF_LONG_TITLE = 17;
 
 type Props = {
   leftSlot?: ReactNode;
@@ -51,18 +50,21 @@ export default function TopBar({
   hasLongTitle = !rightSlot,
   style,
 }: Props) {
-  const middle = hasLongTitle ? LONG_TITLE : MIDDLE;
-  const share = SIDE / (2 * SIDE + (middleSlot ? middle : 0));
-  // A long label takes more than its share, but for the way back: squeezed, it would break in mid-word.
-  const right: ViewStyle = flexRight
-    ? {flex: SIDE}
-    : {minWidth: `${100 * share}%`, maxWidth: '70%'};
+  const beside = hasLongTitle ? SIDE_OF_LONG_TITLE : SIDE;
+  const side = middleSlot ? beside : 50;
+  // The title gives way to a long label: squeezed, that would break in mid-word.
+  const left: ViewStyle = {flexGrow: 1, flexShrink: middleSlot ? 0 : 1};
+  const right: ViewStyle = flexRight ? {flex: 1} : {minWidth: `${side}%`, maxWidth: '70%'};
   return (
     <Bar style={style}>
       <Edges>
         <Row>
-          <Slot style={!flexRight && {flex: SIDE}}>{leftSlot}</Slot>
-          {middleSlot && <Slot style={{flex: middle, justifyContent: 'center'}}>{middleSlot}</Slot>}
+          <Slot style={!flexRight && left}>{leftSlot}</Slot>
+          {middleSlot && (
+            <Slot style={{flexShrink: 1, width: `${100 - 2 * side}%`, justifyContent: 'center'}}>
+              {middleSlot}
+            </Slot>
+          )}
           <Slot style={[{justifyContent: 'flex-end'}, right]}>{rightSlot}</Slot>
         </Row>
       </Edges>
