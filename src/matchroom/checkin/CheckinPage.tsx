@@ -86,7 +86,9 @@ export function CheckinPage({title, name, isWaiting, end, onTimeOut, onClose, ch
             onPress={onClose}
           />
         </Close>
-        <Heading size={4}>{title}</Heading>
+        <Heading size={4} style={{textAlign: 'center'}}>
+          {title}
+        </Heading>
         <Name>{name}</Name>
         <Middle>
           {isWaiting && (

@@ -149,7 +149,7 @@ export function TwoFactionHeader({matchId, userId, progress}: Props) {
         ) : (
           <>
             {title ? <BarTitle size={6}>{title}</BarTitle> : null}
-            {message ? <Subtitle>{message}</Subtitle> : null}
+            {message ? <Subtitle style={{textAlign: 'center'}}>{message}</Subtitle> : null}
             {rounds > 1 && (
               <Subtitle>{intl.formatMessage(sharedMessages.bestOf, {rounds})}</Subtitle>
             )}
