@@ -37,6 +37,9 @@ const useGestures: GestureEventsHandlersHookType = () => {
   return {...handlers, handleOnEnd: letGo};
 };
 
+/** React Compiler leaves out each function that names a hook as a value. */
+const GESTURES = {gestureEventsHandlersHook: useGestures};
+
 /**
  * Keeps a sheet in step with its owner's flag. The sheet can be closed by both: the owner is told
  * once, when it has left. One that is still on its way to the screen can't be closed yet.
@@ -88,7 +91,7 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
   }
   return {
     ref,
-    gestureEventsHandlersHook: useGestures,
+    ...GESTURES,
     onAnimate: (_: number, toIndex: number) => noteRise(toIndex),
     // Alone in telling of a rise that is over before the script hears of it, as with reduced motion.
     onChange: noteRise,
