@@ -1,10 +1,12 @@
 import {NavigationIndependentTree} from '@react-navigation/native';
 import {act, fireEvent, screen} from '@testing-library/react-native';
+import {Image} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
 import {navigate, navigationRef} from '#/navigation/navigationService';
 import {device} from '#/platform/device';
 import {links} from '#/platform/links';
+import {splashScreen} from '#/platform/splashScreen';
 import {renderInApp} from '../../tests/renderInApp';
 import {BaseNavigator} from './BaseNavigator';
 
@@ -42,14 +44,14 @@ function answerWith(document: unknown, delay = 0) {
   ) as never;
 }
 
-const openApp = (session: object | null = {guid: 'me'}) =>
+const openApp = (session: object | null = {guid: 'me'}, appInitialized = true) =>
   renderInApp(
     <NavigationIndependentTree>
       <BaseNavigator />
     </NavigationIndependentTree>,
     {
       state: {
-        init: {appInitialized: true},
+        init: {appInitialized},
         internetConnection: true,
         tokens: {access_token: 'a'},
         session,
@@ -181,4 +183,15 @@ test('nothing can be pressed until the account is known, and a long wait offers 
     () => void store.dispatch({type: 'REFRESH_ACCESS_TOKEN_SUCCESS', payload: {access_token: 'b'}}),
   );
   expect(tab()).toBeVisible();
+});
+
+test('Android’s launch picture leaves as soon as the app shows the same one, an iPhone’s stays', () => {
+  const hide = jest.spyOn(splashScreen, 'hide').mockReturnValue();
+  openApp(null, false);
+  expect(screen.UNSAFE_queryByType(Image)).toBeNull();
+  jest.replaceProperty(device, 'platform', 'android');
+  openApp(null, false);
+  expect(hide).not.toHaveBeenCalled();
+  fireEvent(screen.UNSAFE_getByType(Image), 'loadEnd');
+  expect(hide).toHaveBeenCalled();
 });

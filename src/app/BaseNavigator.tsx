@@ -18,11 +18,13 @@ import {trackScreenView} from '#/navigation/screenViews';
 import {appNavigatorLoaded, selectIsAppNavigatorLoaded} from '#/navigation/slice';
 import {navigationTheme} from '#/navigation/theme';
 import {crashReporter} from '#/platform/crashReporter';
+import {device} from '#/platform/device';
 import {UpdateApp} from '#/shell/update/UpdateAppScreen';
 import {useAppVersion} from '#/shell/update/useAppVersion';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import {BehindSheets} from '#/ui/sheets/BehindSheets';
 import {AccountCover} from './AccountCover';
+import {LaunchPicture} from './LaunchPicture';
 
 const Stack = createNativeStackNavigator<RootParams>();
 
@@ -69,7 +71,7 @@ export function BaseNavigator() {
     [dispatch, store],
   );
 
-  if (!isInitialized) return null;
+  if (!isInitialized) return device.platform === 'android' && <LaunchPicture />;
   if (updateRequired === null) {
     return (
       <View style={{flex: 1, justifyContent: 'center'}}>
