@@ -69,6 +69,18 @@ test('a burst of messages, each announced by its typing, draws the views once', 
   expect(draw.mock.results).toEqual([{type: 'return', value: 3}]);
 });
 
+test('friends who all say at once how available they are draw the views once', () => {
+  const {store, receive} = start();
+  const draw = jest.fn(() => Object.keys(store.getState().vCards));
+  store.subscribe(draw);
+  const friends = ['ann', 'bob', 'cem'];
+  for (const who of friends) {
+    receive(`<presence from='${who}@chat.test/pc'><show>dnd</show></presence>`);
+  }
+  jest.advanceTimersByTime(20);
+  expect(draw.mock.results).toEqual([{type: 'return', value: friends}]);
+});
+
 test("friends' presences are one update, two seconds after the first", () => {
   const {receive, payloads} = start();
   receive(`<presence from='ann@chat.test/pc'/>`);

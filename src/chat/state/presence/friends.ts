@@ -6,11 +6,17 @@ import {createStableSelector} from '#/core/store/createStableSelector';
 import {byNickname} from '#/users/data/nicknames';
 import {selectChatPresences, selectFindNickname} from '../vCards/selectors';
 
-const selectSortedFriendsIds = createStableSelector(
+const selectFriendsNicknames = createStableSelector(
   [selectFriendsIds, selectFindNickname],
-  (ids, findNickname) =>
+  (ids, findNickname) => ids?.map(findNickname),
+);
+
+/** By the names alone: an availability changes a card too, and must not sort all friends anew. */
+const selectSortedFriendsIds = createStableSelector(
+  [selectFriendsIds, selectFriendsNicknames],
+  (ids, nicknames) =>
     ids
-      ?.map(id => ({id, nickname: findNickname(id)}))
+      ?.map((id, i) => ({id, nickname: nicknames?.[i]}))
       .sort(byNickname('toLowerCase'))
       .map(({id}) => id),
 );

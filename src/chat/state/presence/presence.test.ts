@@ -1,4 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
+import type {VCard} from '../vCards/types';
 import {makeSelectFriendsSearch, selectOfflineFriendsIds, selectOnlineFriendsIds} from './friends';
 import {selectIsOnlineIn} from './hooks';
 
@@ -29,6 +30,18 @@ test("friends are split by presence, and a stranger's coming changes nothing", (
   expect(selectOfflineFriendsIds(state)).toEqual(['cardless', 'kilo']);
   const later = {...state, chatPresences: {...state.chatPresences, stranger: true}} as RootState;
   expect(selectOnlineFriendsIds(later)).toBe(online);
+});
+
+test('friends are sorted anew for a name, and not for an availability', () => {
+  expect(selectOnlineFriendsIds(state)).toEqual(['ann', 'zed']);
+  const withCard = (card: VCard) =>
+    ({...state, vCards: {...state.vCards, zed: {...state.vCards.zed, ...card}}}) as RootState;
+  const sort = jest.spyOn(Array.prototype, 'sort');
+  selectOnlineFriendsIds(withCard({h: 'dnd'}));
+  const sorts = sort.mock.calls.length;
+  sort.mockRestore();
+  expect(sorts).toBe(0);
+  expect(selectOnlineFriendsIds(withCard({n: 'Abe'}))).toEqual(['zed', 'ann']);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import {createAction} from '@reduxjs/toolkit';
+import {createAction, prepareAutoBatched} from '@reduxjs/toolkit';
 import type {VCards} from './types';
 
 export interface Availability {
@@ -15,7 +15,11 @@ export const fetchVCardsFailure = createAction<{result: string[]; error: unknown
 );
 /** The cards that didn't come may be asked for again. */
 export const releaseVCards = createAction<{result: string[]}>('RELEASE_V_CARDS');
-export const receiveAvailabilityAction = createAction<Availability>('RECEIVE_AVAILABILITY');
+/** Views follow once a frame: as the chat connects, all friends who are online tell of themselves at once. */
+export const receiveAvailabilityAction = createAction(
+  'RECEIVE_AVAILABILITY',
+  prepareAutoBatched<Availability>(),
+);
 
 /** Who has come online (true) or gone (false), by user id. */
 export const presencesAction = createAction<Record<string, boolean>>('CHAT_PRESENCES');
