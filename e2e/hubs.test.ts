@@ -116,6 +116,12 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   await page.getByPlaceholder(/^Message /).fill('Anybody up for one?');
   await press(page, 'Send');
   await see(page, 'Anybody up for one?');
+  // A drag on the messages isn't the drawer's.
+  await page.mouse.move(100, 560);
+  await page.mouse.down();
+  await page.mouse.move(100, 700, {steps: 10});
+  await reaches(drawer, 422);
+  await page.mouse.up();
   await tap(page, 'Chat');
   await reaches(drawer, 844 - 64 - 72);
 

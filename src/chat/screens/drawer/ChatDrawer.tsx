@@ -101,8 +101,9 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
             onPress={close}
           />
         </Animated.View>
-        <GestureDetector gesture={pan}>
-          <Animated.View testID="chatDrawer" style={[styles.panel, placed]}>
+        <Animated.View testID="chatDrawer" style={[styles.panel, placed]}>
+          {/* Android would let a quick flick over the messages move the drawer, not their list. */}
+          <GestureDetector gesture={pan}>
             <TitleBar accessibilityRole="button" aria-expanded={isOpen} onPress={tapTitle}>
               <Handle />
               <TitleRow style={{alignSelf: 'stretch'}}>
@@ -119,11 +120,11 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
                 </Side>
               </TitleRow>
             </TitleBar>
-            <Animated.View {...touches} style={[{flex: 1}, content]}>
-              <IsInFront value={false}>{children(isOpen)}</IsInFront>
-            </Animated.View>
+          </GestureDetector>
+          <Animated.View {...touches} style={[{flex: 1}, content]}>
+            <IsInFront value={false}>{children(isOpen)}</IsInFront>
           </Animated.View>
-        </GestureDetector>
+        </Animated.View>
       </View>
     </>
   );

@@ -8,7 +8,7 @@ import {backButton} from '#/platform/backButton';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {afterRelease, CLOSED_HEIGHT, type DrawerState} from './positions';
 
-/** More than a list needs to begin its scroll: a drag on the messages is theirs. */
+/** More than a finger strays when it taps the title. */
 const SLOP = 20;
 const SPRING = {duration: 300, dampingRatio: 1, overshootClamping: true};
 
