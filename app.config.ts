@@ -8,6 +8,7 @@ import {
   type ConfigPlugin,
   withAndroidManifest,
   withAndroidStyles,
+  withAppBuildGradle,
   withMainActivity,
   withMainApplication,
 } from 'expo/config-plugins';
@@ -281,6 +282,21 @@ const withClearButtons: ConfigPlugin = base =>
     return styles;
   });
 
+/** The store wants native code that fits memory pages of 16 KB. The messaging SDK brings an older DataStore. */
+const withLargePages: ConfigPlugin = base =>
+  withAppBuildGradle(base, gradle => {
+    const {contents} = CodeGenerator.mergeContents({
+      src: gradle.modResults.contents,
+      comment: '//',
+      tag: 'zelvan-datastore',
+      anchor: /^dependencies \{/,
+      offset: 1,
+      newSrc: "    implementation 'androidx.datastore:datastore-preferences:1.2.1'",
+    });
+    gradle.modResults.contents = contents;
+    return gradle;
+  });
+
 const config: ExpoConfig = {
   name: 'ZELVAN',
   slug: 'zelvan',
@@ -304,6 +320,8 @@ const config: ExpoConfig = {
       NSPhotoLibraryUsageDescription: 'Choose photos for your profile, teams, chats and posts.',
       // The share sheet offers "Save Image", and ends an app that lacks this text.
       NSPhotoLibraryAddUsageDescription: 'Save the picture of a result to your photos.',
+      // The app never asks, but the messaging SDK could, and Apple wants a text for that.
+      NSLocationWhenInUseUsageDescription: 'Get messages about what happens near you.',
     },
   },
   android: {
@@ -358,6 +376,6 @@ const config: ExpoConfig = {
   extra: {settings},
 };
 
-const plugins = [withOptionalCamera, withEveryTap, withPings, withClearButtons];
+const plugins = [withOptionalCamera, withEveryTap, withPings, withClearButtons, withLargePages];
 
 export default plugins.reduce((all, plugin) => plugin(all), config);

@@ -1,5 +1,6 @@
 // Builds the app's script for all three targets, generates both native projects, and checks that
 // they hold what the app relies on. The native projects are generated in a copy.
+import {execFileSync} from 'node:child_process';
 import {
   cpSync,
   existsSync,
@@ -57,6 +58,7 @@ const IOS_USAGE_TEXTS = [
   'NSCameraUsageDescription', // picturePicker
   'NSPhotoLibraryUsageDescription', // picturePicker
   'NSPhotoLibraryAddUsageDescription', // viewPicture
+  'NSLocationWhenInUseUsageDescription', // customerMessaging
 ];
 
 /** What a build asks for: the app's manifest and those of its packages, less what the app removes. */
@@ -159,11 +161,22 @@ try {
   const braze = readFileSync(join(copy, 'android/app/src/main/res/values/braze.xml'), 'utf8');
   check('Android passes on pushes', braze.includes('.ExpoFirebaseMessagingService<'));
   check('Android opens tapped campaigns', braze.includes('push_deep_links_automatically">true'));
+  check(
+    'Android fits large memory pages',
+    /^dependencies \{[^}]+datastore-preferences:1\.2\.1'/m.test(gradle),
+  );
   const icon = '@drawable/notification_icon';
   check('Android gives all pushes one icon', braze.includes(icon) && manifest.includes(icon));
   checkSame('Android asks for what it uses', mergedPermissions(manifest), ANDROID_PERMISSIONS);
   check('Android needs no camera', manifest.includes('hardware.camera" android:required="false"'));
   checkSame('iOS says why it asks', plist.match(/\w+UsageDescription/g) ?? [], IOS_USAGE_TEXTS);
+  // The ready-made framework for pictures has no privacy manifest and no signature.
+  const linking = ['node_modules/.bin/expo-modules-autolinking', 'resolve', '--json'];
+  const linked = execFileSync(process.execPath, linking, {cwd: copy, encoding: 'utf8'});
+  check(
+    'iOS builds the framework for pictures',
+    linked.includes('"buildFromSource":["expo-image"]'),
+  );
   check('iOS runs nothing in the background', !plist.includes('UIBackgroundModes'));
   check(
     'iOS starts upright',
