@@ -90,7 +90,10 @@ await Promise.all([untilAnswers(app), untilAnswers(`${sandbox}/login`)]);
 // The app's script is built when it is first asked for. No visitor should wait for that.
 console.log('Building the app ...');
 const [, script] = /<script src="([^"]+)"/.exec(await (await fetch(app)).text());
-await (await fetch(new URL(script, app))).arrayBuffer();
+// A call ends after five minutes, and a slow machine may need longer: then the browser waits.
+await fetch(new URL(script, app))
+  .then(answer => answer.arrayBuffer())
+  .catch(() => {});
 console.log(`
   The app:  ${app}
   Sandbox:  ${sandbox}   (finds you a match, notifies you, shows your mails)
