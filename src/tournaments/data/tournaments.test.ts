@@ -253,7 +253,7 @@ test('no late answer undoes what was pushed while it was on its way', () => {
       app.getChampionshipJoinQueueMatch,
       proposal,
       app.championshipJoinQueueMatchReplied,
-      {entity: proposal},
+      {entity: {championshipId: 'c'}},
     ],
     [
       app.getChampionshipJoinQueueEntry,
@@ -290,6 +290,37 @@ test('no late answer undoes what was pushed while it was on its way', () => {
       after(asked, answered),
     ]);
     expect(after(pushed)).not.toEqual(after(asked, answered));
+  }
+});
+
+test('nothing that is still heard of a settled proposal brings it back, or takes the place of the next', () => {
+  const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
+  const by = {championshipId: 'c'};
+  const push = ({dataActionType: type}: {dataActionType: string}, entity: object) => ({
+    type,
+    payload: {entity: {...by, ...entity}},
+  });
+  const proposed = push(app.championshipJoinQueueMatchProposal, {id: 'q'});
+  const answered = (id: string) => push(app.championshipJoinQueueMatchMemberReplied, {id});
+  const outcome = (named = {}) => push(app.championshipJoinQueueMatchReplied, named);
+  const {request, success} = app.getChampionshipJoinQueueMatch;
+  const args = {...by, queueMatchId: 'q'};
+  const late = [
+    answered('q'),
+    proposed,
+    request('read', args),
+    success('read', {...by, id: 'q'}, args),
+  ];
+  const held = (...actions: UnknownAction[]) =>
+    actions.reduce<RootState>(rootReducer, state()).championshipJoinQueueMatches.entities.c?.id;
+  for (const settled of [
+    [proposed, outcome()],
+    [proposed, outcome({id: 'q'})],
+    [outcome({id: 'q'})],
+    [proposed, app.proposalEnded(by), outcome()],
+  ]) {
+    expect(held(...settled, ...late)).toBeUndefined();
+    expect(held(...settled, answered('next'), ...late)).toBe('next');
   }
 });
 
@@ -713,10 +744,10 @@ test.each([
   ['let the time run out', 'while the app looks for their team'],
   ['has a team', 'long after they are out'],
   ['has a team', 'while the app looks for their team'],
-])('who %s learns so once, though the outcome comes %s', async (how, when) => {
+])('who %s learns so once, though the pushes come %s', async (how, when) => {
   const isJoined = how === 'has a team';
   const {id: championshipId, queue} = named('Lone Wolves');
-  const {control} = road.sandbox;
+  const {control, world} = road.sandbox;
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
   Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: isJoined ? NEVER : 300});
   await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
@@ -728,18 +759,23 @@ test.each([
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
   control.fail({path, status: isJoined ? undefined : 404, delay: 500});
   queue?.wave();
+  const proposals = () => state().championshipJoinQueueMatches.entities;
+  await road.until(() => proposals()[championshipId]);
+  const entity = proposals()[championshipId];
   if (isJoined) {
-    const proposal = () => state().championshipJoinQueueMatches.entities[championshipId];
-    await road.until(proposal);
     queue?.answerForOthers(userId, true);
-    queue?.accept(proposal()?.id ?? '', userId);
+    queue?.accept(entity?.id ?? '', userId);
   }
   const sign =
     when === 'long after they are out' ? openToast : app.getChampionshipSubscriptionsByUser.request;
   await road.until(() => since(sign.type).length);
+  const pushAnswer = () =>
+    world.pushToPlayer(userId, 'championshipQueueMatchUserReplied', {entity});
+  pushAnswer();
   pushOutcome();
-  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  pushAnswer();
   await listen();
+  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
   await road.until(() => !isJoined || own(championshipId));
   expect(since(openToast.type)).toMatchObject([
     {payload: {sharedMessage: isJoined ? 'joined' : 'youDidNotAcceptInTime'}},

@@ -1,7 +1,7 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {createAction} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
-import {getOwn, withoutNulls} from '#/core/records';
+import {getOwn, setOwn, withoutNulls} from '#/core/records';
 import {mergeEntity, storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
 import {
   createDomain,
@@ -119,25 +119,35 @@ export const championshipJoinQueueEntries = createDomain(
     },
   );
 
+interface Proposals extends State<JoinQueueMatch> {
+  /** By championship, the one that was settled last. What is still heard of it comes too late. */
+  settled: Record<string, string>;
+}
+
 /** The newest proposal stands last. */
-function storeProposal(state: Draft<State<JoinQueueMatch>>, proposal?: JoinQueueMatch): void {
-  if (!proposal) return;
+function storeProposal(state: Draft<Proposals>, proposal?: JoinQueueMatch): void {
+  if (!proposal || getOwn(state.settled, proposal.championshipId) === proposal.id) return;
   if (getOwn(state.entities, proposal.championshipId)?.id !== proposal.id) remove(state, proposal);
   mergeEntity(state, proposal.championshipId, withoutNulls(proposal));
   noteChanged(state, proposal.championshipId);
 }
 
-export const championshipJoinQueueMatches = createDomain(
-  'championshipJoinQueueMatches',
-  empty<JoinQueueMatch>(),
-)
+/** An outcome needn't name its proposal: then it is the one that is held. */
+function noteSettled({entities, settled}: Draft<Proposals>, outcome?: JoinQueueOutcome): void {
+  const id = outcome?.id ?? getOwn(entities, outcome?.championshipId)?.id;
+  if (id) setOwn(settled, outcome?.championshipId, id);
+}
+
+export const championshipJoinQueueMatches = createDomain('championshipJoinQueueMatches', {
+  ...empty<JoinQueueMatch>(),
+  settled: {},
+} as Proposals)
   .addRequest(acceptChampionshipJoinQueueMatch, {success: false})
   .addRequest(getChampionshipJoinQueueMatch, {
     request: noteAsked,
     success(state, action) {
-      // It would ask again for a team that is decided, or take a member's answer back.
-      const {championshipId, queueMatchId} = action.meta.request.args;
-      if (![championshipId, queueMatchId].some(key => isOvertaken(state, action, key)))
+      // It would take a member's answer back.
+      if (!isOvertaken(state, action, action.meta.request.args.championshipId))
         storeProposal(state, action.payload);
     },
   })
@@ -151,12 +161,15 @@ export const championshipJoinQueueMatches = createDomain(
   )
   .addSocket<Pushed<JoinQueueOutcome>>(
     championshipJoinQueueMatchReplied.dataActionType,
-    (state, {payload}) => remove(state, payload?.entity),
+    (state, {payload}) => {
+      noteSettled(state, payload?.entity);
+      remove(state, payload?.entity);
+    },
   )
-  .addCase(proposalEnded, (state, {payload: {championshipId}}) => {
+  .addCase(proposalEnded, (state, {payload}) => {
+    noteSettled(state, payload);
     // Only this one is over: the next may be on its way.
-    noteChanged(state, getOwn(state.entities, championshipId)?.id);
-    delete state.entities[championshipId];
+    delete state.entities[payload.championshipId];
   });
 
 export const joinQueueAwaited = createAction<string>('awaitedJoinQueues/added');

@@ -16,6 +16,8 @@ export interface JoinQueueEntry extends ByChampionship {
 }
 
 export interface JoinQueueOutcome extends ByChampionship {
+  /** Of the proposal, where it is named. */
+  id?: string | null;
   /** By user id: true has accepted, false has declined, anything else has yet to answer. */
   usersResponse?: Record<string, boolean | null> | null;
   /** Everybody has accepted. */

@@ -82,6 +82,11 @@ const ENDS = [
 /** These show that they are in one, of which nothing else may have been heard. */
 const SIGNS = [ENTRY_READ, championshipJoinQueueMatchMemberReplied.dataActionType];
 
+const OF_PROPOSALS = [
+  championshipJoinQueueMatchProposal.dataActionType,
+  championshipJoinQueueMatchMemberReplied.dataActionType,
+];
+
 const CLOCK_ANSWER_MS = 2000;
 
 /** The server tells its time in whole seconds: what it ends may seem to have some time left. */
@@ -272,8 +277,12 @@ function* followJoinQueues(untold: Untold): Generator {
       (yield fork(guard(followQueue), untold, {championshipId, userId})) as Task,
     );
   }
-  yield takeEvery([...JOINS, ...SIGNS], function* followNamed(action) {
-    yield* follow(championshipOf(action));
+  yield takeEvery([...JOINS, ...SIGNS], function* followNamed(action): Generator {
+    const championshipId = championshipOf(action);
+    const isOfProposal = OF_PROPOSALS.includes(action.type);
+    // What is still heard of one that is settled is no sign: the store hasn't taken it.
+    if (isOfProposal && !(yield select(selectJoinQueueMatch, {championshipId}))) return;
+    yield* follow(championshipId);
   });
   yield fork(checkConnectionWhile, selectIsInJoinQueue);
   while (true) {
