@@ -12,7 +12,10 @@ import {TournamentListContent} from './ChampionshipScreen';
 
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
 
-/** Opens a tournament. `count` tells how many calls have gone to such an address since it last told. */
+/**
+ * Opens a tournament. What answers for an address may be a function of the call's parameters. `count` tells
+ * how many calls have gone to such an address since it last told.
+ */
 async function open(
   record: Partial<Championship>,
   answers: Record<string, unknown> = {},
@@ -24,7 +27,8 @@ async function open(
     const url = `${config.baseURL}/${config.url}`;
     asked.push(`${url}?${JSON.stringify(config.params)}`);
     const [, payload = []] = Object.entries(answers).find(([path]) => url.includes(path)) ?? [];
-    const data = {payload: url.endsWith('/v1/championship/cup') ? cup : payload};
+    const answer = typeof payload === 'function' ? payload(config.params) : payload;
+    const data = {payload: url.endsWith('/v1/championship/cup') ? cup : answer};
     const response = {data, status: 200, statusText: '', headers: {}, config};
     if (url.includes('/subscription/user/')) Object.assign(response, entry);
     if (response.status >= 400) throw new AxiosError('', '', config, {}, response);
@@ -84,6 +88,29 @@ test('a free-for-all shows the first table of its groups that has a result', asy
   const page = await open({status: 'started', type: 'ffaLeague'} as never, {'v2/ranking': tables});
   await page.tap('Standings');
   expect(page.count('of%20group%202')).toBe(1);
+});
+
+test('who climbs between two pages of a table is found by reading them once more, and only once', async () => {
+  let order = 'ABCDEFGHIJKL';
+  const page = await open({status: 'started', type: 'swiss'} as never, {
+    'v2/ranking/table': ({offset, limit}: {offset: number; limit: number}) => {
+      const names = [...order].slice(offset, offset + limit);
+      order = 'LABCDEFGHIJK';
+      return {
+        // It counts somebody whom no page has.
+        leaderboard: {id: 'table', size: 13},
+        rankings: names.map(name => ({id: name, placement: {entity_name: `Team ${name}`}})),
+      };
+    },
+    'v2/ranking': [{leaderboard: {id: 'table'}, rankings: []}],
+  });
+  for (const _visit of [1, 2]) {
+    await page.tap('Standings');
+    await settle();
+    expect(screen.getAllByText(/^Team /)).toHaveLength(12);
+    expect(page.count('ranking/table')).toBe(4);
+    await page.tap('Rules');
+  }
 });
 
 test('the end of the matches brings one page, however many titles stand among them', async () => {

@@ -1,5 +1,6 @@
-import {useState} from 'react';
+import {useEffect, useEffectEvent, useState} from 'react';
 import {need} from '#/core/requests/requestArgsHooks';
+import {AFTER_CHANGE, RequestStatus} from '#/core/requests/types';
 import {useAllPages} from '#/core/requests/useAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetLeaderboardsAndRankingsByEntity} from '#/hubs/data/leaderboards/hooks';
@@ -40,6 +41,20 @@ export function useRankings({championshipId, isShown}: TabProps) {
     pagination: {pageSize: 40},
   });
   const rankings = isFfa ? long : short;
+
+  // Who climbs while the pages are read stands on none of them: then all are read once more, and no more
+  // than once, since the total may count players whom no page has.
+  const isRead =
+    rankings.status === RequestStatus.Loaded &&
+    !rankings.hasMoreResults &&
+    !rankings.isRevalidating();
+  const findMissing = useEffectEvent(() => {
+    const {data = [], totalCount = 0} = rankings;
+    if (data.length < totalCount) rankings.revalidate(AFTER_CHANGE);
+  });
+  useEffect(() => {
+    if (isRead) findMissing();
+  }, [isRead]);
 
   const loading: Loading = {
     // The tables themselves aren't what is listed.
