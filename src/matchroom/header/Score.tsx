@@ -68,7 +68,7 @@ export function Score({matchId}: MatchProps) {
         of={side => scores?.[side]?.score ?? (isUnsettled ? 0 : outcomeOf(side))}
         winner={isUnsettled ? undefined : winner}
       />
-      <Subtitle>{describe()}</Subtitle>
+      <Subtitle style={{textAlign: 'center'}}>{describe()}</Subtitle>
     </>
   );
 }

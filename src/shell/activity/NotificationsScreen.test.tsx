@@ -158,6 +158,22 @@ test('what happens while the feed is being marked is new, and marked next', asyn
   expect(unread()).toBe(0);
 });
 
+test('what comes while the app is out of sight counts as unread until it is back', async () => {
+  const service = startService(2);
+  const current = jest.spyOn(appState, 'current').mockReturnValue('background');
+  const follow = jest.spyOn(appState, 'onChange');
+  const {tell, unread} = await openScreen();
+  service.happen(1);
+  await tell(1);
+  expect(unread()).toBe(1);
+  current.mockReturnValue('active');
+  act(() => {
+    for (const [listener] of follow.mock.calls) listener('active');
+  });
+  await settle();
+  expect(unread()).toBe(0);
+});
+
 test('what is new shows, though the list holds as much that another phone has read', async () => {
   const service = startService(2, 1);
   service.failures = ['mark'];

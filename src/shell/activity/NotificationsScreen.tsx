@@ -1,7 +1,9 @@
+import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsOnline} from '#/core/device/connectivity';
+import {useAppState} from '#/core/device/useAppState';
 import {useReadAgain} from '#/core/device/useReadAgain';
 import {useNow} from '#/core/hooks/useNow';
 import {usePrevious} from '#/core/hooks/usePrevious';
@@ -27,7 +29,9 @@ export function Notifications() {
     useGetChronologicalActivities(recipient && {...recipient, limit: ACTIVITY_LIST_CHUNK_LIMIT});
   const count = useAppSelector(selectCurrentUserUnreadCount);
   const unread = data?.filter(({status}) => status === 'unread').length ?? 0;
-  useReadMarks(recipient, count && unread);
+  const isFocused = useIsFocused();
+  const isInForeground = useAppState() !== 'background';
+  useReadMarks(recipient, isFocused && isInForeground ? count && unread : 0);
 
   // Each new count speaks of something newer, but for the one that the first answer bears out: a list
   // of an earlier visit can't. It is followed once: what is unread may as well stand further down.
