@@ -305,14 +305,10 @@ test('nothing that is still heard of a settled proposal brings it back, or takes
   const outcome = (named = {}) => push(app.championshipJoinQueueMatchReplied, named);
   const {request, success} = app.getChampionshipJoinQueueMatch;
   const args = {...by, queueMatchId: 'q'};
-  const late = [
-    answered('q'),
-    proposed,
-    request('read', args),
-    success('read', {...by, id: 'q'}, args),
-  ];
+  const late = [answered('q'), proposed, success('read', {...by, id: 'q'}, args)];
   const held = (...actions: UnknownAction[]) =>
-    actions.reduce<RootState>(rootReducer, state()).championshipJoinQueueMatches.entities.c?.id;
+    [request('read', args), ...actions].reduce<RootState>(rootReducer, state())
+      .championshipJoinQueueMatches.entities.c?.id;
   for (const settled of [
     [proposed, outcome()],
     [proposed, outcome({id: 'q'})],
@@ -322,6 +318,9 @@ test('nothing that is still heard of a settled proposal brings it back, or takes
     expect(held(...settled, ...late)).toBeUndefined();
     expect(held(...settled, answered('next'), ...late)).toBe('next');
   }
+  // An outcome that comes after the next was proposed ends that one only until it is read again.
+  const readAgain = [request('read', args), success('read', {...by, id: 'q'}, args)];
+  expect(held(answered('last'), proposed, outcome(), ...readAgain, answered('q'))).toBe('q');
 });
 
 test('a push that says no more than what has changed takes nothing away, and the rest is read', async () => {

@@ -146,9 +146,13 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
   .addRequest(getChampionshipJoinQueueMatch, {
     request: noteAsked,
     success(state, action) {
-      // It would take a member's answer back.
-      if (!isOvertaken(state, action, action.meta.request.args.championshipId))
-        storeProposal(state, action.payload);
+      // It would ask again for a team that is decided, or take a member's answer back.
+      const {championshipId, queueMatchId} = action.meta.request.args;
+      if ([championshipId, queueMatchId].some(key => isOvertaken(state, action, key))) return;
+      // The service still has the user in it: the outcome was that of the last one, and came late.
+      if (getOwn(state.settled, championshipId) === queueMatchId)
+        delete state.settled[championshipId];
+      storeProposal(state, action.payload);
     },
   })
   .addSocket<Pushed<JoinQueueMatch>>(
@@ -169,6 +173,7 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
   .addCase(proposalEnded, (state, {payload}) => {
     noteSettled(state, payload);
     // Only this one is over: the next may be on its way.
+    noteChanged(state, getOwn(state.entities, payload.championshipId)?.id);
     delete state.entities[payload.championshipId];
   });
 
