@@ -253,7 +253,7 @@ test('no late answer undoes what was pushed while it was on its way', () => {
       app.getChampionshipJoinQueueMatch,
       proposal,
       app.championshipJoinQueueMatchReplied,
-      {entity: {championshipId: 'c'}},
+      {entity: proposal},
     ],
     [
       app.getChampionshipJoinQueueEntry,
