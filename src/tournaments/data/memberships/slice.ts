@@ -79,7 +79,8 @@ function leaveUnlisted(
 ): void {
   const {id, args} = action.meta.request;
   const {userId, championshipStatus, games, offset, limit} = args;
-  const keys = action.payload?.items && state.requests[id]?.result;
+  // A service may leave an empty list out.
+  const keys = action.payload && state.requests[id]?.result;
   const isWhole = Array.isArray(keys) && !offset && limit && keys.length < limit;
   if (!isWhole || !championshipStatus) return;
   for (const [key, membership] of Object.entries(state.entities)) {
