@@ -6,11 +6,15 @@ import {realtimeResumed} from '#/core/device/gaps';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {userAccountOperationSuccess} from '#/games/data/accounts/events';
 import {membershipsUpdated} from '#/missions/data/memberships/events';
+import {championshipUpdated} from '#/tournaments/data/championship/events';
 import type {Championship} from '#/tournaments/data/championship/types';
 import {renderInApp} from '../../../tests/renderInApp';
 import {TournamentListContent} from './ChampionshipScreen';
 
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
+
+const draw = (state: Partial<RootState>) =>
+  renderInApp(<TournamentListContent route={{params: {id: 'cup'}}} />, {state});
 
 /**
  * Opens a tournament. What answers for an address may be a function of the call's parameters. `count` tells
@@ -34,9 +38,7 @@ async function open(
     if (response.status >= 400) throw new AxiosError('', '', config, {}, response);
     return response;
   });
-  const {store} = renderInApp(<TournamentListContent route={{params: {id: 'cup'}}} />, {
-    state: {session: {guid: 'me'}} as unknown as Partial<RootState>,
-  });
+  const {store} = draw({session: {guid: 'me'}} as unknown as Partial<RootState>);
   await settle();
   return {
     store,
@@ -123,6 +125,43 @@ test('the end of the matches brings one page, however many titles stand among th
   await settle();
   await settle();
   expect(page.count('/match/v2')).toBe(1);
+});
+
+test('the teams follow who is out, and no tab is left as it was at the last visit', async () => {
+  const cup = {status: 'started', type: 'ffaLeague', totalGroups: 1, totalRounds: 2};
+  const items = Array.from({length: 12}, (_, i) => ({id: `${i}`, team: {name: `Team ${i}`}}));
+  const page = await open({...cup, groups: {1: {currentRoundNumber: 1}}} as never, {
+    '/subscription/user/': {},
+    '/cup/subscription': ({offset, limit}: {offset: number; limit: number}) => ({
+      items: items.slice(offset, offset + limit),
+    }),
+    '/group/1': {items: []},
+  });
+  const TEAMS = '/cup/subscription?';
+  const ROUNDS = '/group/1?';
+  const countAt = async (tab: string, path: string) => {
+    page.count('');
+    await page.tap(tab);
+    return page.count(path);
+  };
+  // Of two pages each.
+  expect(await countAt('Teams', TEAMS)).toBe(2);
+  expect(await countAt('Bracket', ROUNDS)).toBe(1);
+  expect(await countAt('Teams', TEAMS)).toBe(2);
+  expect(await countAt('Bracket', ROUNDS)).toBe(0);
+
+  await page.tap('Teams');
+  page.count('');
+  const entity = {id: 'cup', groups: {1: {currentRoundNumber: 2}}};
+  const {dataActionType: type} = championshipUpdated;
+  await act(async () => void page.store.dispatch({type, payload: {entity}, meta: {}}));
+  expect(page.count(TEAMS)).toBe(2);
+
+  screen.unmount();
+  draw(page.store.getState());
+  await settle();
+  expect(await countAt('Teams', TEAMS)).toBe(2);
+  expect(await countAt('Bracket', ROUNDS)).toBe(1);
 });
 
 const OWN_WORDS = {errors: [{code: 'not_subscribed'}]};

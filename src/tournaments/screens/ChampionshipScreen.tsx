@@ -49,15 +49,15 @@ function Gate({championshipId}: ByChampionship) {
 }
 
 /**
- * Reads a tab again that is from before the user's joining, the start, the end of a round or the last
- * refresh. No push tells the lists of these. Gives what to call at a refresh, which reads the shown
- * tab itself.
+ * Reads a tab again that is from before this visit, the user's joining, the start, the end of a round
+ * or the last refresh. No push tells the lists of these. Gives what to call at a refresh, which reads
+ * the shown tab itself.
  */
 function useRenewedTab(id: TabId, stage: string, loading: Loading) {
   const readAt = useRef<Partial<Record<TabId, string>>>({});
   const renew = useEffectEvent(() => loading.revalidate(AFTER_CHANGE));
   useEffect(() => {
-    if (id !== 'overview' && (readAt.current[id] ?? stage) !== stage) renew();
+    if (id !== 'overview' && readAt.current[id] !== stage) renew();
     readAt.current[id] = stage;
   }, [id, stage]);
   return () => {
@@ -100,7 +100,8 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
   const {subscription} = useEntry(championshipId);
   const rounds = Object.values(championship?.groups ?? {}).map(group => group?.currentRoundNumber);
   const stage = `${championship?.status} ${subscription?.id} ${tab.followsRounds ? rounds : ''}`;
-  const outdateOthers = useRenewedTab(selected, stage, tab.loading);
+  const shown = tab === overview ? 'overview' : selected;
+  const outdateOthers = useRenewedTab(shown, stage, tab.loading);
 
   const revalidateParts: Loading['revalidate'] = options => {
     podium.revalidate(options);

@@ -54,13 +54,17 @@ const rowOf = keepRows((subscription: Subscription) => ({
 
 export function useTeamsTab({championshipId, isShown}: TabProps): Tab {
   const {formatMessage} = useIntl();
-  const teams = useGetChampionshipSubscriptions(() => need(isShown && {championshipId}));
+  // Nobody pushes who has joined, or is out.
+  const teams = useGetChampionshipSubscriptions(() => need(isShown && {championshipId}), {
+    staleTime: 0,
+  });
 
   return {
     loading: teams,
     header: <View style={{height: ROW_INSET}} />,
     // A deleted team leaves its entry behind.
     rows: teams.data?.filter(({team}) => team).map(rowOf),
+    followsRounds: true,
     placeholder: <PlaceholderRows pictureSize={sizing(8)} />,
     empty: {title: formatMessage(sharedMessages.noTeamsJoined)},
   };
