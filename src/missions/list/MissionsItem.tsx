@@ -1,6 +1,8 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
+import {useNow} from '#/core/hooks/useNow';
 import {useAppSelector} from '#/core/store/hooks';
+import {parseDate} from '#/core/time/dates';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ListedCampaign} from '#/missions/data/campaigns/metadata';
@@ -57,6 +59,10 @@ export function MissionsItem({campaign, showGame = false}: Props) {
   const gameId = showGame ? campaign.requirements?.game : undefined;
   const game = useAppSelector(state => selectGameShortLabel(state, {gameId}));
   const isPoints = reward.type === 'points';
+  const now = useNow();
+  const {start_date: startDate, end_date: endDate} = schedule ?? {};
+  // One that runs without an end has no time to tell.
+  const hasTime = endDate || (startDate && parseDate(startDate).toMillis() > now);
   return (
     <Spaced elevated>
       <CardActionArea onPress={() => navigate('Mission', {id})}>
@@ -77,10 +83,14 @@ export function MissionsItem({campaign, showGame = false}: Props) {
             overline={organizer?.name}
             title={name}
             subtitle={
-              <Subtitle style={{flexShrink: 1}}>
-                {game ? `${game} - ` : null}
-                <EndsStartsIn startDate={schedule?.start_date} endDate={schedule?.end_date} />
-              </Subtitle>
+              hasTime ? (
+                <Subtitle style={{flexShrink: 1}}>
+                  {game ? `${game} - ` : null}
+                  <EndsStartsIn startDate={startDate} endDate={endDate} />
+                </Subtitle>
+              ) : (
+                game
+              )
             }
           />
           <Reward>

@@ -5,7 +5,12 @@ import {openOutside} from '#/core/outsideAddresses';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useDispatchableSelectCampaignMission} from '#/missions/data/campaign/hooks';
 import {isCampaignMissionForParty} from '#/missions/data/campaigns/metadata';
-import {type CampaignMission, MissionStatus} from '#/missions/data/campaigns/types';
+import {
+  type Campaign,
+  type CampaignMission,
+  CampaignStatus,
+  MissionStatus,
+} from '#/missions/data/campaigns/types';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -79,13 +84,15 @@ function MissionRow({mission, children}: {mission: CampaignMission; children: Re
 }
 
 /** A campaign's missions, of which the player works on one at a time. */
-export function MissionRows({
-  campaignId,
-  missions,
-}: {
-  campaignId: string;
-  missions: CampaignMission[];
-}) {
+export function MissionRows({campaign}: {campaign: Campaign}) {
+  const campaignId = campaign.id;
+  const isOver = campaign.status === CampaignStatus.Finished;
+  // Nothing is left to do in those that weren't completed in time.
+  const missions = (campaign.missions ?? []).map(mission =>
+    isOver && mission.status !== MissionStatus.Complete
+      ? {...mission, status: MissionStatus.Available}
+      : mission,
+  );
   const {formatMessage} = useIntl();
   const tell = useCampaignOutcome(campaignId);
   const selection = useDispatchableSelectCampaignMission();
@@ -107,6 +114,7 @@ export function MissionRows({
           </>
         );
       default: {
+        if (isOver) return null;
         const isPressed = selection.meta?.args.missionId === missionId;
         return (
           <WideButton

@@ -77,7 +77,7 @@ export function Overview({campaign}: {campaign: Campaign}) {
         <>
           <SectionHeading>{formatMessage(sharedMessages.missions)}</SectionHeading>
           <Block>
-            <MissionRows campaignId={campaign.id} missions={campaign.missions ?? []} />
+            <MissionRows campaign={campaign} />
           </Block>
         </>
       )}
