@@ -8,16 +8,35 @@ import {Rules} from './Rules';
 
 const {requestId} = getQueuesByEntity.getRequestIdAndPagination(queuesOfHub('h'));
 
+const hold = (queues: object[] = []) => {
+  const entities = Object.fromEntries(queues.map((queue, i) => [i, queue]));
+  const loaded = {status: 'loaded', result: Object.keys(entities), lastRequested: Date.now()};
+  const state = {queues_next: {entities, requests: {[requestId]: loaded}}};
+  return {state: state as unknown as Partial<RootState>};
+};
+
+test.each([
+  [[], ['Not required', 'No']],
+  [[{open: false}], ['Required', 'Yes']],
+  [[{open: true, paused: true}], ['Required', 'Yes']],
+  [
+    [{open: false}, {open: true, anticheatRequired: false}],
+    ['Not required', 'Yes'],
+  ],
+])('a hub with the queues %j says %j', (queues, answers) => {
+  const rules = {anticheatRequired: true, calculateElo: true};
+  renderInApp(<Rules hub={{guid: 'h'} as Hub} />, hold(queues.map(one => ({...rules, ...one}))));
+  const shown = screen.getAllByText(/^(Not r|R)equired$|^Yes$|^No$/);
+  expect(shown.map(({props}) => props.children)).toEqual(answers);
+});
+
 test.each([
   [0, 5, ['Level 0', 'Level 5']],
   [null, 5, ['Level 0', 'Level 5']],
   [4, undefined, ['Level 4', 'Level 10']],
   [0, null, []],
 ])('a hub for levels %s to %s names %j', (minSkillLevel, maxSkillLevel, levels) => {
-  const loaded = {status: 'loaded', result: [], lastRequested: Date.now()};
-  const state = {queues_next: {entities: {}, requests: {[requestId]: loaded}}};
-  const hub = {guid: 'h', minSkillLevel, maxSkillLevel} as Hub;
-  renderInApp(<Rules hub={hub} />, {state: state as unknown as Partial<RootState>});
+  renderInApp(<Rules hub={{guid: 'h', minSkillLevel, maxSkillLevel} as Hub} />, hold());
   const badges = screen.queryAllByTestId('levelImage');
   expect(badges.map(({props}) => props.accessibilityLabel)).toEqual(levels);
   expect(screen.queryAllByText('Skill level')).toHaveLength(levels.length ? 1 : 0);

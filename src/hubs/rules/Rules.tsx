@@ -8,6 +8,7 @@ import type {Hub} from '#/hubs/data/hub/types';
 import {localeText} from '#/l10n/localeText';
 import {sharedMessages as messages} from '#/l10n/sharedMessages';
 import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
+import {selectQueuesByEntity} from '#/matchmaking/data/queues/selectors';
 import {ROW_INSET} from '#/ui/loaded/edges';
 import {Loaded} from '#/ui/loaded/Loaded';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
@@ -77,7 +78,9 @@ export function Rules({hub}: {hub: Hub}) {
 function Settings({hub}: {hub: Hub}) {
   const intl = useIntl();
   const {formatMessage: say, locale} = intl;
-  const queue = useActiveQueue(hub.guid);
+  const queues = useAppSelector(state => selectQueuesByEntity(state, queuesOfHub(hub.guid)));
+  // What a closed one requires holds once it opens.
+  const queue = useActiveQueue(hub.guid) ?? queues?.[0];
   const game = useAppSelector(state => selectGameShortLabel(state, {gameId: hub.game}));
   const captain = getOwn(CAPTAIN_SELECTIONS, queue?.captainSelection);
   const bans = formatQueueBanSettings(queue?.banSetting, intl);
