@@ -1,4 +1,5 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
+import {teamUpdated} from '#/teams/data/events';
 import {getUserTeams} from '#/teams/data/requests';
 import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/olderFetch';
 import {blockEntity} from '#/users/data/blocks/requests';
@@ -49,4 +50,7 @@ test("a team's room is found by the name of the team", () => {
   const search = makeSelectSidebarChannelIdsByNameQuery();
   expect(search(getState(), {query: 'OWL'})).toEqual(['team-t']);
   expect(search(getState(), {query: '  '})).toEqual(['ann', 'team-t']);
+  const payload = {guid: 't', name: 'Early Birds'};
+  dispatch({type: teamUpdated.dataActionType, payload, meta: {teamId: 't'}});
+  expect(search(getState(), {query: 'bird'})).toEqual(['team-t']);
 });

@@ -20,8 +20,8 @@ import type {Channel} from './types';
 export function selectChannelName(state: RootState, {channelId}: OfChannel): string | undefined {
   if (selectChannelType(state, {channelId}) === 'TEAM') {
     const team = {teamId: jidNodeToGuid(channelId).guid};
-    // The chat's own copy knows only the teams that were listed.
-    return selectTeamName(state, team) ?? selectLoadedTeamName(state, team);
+    // Only its own record follows a new name. The chat's copy may be all that there is.
+    return selectLoadedTeamName(state, team) ?? selectTeamName(state, team);
   }
   return selectIsGroupChat(state, {channelId})
     ? selectGroupChatInfoName(state, {channelId})

@@ -1,5 +1,6 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserAvatar, selectCurrentUserNickname} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
 import {
   makeRecordExistsSelector,
@@ -8,6 +9,7 @@ import {
   makeRecordsSelector,
 } from '#/core/store/recordStoreHelpers';
 import * as summaries from '#/users/data/summaries/selectors';
+import {selectIsCurrentUser} from '#/users/data/user/selectors';
 import type {OfUser} from '../ids';
 import type {VCards} from './types';
 
@@ -15,24 +17,31 @@ export const selectVCards = makeRecordsSelector('vCards');
 export const selectVCard = makeRecordSelector('vCards', 'userId');
 
 const field = makeRecordPropSelector(selectVCard);
-const selectOwnNickname = field('n');
-const selectOwnAvatar = field('a');
+const selectCardNickname = field('n');
+const selectCardAvatar = field('a');
 export const selectShow = field('h');
 
 /** A card may hold an availability and nothing else, or a name that is null or empty. */
 export const selectHasVCard = (state: RootState, props: OfUser): boolean =>
-  Boolean(selectOwnNickname(state, props));
+  Boolean(selectCardNickname(state, props));
 
-/** The platform's summary of a user stands in for a card that hasn't come. */
+/**
+ * No card is asked for twice, so one's own name and picture come from the account. The platform's summary
+ * of a user stands in for a card that hasn't come.
+ */
 export const selectNickname = (state: RootState, user: Partial<OfUser>): string | undefined =>
-  selectOwnNickname(state, user) || summaries.selectNickname(state, user) || undefined;
+  (selectIsCurrentUser(state, user.userId) && selectCurrentUserNickname(state)) ||
+  selectCardNickname(state, user) ||
+  summaries.selectNickname(state, user) ||
+  undefined;
 
 export const selectAvatar = (state: RootState, user: OfUser): string | undefined =>
-  selectHasVCard(state, user)
-    ? selectOwnAvatar(state, user)
-    : (summaries.selectAvatar(state, user) ?? undefined);
+  (selectIsCurrentUser(state, user.userId) ? selectCurrentUserAvatar(state) : undefined) ??
+  (selectHasVCard(state, user)
+    ? selectCardAvatar(state, user)
+    : (summaries.selectAvatar(state, user) ?? undefined));
 
-/** The nicknames of many, as `selectNickname` gives that of one. */
+/** The nicknames of many others, as `selectNickname` gives that of one. */
 export const selectFindNickname = createSelector(
   [selectVCards, summaries.selectUserSummaries],
   (vCards, others) => (userId: string) =>

@@ -1,0 +1,22 @@
+import {clearAccount, setAccount} from '#/auth/session/actions';
+import {ME, makeChatStore} from '../../../../tests/chatStore';
+import {fetchVCardsSuccess} from './actions';
+import {selectAvatar, selectNickname} from './selectors';
+
+test('a new name and picture of one’s own show at once, though no card is asked for twice', () => {
+  const {dispatch, getState} = makeChatStore();
+  const vCards = {[ME]: {n: 'Old', a: 'old.png'}, ann: {n: 'Ann', a: 'ann.png'}};
+  dispatch(fetchVCardsSuccess({entities: {vCards}, result: Object.keys(vCards)}));
+  const shown = () =>
+    [ME, 'ann'].map(userId => [
+      selectNickname(getState(), {userId}),
+      selectAvatar(getState(), {userId}),
+    ]);
+  const ann = ['Ann', 'ann.png'];
+  expect(shown()).toEqual([['Old', 'old.png'], ann]);
+  dispatch(setAccount({nickname: 'New', avatar: 'new.png'}));
+  expect(shown()).toEqual([['New', 'new.png'], ann]);
+  // Whose phone it is isn't known.
+  dispatch(clearAccount());
+  expect(shown()).toEqual([['Old', 'old.png'], ann]);
+});
