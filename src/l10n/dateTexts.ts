@@ -1,6 +1,5 @@
 import {DateTime} from 'luxon';
 import type {IntlShape} from 'react-intl';
-import {isOlderThanToday} from '#/core/time/comparisons';
 import {format} from '#/core/time/dates';
 import {DEFAULT_LOCALE} from './catalogs';
 import {sharedMessages} from './sharedMessages';
@@ -79,8 +78,12 @@ export function formatDate(
 }
 
 /** The time of what happened today, the day of what is older. */
-export const formatRecentTime = (time: number, locale: string): string =>
-  formatDate(time, isOlderThanToday(time) ? 'shortDay' : 'shortTime', locale);
+export const formatRecentTime = (time: number, now: number, locale: string): string =>
+  formatDate(
+    time,
+    time < DateTime.fromMillis(now).startOf('day').toMillis() ? 'shortDay' : 'shortTime',
+    locale,
+  );
 
 /** Friday, 5 March 2027 at 18:30 CET */
 export function formatDateAt(time: Time, intl: IntlShape, locale = intl.locale): string {

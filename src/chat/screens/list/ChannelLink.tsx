@@ -11,6 +11,7 @@ import {selectChannelCounters} from '#/chat/state/counters/selectors';
 import type {OfChannel} from '#/chat/state/ids';
 import {normalizeEpoch} from '#/chat/state/messages/normalizeEpoch';
 import {xmlUnescape} from '#/chat/state/stanzaText';
+import {useNow} from '#/core/hooks/useNow';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {formatRecentTime} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -58,7 +59,6 @@ export function ChannelLink({channelId}: OfChannel) {
 }
 
 function ChatRow({channelId}: OfChannel) {
-  const {locale} = useIntl();
   const dispatch = useAppDispatch();
   const name = useChannelName(channelId);
   const channelType = useAppSelector(state => selectChannelType(state, {channelId}));
@@ -86,7 +86,7 @@ function ChatRow({channelId}: OfChannel) {
           </Line>
           <Line>
             {preview ? <Preview>{parsePreview(undefined, xmlUnescape(preview))}</Preview> : null}
-            {lastSent ? <Time>{formatRecentTime(normalizeEpoch(lastSent), locale)}</Time> : null}
+            {lastSent ? <LastSent time={normalizeEpoch(lastSent)} /> : null}
           </Line>
         </>
       }
@@ -94,6 +94,11 @@ function ChatRow({channelId}: OfChannel) {
     />
   );
 }
+
+/** A view of its own, so that the passing minutes draw nothing else again. */
+const LastSent = ({time}: {time: number}) => (
+  <Time>{formatRecentTime(time, useNow(), useIntl().locale)}</Time>
+);
 
 /** The crest of the room's team. A room is neither online nor offline. */
 function RoomAvatar({channelId}: OfChannel) {

@@ -3,6 +3,7 @@ import {fetchCountersAction, receiveCountersAction} from '#/chat/state/counters/
 import {getCounters} from '#/chat/state/counters/commands';
 import {ANSWER_TIME_LIMIT} from '#/chat/state/timers';
 import {renderInApp} from '../../../../tests/renderInApp';
+import {ChannelLink} from './ChannelLink';
 import {Chats} from './ChatsScreen';
 
 beforeEach(() => jest.useFakeTimers());
@@ -23,4 +24,14 @@ test('a chat service that answers nothing is no empty list of chats', () => {
   }
   act(() => void store.dispatch(receiveCountersAction({counters: {}})));
   expect(screen.getByText(/any chats yet/)).toBeOnTheScreen();
+});
+
+test('once midnight has passed, a chat shows the day of its last message', async () => {
+  const evening = new Date(2027, 0, 5, 23, 50);
+  jest.setSystemTime(evening);
+  const counters = {ann: {channelId: 'ann', lastSent: evening.toISOString()}};
+  renderInApp(<ChannelLink channelId="ann" />, {state: {counters} as never});
+  expect(screen.getByText(/11:50/)).toBeOnTheScreen();
+  await act(() => jest.advanceTimersByTimeAsync(11 * 60_000));
+  expect(screen.getByText('Jan 05')).toBeOnTheScreen();
 });

@@ -1,12 +1,20 @@
 import {act, screen} from '@testing-library/react-native';
 import {renderInApp} from '../../../../tests/renderInApp';
-import {TimestampDivider} from './streamItems';
+import {JoinChannelEvent, TimestampDivider} from './streamItems';
 
 test('what was said today was said yesterday once midnight has passed', async () => {
   const evening = new Date(2027, 0, 5, 23, 50).getTime();
   jest.useFakeTimers({now: evening});
-  renderInApp(<TimestampDivider timestamp={evening} />);
+  const event = {channelId: 'room', timestamp: new Date(evening).toISOString(), userIds: ['ann']};
+  renderInApp(
+    <>
+      <TimestampDivider timestamp={evening} />
+      <JoinChannelEvent event={event as never} />
+    </>,
+  );
   expect(screen.getByText('Today')).toBeOnTheScreen();
+  expect(screen.getByText(/11:50/)).toBeOnTheScreen();
   await act(() => jest.advanceTimersByTimeAsync(11 * 60_000));
   expect(screen.getByText('Yesterday')).toBeOnTheScreen();
+  expect(screen.getByText(/Jan 05/)).toBeOnTheScreen();
 });

@@ -70,6 +70,7 @@ export function TimestampDivider({timestamp}: {timestamp: number}) {
 
 export function JoinChannelEvent({event: {channelId, timestamp, userIds = []}}: {event: Message}) {
   const {locale} = useIntl();
+  const now = useNow();
   const names = userIds.map(userId => (
     <UserNickname key={userId} userId={userId} channelId={channelId} />
   ));
@@ -80,7 +81,7 @@ export function JoinChannelEvent({event: {channelId, timestamp, userIds = []}}: 
       {name}
     </Fragment>
   ));
-  const time = ` ${formatRecentTime(normalizeEpoch(timestamp), locale)}`;
+  const time = ` ${formatRecentTime(normalizeEpoch(timestamp), now, locale)}`;
   if (!lastUser) return null;
   return (
     <Sentence>
