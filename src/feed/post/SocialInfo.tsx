@@ -17,9 +17,10 @@ const LINES = {
 } as const;
 
 function selectReason(state: RootState, {id, feedId, isComment}: Shown) {
+  const userProfileId = makeSocialProfileId({id: selectCurrentUserId(state)});
   const by = (kind: keyof typeof LINES, profileId: string | undefined, count = 1) => ({
     kind,
-    isUser: profileId === makeSocialProfileId({id: selectCurrentUserId(state)}),
+    isUser: profileId === userProfileId,
     name: select.selectProfile(state, {profileId})?.name ?? '',
     others: count - 1,
   });
@@ -29,9 +30,15 @@ function selectReason(state: RootState, {id, feedId, isComment}: Shown) {
   if (isPinned) {
     return by('pinned', select.selectPostProfileId(state, {postId: isComment ? feedId : id}));
   }
-  const {name, entities, count} =
-    select.selectLeadingSocialInteraction(state, {postId: id, feedId}) ?? {};
-  return name === 'comment' || name === 'repost' ? by(name, entities?.[0], count) : undefined;
+  const social = select.selectLeadingSocialInteraction(state, {postId: id, feedId});
+  const {name, entities, count = 1} = social ?? {};
+  if (name !== 'comment' && name !== 'repost') return undefined;
+  const {engaged} = select.selectBasePost(state, {postId: id})?.engagements?.repost ?? {};
+  if (name !== 'repost' || engaged !== false || !entities?.includes(userProfileId))
+    return by(name, entities?.[0], count);
+  // The feed still lists the user, who has taken their repost back.
+  const other = entities.find(profileId => profileId !== userProfileId);
+  return other ? by(name, other, count - 1) : undefined;
 }
 
 /** Says why a post or a comment stands here: who has pinned, reposted or commented it. */

@@ -59,6 +59,35 @@ test.each([
   expect(screen.getByText(reason)).toBeTruthy();
 });
 
+test.each<[string, engaged: boolean | undefined, string[], string | undefined]>([
+  ['mine alone', true, ['me'], 'You reposted'],
+  ['mine alone, before the service has told', undefined, ['me'], 'You reposted'],
+  ['mine alone, taken back', false, ['me'], undefined],
+  ['mine and others’', true, ['me', 'jun', 'ada'], 'You and 2 others reposted'],
+  ['mine and others’, taken back', false, ['me', 'jun', 'ada'], 'Jun and 1 other reposted'],
+  ['others’ and mine, taken back', false, ['jun', 'me'], 'Jun reposted'],
+  ['others’', false, ['jun', 'ada'], 'Jun and 1 other reposted'],
+])('who has reposted a post, where it is %s', (_, engaged, ids, text) => {
+  const {posts} = rootReducer(undefined, {type: 'begin'});
+  const entities = ids.map(id => `${id}_user`);
+  const socials = {repost: {name: 'repost', count: ids.length, entities}};
+  const state = {
+    session: {guid: 'me'} as never,
+    posts: {
+      ...posts,
+      posts: {p: {id: 'p', engagements: {repost: {engaged}}}},
+      postInteractions: {[makePostInteractionId({postId: 'p', feedId: 'f'})]: {socials}},
+      profiles: {
+        ada_user: {id: 'ada', type: 'user', name: 'Ada'},
+        jun_user: {id: 'jun', type: 'user', name: 'Jun'},
+      },
+    },
+  };
+  renderInApp(<Post id="p" feedId="f" />, {state});
+  if (text) expect(screen.getByText(text)).toBeOnTheScreen();
+  else expect(screen.queryByText(/reposted/)).toBeNull();
+});
+
 test('what is pressed in the bar is told alike on every screen', () => {
   const track = jest.spyOn(Analytics, 'track').mockReturnValue(undefined);
   const {posts} = rootReducer(undefined, {type: 'begin'});
