@@ -94,6 +94,17 @@ test.each([
   expect(screen.getByRole('button')).toHaveTextContent(expected);
 });
 
+test('a tournament’s card says when it starts, and later when it has', async () => {
+  const start = new Date(2027, 7, 6, 18, 30).getTime();
+  jest.useFakeTimers({now: start - 60_000});
+  const data = {data_type: 'championship', name: 'Cup', start_date: start / 1000};
+  show({internal: true, data});
+  expect(screen.getByText(/^Starts 6 Aug 18:30/)).toBeOnTheScreen();
+  await act(() => jest.advanceTimersByTimeAsync(61_000));
+  expect(screen.getByText(/^Started 6 Aug 18:30/)).toBeOnTheScreen();
+  jest.useRealTimers();
+});
+
 test('a veil is lifted by adults alone, and for one picture alone, on every page', () => {
   const picture = (id: string, isAdult: boolean) => (
     <ImageEmbed id={id} url={LINK} sensitiveContent canSeeSensitiveContent={isAdult} />

@@ -1,6 +1,7 @@
 import {LinearGradient} from 'expo-linear-gradient';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {StyleSheet, useWindowDimensions} from 'react-native';
+import {useHasPassed} from '#/core/hooks/useHasPassed';
 import {useAppSelector} from '#/core/store/hooks';
 import {isChampionship, isHub} from '#/embeds/data/schema';
 import * as select from '#/embeds/data/selectors';
@@ -142,16 +143,19 @@ function Facts({url}: {url: string}) {
     select.selectInternalEmbedCurrentPlayerJoined(state, {url}),
   );
   const start = useAppSelector(state => select.selectInternalEmbedStartDate(state, {url}));
+  const startTime = start ? start * 1000 : undefined;
+  const hasStarted = useHasPassed(startTime);
   const slots = useAppSelector(state => select.selectInternalEmbedSlot(state, {url}));
   if (!isHub(data) && !isChampionship(data)) return null;
   const prize = data?.prize_zelvan_point_total;
+  const date = startTime && formatDate(startTime, 'dateAndZonedTime', locale);
   const facts = [
     isHub(data) && data?.region,
     number && formatMessage(sharedMessages.numberMembers, {number}),
-    start &&
-      formatMessage(sharedMessages.startsValue, {
-        value: formatDate(start * 1000, 'dateAndZonedTime', locale),
-      }),
+    date &&
+      (hasStarted
+        ? formatMessage(sharedMessages.startedOnDate, {date})
+        : formatMessage(sharedMessages.startsValue, {value: date})),
     slots && formatMessage(sharedMessages.slotsValue, {slots}),
   ];
   return (
