@@ -1,4 +1,4 @@
-import {Alert} from 'react-native';
+import {Alert, type AlertButton} from 'react-native';
 
 export interface NativeAlert {
   title: string;
@@ -18,13 +18,21 @@ export interface NativeQuestion {
   text: string;
   no: string;
   yes: string;
+  /** Else "no" only closes the question, as iPhones also do by a gesture or a key. */
+  isNoAnAnswer?: boolean;
 }
 
 /** Asks in the phone's own form. Only an answer closes it. */
-export const askNatively = ({title, text, no, yes}: NativeQuestion): Promise<boolean> =>
+export const askNatively = ({
+  title,
+  text,
+  no,
+  yes,
+  isNoAnAnswer,
+}: NativeQuestion): Promise<boolean> =>
   new Promise(resolve => {
-    const buttons = [
-      {text: no, onPress: () => resolve(false)},
+    const buttons: AlertButton[] = [
+      {text: no, style: isNoAnAnswer ? 'default' : 'cancel', onPress: () => resolve(false)},
       {text: yes, onPress: () => resolve(true)},
     ];
     Alert.alert(title, text, buttons, {cancelable: false});

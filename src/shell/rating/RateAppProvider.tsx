@@ -29,6 +29,7 @@ const QUESTION = {
   text: 'Are you enjoying the ZELVAN app?',
   no: 'No',
   yes: 'Yes',
+  isNoAnAnswer: true,
 };
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();

@@ -36,7 +36,8 @@ function TeamRow({team, userId}: {team: TeamRecord; userId: string}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const game = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
-  const players = formatMessage(sharedMessages.playersX, {number: team.members_ids?.length ?? 0});
+  const numberPlayers = team.members_ids?.length ?? 0;
+  const players = formatMessage(sharedMessages.numPlayers, {numberPlayers});
   return (
     <ListContent
       onPress={() => navigation.navigate('Team', {id: team.guid})}
