@@ -21,6 +21,8 @@ import {
 } from './choices';
 
 const PAGE_SIZE = 20;
+/** The match that was just played belongs in it at once. */
+const READ = {staleTime: 0};
 
 export type HubLeaderboardState = ReturnType<typeof useHubLeaderboard>;
 
@@ -36,20 +38,28 @@ export function useHubLeaderboard(hubId: string | undefined) {
   const record = boards.data;
   const choice = chosen ?? firstChoice(record);
   const query = () => ({params: {...ofHub(), ...need(record && rankingsQuery(choice))}});
-  const pages = useGetLeaderboardRankingsWithLoadMore(query, {pagination: {pageSize: PAGE_SIZE}});
+  const pages = useGetLeaderboardRankingsWithLoadMore(query, {
+    ...READ,
+    pagination: {pageSize: PAGE_SIZE},
+  });
   // The same request as the list's first: its answer names the leaderboard.
   const firstPage = useGetLeaderboardRankings(() => ({...query(), offset: 0, limit: PAGE_SIZE}));
   const leaderboardId = firstPage.data?.leaderboard?.id;
-  const own = useGetUserLeaderboardRankings(() => ({
-    ...ofHub(),
-    ...seasonQuery(choice),
-    leaderboardId: need(leaderboardId),
-    userId: need(userId),
-  }));
+  const own = useGetUserLeaderboardRankings(
+    () => ({
+      ...ofHub(),
+      ...seasonQuery(choice),
+      leaderboardId: need(leaderboardId),
+      userId: need(userId),
+    }),
+    READ,
+  );
 
   const loading: Loading = {
     ...(record ? pages : boards),
     revalidate(options) {
+      // Its event may have ended meanwhile: the table that is looked at stays.
+      if (record) choose(choice);
       for (const part of [boards, pages, own]) part.revalidate(options);
     },
   };
