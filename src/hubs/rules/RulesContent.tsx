@@ -25,18 +25,18 @@ export function RulesContent({ruleId}: {ruleId?: string}) {
   return (
     <Loaded
       loading={noneIfNotFound(rule)}
-      data={rule.data}
+      data={rule.data && parseCustomRules(rule.data.body).rules}
       placeholder={<PlaceholderRows pictureSize={0} hasHeading />}
     >
-      {({body}) => (
+      {rules => (
         <View>
           <SectionHeading>
             <FormattedMessage {...sharedMessages.rules} />
           </SectionHeading>
-          {parseCustomRules(body).rules.map(({title, content}, index) => (
+          {rules.map(({title, content}, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: two sections may have one title
             <Section key={index}>
-              <Heading size={5}>{`${index + 1}. ${title.trim()}`}</Heading>
+              {title ? <Heading size={5}>{`${index + 1}. ${title.trim()}`}</Heading> : null}
               {content ? parse({}, content) : null}
             </Section>
           ))}

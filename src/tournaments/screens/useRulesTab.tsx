@@ -22,7 +22,7 @@ const parseRules = makeHubRulesParser({});
 
 const Rule = ({number, rule: {title, content}}: {number: number; rule: RuleSection}) => (
   <Section>
-    <Heading size={5}>{`${number}. ${title.trim()}`}</Heading>
+    {title ? <Heading size={5}>{`${number}. ${title.trim()}`}</Heading> : null}
     {content ? parseRules({}, content) : null}
   </Section>
 );

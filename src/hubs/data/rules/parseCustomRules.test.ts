@@ -12,6 +12,17 @@ test('a general title, then a section for each heading of one hash', () => {
   });
 });
 
+test.each([
+  ['Be kind', ['Be kind']],
+  ['Title\nBe kind\n\n', ['Be kind']],
+  ['Be kind\r\n \r\n', ['Be kind\r']],
+  ['\n\n', []],
+  ['', []],
+])('the rules %j of no more than a line', (text, contents) => {
+  const {rules} = parseCustomRules(text);
+  expect(rules.map(({title, content}) => title + content)).toEqual(contents);
+});
+
 test('endless blank lines before a title cost nothing', () => {
   const before = process.cpuUsage();
   const {rules} = parseCustomRules(`\n${'\n'.repeat(300_000)}Fair play\nBe kind`);

@@ -16,7 +16,10 @@ function parseSection(text: string, index: number): RuleSection {
   return {id, title, content: title ? lines.slice(place + 1).join('\n') : ''};
 }
 
-/** Takes an organizer's rules apart: a general title, then a section for each "# " line. */
+/**
+ * Takes an organizer's rules apart: a general title, then a section for each "# " line. A line that
+ * nothing follows is no title but the whole rules.
+ */
 export function parseCustomRules(text?: string | null): {
   generalTitle?: string;
   rules: RuleSection[];
@@ -25,5 +28,8 @@ export function parseCustomRules(text?: string | null): {
   const lines = text.split('\n');
   if (lines[0]?.toLowerCase() === 'title') lines.shift();
   const [generalTitle, ...rest] = lines;
-  return {generalTitle, rules: rest.join('\n').split('\n# ').filter(Boolean).map(parseSection)};
+  const rules = rest.join('\n').split('\n# ').filter(Boolean).map(parseSection);
+  if (rules.some(({title}) => title.trim())) return {generalTitle, rules};
+  const only = generalTitle?.trim() && {id: 'untitled', title: '', content: generalTitle};
+  return {generalTitle, rules: only ? [only] : []};
 }
