@@ -6,6 +6,7 @@ import {CheckinMatchStatusBar} from '#/matchmaking/bars/CheckinMatchStatusBar';
 import {MatchmakingStatusBar} from '#/matchmaking/bars/MatchmakingStatusBar';
 import {OngoingMatchStatusBar} from '#/matchmaking/bars/OngoingMatchStatusBar';
 import {QueueCheckinStatusBar} from '#/matchmaking/bars/QueueCheckinStatusBar';
+import {selectMatchCheckedIn} from '#/matchmaking/data/match/selectors';
 import {useLeaveHubQueues} from '#/matchmaking/data/queues/hooks';
 import {selectCurrentUserQueue} from '#/matchmaking/data/queues/userQueueSelectors';
 import {
@@ -16,25 +17,34 @@ import {BAR_HEIGHT} from '#/navigation/measures';
 import {goToMatchroom, openCheckin} from '#/navigation/openMatch';
 import {isTabRoot} from '#/navigation/routes/routeTable';
 import {useFocusedRoom, useFocusedRouteName} from '#/navigation/useFocusedRouteName';
-import {selectMostUrgentProposal} from '#/tournaments/data/joinQueue/selectors';
+import {hasAnswered, selectMostUrgentProposal} from '#/tournaments/data/joinQueue/selectors';
 import {useTabBar} from '#/ui/tabs/TabBarProvider';
 import {useQueuebar} from './context';
 import {QueuebarTabBarChecker} from './QueuebarTabBarChecker';
 import {useGlide} from './useGlide';
 
-/** The most urgent of what goes on for the player; nothing when nothing does, or its room is open. */
+/**
+ * The most urgent of what goes on for the player; nothing when nothing does, or its room is open. The
+ * room has no way to accept its match, so there the bar stays until the player has.
+ */
 function useMostUrgentBar() {
   const userId = useAppSelector(selectCurrentUserId);
   const room = useFocusedRoom();
-  const proposedIn = useAppSelector(selectMostUrgentProposal)?.championshipId;
+  const proposal = useAppSelector(selectMostUrgentProposal);
   const checkIn = useAppSelector(selectCurrentUserCheckin);
+  const isAsked = useAppSelector(
+    state => checkIn !== undefined && !selectMatchCheckedIn(state, {matchId: checkIn.id}),
+  );
   const live = useAppSelector(selectCurrentUserLiveMatch);
   const queue = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players?.at(-1));
   const {leave} = useLeaveHubQueues(queue?.entityId);
 
-  if (proposedIn) return <QueueCheckinStatusBar key={proposedIn} championshipId={proposedIn} />;
+  if (proposal && !(isAsked && hasAnswered(proposal, userId))) {
+    const {championshipId} = proposal;
+    return <QueueCheckinStatusBar key={championshipId} championshipId={championshipId} />;
+  }
   const match = checkIn ?? live;
-  if (match && match.id === room) return undefined;
+  if (match && match.id === room && !isAsked) return undefined;
   if (checkIn) {
     return <CheckinMatchStatusBar match={checkIn} onPress={matchId => openCheckin({matchId})} />;
   }

@@ -4,6 +4,7 @@ import {noOvertaking} from '#/core/requests/overtaking';
 import {matchApi} from '#/matchmaking/data/match/api';
 import type {Match} from '#/matchmaking/data/match/types';
 import {queueApi} from '#/matchmaking/data/queues/api';
+import {navigationRef} from '#/navigation/navigationService';
 import {renderInApp} from '../../../tests/renderInApp';
 import {QueuebarProvider} from './QueuebarProvider';
 
@@ -17,9 +18,16 @@ interface Situation {
   checkIns?: Partial<Match>[];
   live?: Partial<Match>[];
   queues?: {queueId: string; entityId?: string; insertedAt?: string}[];
+  /** The player's answer to a team that a tournament's queue has proposed. */
+  hasAcceptedTeam?: boolean;
 }
 
-function makeState({checkIns = [], live = [], queues = []}: Situation): Partial<RootState> {
+function makeState({
+  checkIns = [],
+  live = [],
+  queues = [],
+  hasAcceptedTeam,
+}: Situation): Partial<RootState> {
   const matches = [
     ...checkIns.map(match => ({state: 'CHECK_IN', ...match})),
     ...live.map(match => ({state: 'ONGOING', ...match})),
@@ -37,6 +45,11 @@ function makeState({checkIns = [], live = [], queues = []}: Situation): Partial<
     userMatches: slice(Object.fromEntries(own)),
     matches: slice(Object.fromEntries(matches.map(match => [match.id, match]))),
     userQueues: slice({me: {players: queues}}),
+    championshipJoinQueueMatches: slice(
+      hasAcceptedTeam === undefined
+        ? {}
+        : {t: {id: 'p', championshipId: 't', usersResponse: {me: hasAcceptedTeam}}},
+    ),
   } as unknown as Partial<RootState>;
 }
 
@@ -106,10 +119,40 @@ test.each<[string, Situation, string[]]>([
     {checkIns: [{id: 'c', checkIn: checkIn(-5 * MINUTE)}]},
     ['Match ready', '0s', 'Accept'],
   ],
+  [
+    'a team before a check-in',
+    {checkIns: [{id: 'c'}], hasAcceptedTeam: false},
+    ['Team ready', 'Accept'],
+  ],
+  [
+    'a check-in before a team that waits for the others',
+    {checkIns: [{id: 'c'}], hasAcceptedTeam: true},
+    ['Match ready', 'Accept'],
+  ],
+  [
+    'a team that waits for the others before an accepted match',
+    {checkIns: [{id: 'c', checkIn: checkIn(90_000, {checkedIn: true})}], hasAcceptedTeam: true},
+    ['Team ready'],
+  ],
 ])('the bar tells of %s', (_, situation, texts) => {
   showBar(situation);
   expect(screen.queryAllByText(/./)).toHaveLength(texts.length);
   for (const text of texts) expect(screen.getByText(text)).toBeOnTheScreen();
+});
+
+test.each<[string, Situation, string[]]>([
+  ['a match that waits to be accepted', {checkIns: [{id: 'c'}]}, ['Match ready', 'Accept']],
+  ['an accepted match', {checkIns: [{id: 'c', checkIn: checkIn(90_000, {checkedIn: true})}]}, []],
+  ['a match that has begun', {live: [{id: 'c'}]}, []],
+])('in the room of %s the bar shows what is left to do', (_, situation, texts) => {
+  navigationRef.current = {
+    getCurrentRoute: () => ({name: 'Matchroom', params: {matchId: 'c'}}),
+    addListener() {},
+    removeListener() {},
+  } as never;
+  showBar(situation);
+  navigationRef.current = null;
+  expect(screen.queryAllByText(/./).map(({props}) => props.children)).toEqual(texts);
 });
 
 test('a press on the bar accepts a match, or leaves the queue', async () => {
