@@ -1,5 +1,5 @@
 import {act, renderHook} from '@testing-library/react-native';
-import {useDebounce, useDebouncedProp} from './useDebounce';
+import {useDebounce, useDebouncedProp, useHasJustChanged} from './useDebounce';
 import {useHasPassed} from './useHasPassed';
 import {useLatest} from './useLatest';
 import {usePrevious} from './usePrevious';
@@ -46,6 +46,26 @@ test('a debounced function runs the latest callback, with the last arguments, un
   pass(1000);
   expect(callbacks[1]).toHaveBeenCalledTimes(1);
   expect(callbacks[0]).not.toHaveBeenCalled();
+});
+
+test('a button rests after each change of what it does, and never as it is first shown', () => {
+  const {result, rerender} = renderHook(useHasJustChanged, {
+    initialProps: undefined as string | undefined,
+  });
+  const become = (effect?: string) => {
+    rerender(effect);
+    return result.current;
+  };
+  expect(['drop', 'drop', 'pick', 'drop', undefined].map(become)).toEqual([
+    ...[false, false],
+    ...[true, true, true],
+  ]);
+  pass(600);
+  expect(become('pick')).toBe(true);
+  pass(600);
+  expect(become('pick')).toBe(true);
+  pass(100);
+  expect(become('pick')).toBe(false);
 });
 
 test('the previous value is that of the redraw before', () => {

@@ -1,4 +1,8 @@
+import {useEffect, useState} from 'react';
 import {useDebouncedCallback, useDebounce as useDebouncedValue} from 'use-debounce';
+
+/** A finger that is on its way has landed by then, and its owner has seen what is new. */
+const FINGER_LANDS_MS = 700;
 
 interface DebounceOptions {
   trailing?: boolean;
@@ -17,4 +21,21 @@ export function useDebounce<A extends unknown[]>(
 export function useDebouncedProp<T>(value: T, waitMs: number): T {
   const [debounced] = useDebouncedValue(value, waitMs);
   return debounced;
+}
+
+/**
+ * Whether a button takes no press for a moment, since it has just come to do something else. `effect` names
+ * what it does; what it does at first, or once that is known, is no change.
+ */
+export function useHasJustChanged(effect: string | undefined): boolean {
+  const [seen, setSeen] = useState({effect, isNew: false});
+  if (effect !== undefined && effect !== seen.effect) {
+    setSeen({effect, isNew: seen.effect !== undefined});
+  }
+  useEffect(() => {
+    if (!seen.isNew) return;
+    const timer = setTimeout(() => setSeen({...seen, isNew: false}), FINGER_LANDS_MS);
+    return () => clearTimeout(timer);
+  }, [seen]);
+  return seen.isNew;
 }

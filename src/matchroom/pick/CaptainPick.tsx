@@ -1,4 +1,5 @@
 import {useIntl} from 'react-intl';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {usePick} from '#/matchmaking/data/match/hooks';
 import {makeSelectMatchCaptainPickIsSelfTurnToPick} from '#/matchmaking/data/match/matchroomSelectors';
@@ -20,6 +21,7 @@ export function CaptainPick({matchId}: MatchProps) {
   const isOwnTurn = useOfMatch(selectIsOwnTurn, matchId);
   const isCaptain = useIsCaptain(matchId);
   const pick = usePick();
+  const hasMovedUp = useHasJustChanged(pool?.map(({id}) => id).join());
   if (!pool) return null;
 
   return (
@@ -37,7 +39,7 @@ export function CaptainPick({matchId}: MatchProps) {
             isCaptain && (
               <Button
                 variant="filled"
-                disabled={!isOwnTurn || pick.isLoading}
+                disabled={!isOwnTurn || pick.isLoading || hasMovedUp}
                 isLoading={pick.isLoading && pick.meta?.args.userId === id}
                 accessibilityLabel={`${formatMessage(sharedMessages.pick)}, ${nickname}`}
                 onPress={() => pick.dispatchRequest({matchId, userId: id})}

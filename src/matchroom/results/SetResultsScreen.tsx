@@ -71,7 +71,9 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
                 <View style={field}>
                   <TextInput
                     accessibilityLabel={`${name}, ${faction.name}`}
-                    placeholder={formatMessage(sharedMessages.enterScore)}
+                    placeholder={
+                      entry.isEditable(round) ? formatMessage(sharedMessages.enterScore) : undefined
+                    }
                     keyboardType="number-pad"
                     maxLength={MOST_DIGITS}
                     editable={entry.isEditable(round)}
@@ -120,6 +122,7 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
           )}
         </NextStepButton>
         <Button
+          disabled={entry.hasJustChanged}
           isLoading={entry.isDisputing}
           onPress={entry.isReview ? entry.dispute : entry.saveForLater}
         >

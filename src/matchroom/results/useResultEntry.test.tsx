@@ -3,6 +3,7 @@ import {type RootState, rootReducer} from '#/app/rootReducer';
 import {selectDraft} from '#/core/memory/drafts';
 import {noOvertaking} from '#/core/requests/overtaking';
 import {matchUpdated} from '#/matchmaking/data/match/events';
+import {agreeMatchResult} from '#/matchmaking/data/match/requests';
 import {createTicket} from '#/matchmaking/data/tickets/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useResultEntry} from './useResultEntry';
@@ -64,3 +65,44 @@ test.each([
     expect(count(createTicket.request.type)).toBe(calls);
   },
 );
+
+test('a press on "Submit Results" confirms no result that has only just come', async () => {
+  jest.useFakeTimers({doNotFake: ['queueMicrotask']});
+  const us = {id: 'us', roster: [{id: 'me'}]};
+  const them = {id: 'them', roster: [{id: 'you'}]};
+  const round = (one: number, other: number) => [
+    {factions: {faction1: {score: one}, faction2: {score: other}}},
+  ];
+  const match = {
+    id: 'm1',
+    version: 1,
+    state: 'MANUAL_RESULT',
+    matchCustom: {overview: {round: {to_win: 1, to_play: 1}}},
+    teams: {faction1: us, faction2: them},
+  };
+  const {store, actions} = renderInApp(<Screen />, {
+    state: {
+      session: {guid: 'me'},
+      matches: {entities: {m1: match}, requests: {}, ...noOvertaking()},
+      drafts: {
+        kept: {'results m1': round(13, 2).map(({factions}) => factions)},
+        open: {},
+        sent: {},
+      },
+    } as unknown as Partial<RootState>,
+  });
+  const count = () => actions.filter(({type}) => type === agreeMatchResult.request.type).length;
+  expect(entry).toMatchObject({isReview: false, canSend: true});
+  const manualResult = {agrees: ['faction2'], results: round(2, 13)};
+  const entity = {...match, manualResult, version: 2};
+  await act(async () => store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
+  expect(entry).toMatchObject({isReview: true, canSend: false});
+  // The finger lay on the button before.
+  act(() => entry.confirm());
+  expect(count()).toBe(0);
+  act(() => jest.advanceTimersByTime(700));
+  expect(entry.canSend).toBe(true);
+  await act(async () => entry.confirm());
+  expect(count()).toBe(1);
+  jest.useRealTimers();
+});

@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {useLatest} from '#/core/hooks/useLatest';
 import {keepDraft, selectDraft} from '#/core/memory/drafts';
 import {RequestStatus} from '#/core/requests/types';
@@ -30,6 +31,7 @@ import {useOwnFactionId} from '../shared/useOwnPart';
 import {
   findWinner,
   isHalfFilled,
+  SIDES,
   type Side,
   type TypedRounds,
   withoutEmpty,
@@ -45,7 +47,8 @@ export function useResultEntry(matchId: string) {
   const dispatch = useAppDispatch();
   const manualResult = useOfMatch(selectMatchManualResult, matchId);
   const toWin = useOfMatch(selectMatchRoundsToWin, matchId);
-  const state = useOfMatch(selectMatchState, matchId) ?? MatchState.ManualResult;
+  const knownState = useOfMatch(selectMatchState, matchId);
+  const state = knownState ?? MatchState.ManualResult;
   const proposer = useOfMatch(selectMatchManualResultsProposalTeam, matchId);
   const ownFactionId = useOwnFactionId(matchId);
   const form = `results ${matchId}` as const;
@@ -88,21 +91,31 @@ export function useResultEntry(matchId: string) {
   const isReview = proposal.length > 0 && !propose.isLoading && !isDone;
   const rounds = isReview || (isSettled && proposal.length > 0) ? proposal : typed;
   const winner = findWinner(rounds, toWin);
+  const proposed = proposal.flatMap(round => SIDES.map(side => round?.[side]?.score));
+  const hasJustChanged = useHasJustChanged(knownState && (isReview ? `${proposed}` : 'entry'));
+  // Phones also tell of a press that began before the button was off.
+  const unlessJustChanged = (act: () => void) => () => {
+    if (!hasJustChanged) act();
+  };
 
   return {
     isReview,
     rounds,
     winner,
     hasFailed: Boolean(isReview ? agree.error || reject.error : propose.error),
-    canSend: winner !== undefined && (isReview || !rounds.some(isHalfFilled)),
+    canSend: !hasJustChanged && winner !== undefined && (isReview || !rounds.some(isHalfFilled)),
+    /** The buttons have come to do something else, and take no press for a moment. */
+    hasJustChanged,
     isSending: propose.isLoading || agree.isLoading || ticket.isLoading,
     isDisputing: reject.isLoading || ticket.isLoading,
     /** Rounds that the winner didn't need are locked; one that was begun can still be corrected. */
     isEditable: (round: number) => !isReview && (!winner || typed[round] !== undefined),
     type: (round: number, side: Side, text: string) =>
       setTyped(before => withScore(before, round, side, text)),
-    submit: () => propose.dispatchRequest({matchId, results: withoutEmpty(typed)}),
-    confirm: () => agree.dispatchRequest({matchId}),
+    submit: unlessJustChanged(() =>
+      propose.dispatchRequest({matchId, results: withoutEmpty(typed)}),
+    ),
+    confirm: unlessJustChanged(() => agree.dispatchRequest({matchId})),
     saveForLater() {
       const kept = read();
       if (!kept) return;

@@ -4,8 +4,9 @@ import type {RootState} from '#/app/rootReducer';
 import {noOvertaking} from '#/core/requests/overtaking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {matchDemocracyUpdated} from '#/matchmaking/data/votes/events';
-import {getMatchDemocracy} from '#/matchmaking/data/votes/requests';
+import {getMatchDemocracy, voteMatchDemocracy} from '#/matchmaking/data/votes/requests';
 import type {MatchDemocracy} from '#/matchmaking/data/votes/types';
+import Button from '#/ui/buttons/Button';
 import {renderInApp} from '../../../tests/renderInApp';
 import {Democracy} from './Democracy';
 
@@ -68,4 +69,36 @@ test('a vote that has counted is under way until it shows, one that has failed c
   fireEvent.press(screen.getByLabelText('Drop, Lake'));
   await settle();
   expect(cast).toEqual([0, 0, 1]);
+});
+
+test('a press on "Drop" that comes as the vote goes on to "Pick" picks nothing', () => {
+  jest.useFakeTimers();
+  const team = (leader: string) => ({leader, roster: [{id: leader}]});
+  const match = {id: 'm', state: 'VOTING', teams: {faction1: team('me'), faction2: team('you')}};
+  const {store, actions} = renderInApp(<Democracy matchId="m" />, {
+    state: {
+      session: {guid: 'me'},
+      matches: {entities: {m: match}, requests: {}, ...noOvertaking()},
+    } as unknown as Partial<RootState>,
+  });
+  const show = (action: 'drop' | 'pick', round: number) => {
+    const vote = withDune('open');
+    const conditions = {...vote.conditions, action, round} as MatchDemocracy['conditions'];
+    act(() => void store.dispatch(getMatchDemocracy.success('v', {...vote, conditions}, MATCH)));
+  };
+  const button = () => screen.getByLabelText(/, Lake$/);
+  show('drop', 1);
+  expect(button()).toBeEnabled();
+  // The same once more.
+  show('drop', 2);
+  expect(button()).toBeEnabled();
+
+  show('pick', 3);
+  expect(button()).toBeDisabled();
+  // A phone still tells of a press that had begun before.
+  act(() => screen.UNSAFE_getAllByType(Button).at(-1)?.props.onPress());
+  expect(actions.some(({type}) => type === voteMatchDemocracy.request.type)).toBe(false);
+  act(() => jest.advanceTimersByTime(700));
+  expect(button()).toBeEnabled();
+  jest.useRealTimers();
 });

@@ -1,4 +1,5 @@
 import {useIntl} from 'react-intl';
+import {useHasJustChanged} from '#/core/hooks/useDebounce';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
@@ -33,6 +34,9 @@ export function Democracy({matchId}: MatchProps) {
   const isOwnTurn = useAppSelector(state => selectIsCurrentUsersTurnToVote(state, matchId));
   const conditions = useOfMatch(selectConditions, matchId);
   const candidates = useOfMatch(selectVoteEntities, matchId);
+  const isNewAction = useHasJustChanged(
+    conditions ? `${conditions.ticket} ${conditions.action}` : undefined,
+  );
 
   if (conditions?.round === undefined || !candidates) {
     return <Absence loading={democracy} placeholder={<PlaceholderRows count={5} />} />;
@@ -56,11 +60,13 @@ export function Democracy({matchId}: MatchProps) {
     return (
       <Button
         variant="filled"
-        disabled={status !== 'open' || !isOwnTurn}
+        disabled={status !== 'open' || !isOwnTurn || isNewAction}
         isLoading={isVoting && vote.meta?.args.entity === entity}
         accessibilityLabel={`${translate({id: action})}, ${properties?.name ?? ''}`}
         onPress={() => {
-          if (!isVoting) vote.dispatchRequest({matchId, ticket, entity, round, action});
+          // Phones also tell of a press that began before the button was off.
+          if (!isVoting && !isNewAction)
+            vote.dispatchRequest({matchId, ticket, entity, round, action});
         }}
       >
         {translate({id: action})}
