@@ -65,7 +65,7 @@ export function Score({matchId}: MatchProps) {
   return (
     <>
       <Figures
-        of={side => scores?.[side]?.score ?? (isUnsettled ? 0 : outcomeOf(side))}
+        of={side => scores?.[side]?.score ?? (isUnsettled || !winner ? 0 : outcomeOf(side))}
         winner={isUnsettled ? undefined : winner}
       />
       <Subtitle style={{textAlign: 'center'}}>{describe()}</Subtitle>
