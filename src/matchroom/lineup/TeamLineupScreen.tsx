@@ -46,13 +46,15 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
 
   const teamSize = championship.data?.matchConfiguration?.overview?.team_size ?? undefined;
   const leader = subscription?.leader;
-  const eligible = [...(subscription?.roster ?? []), ...(subscription?.substitutes ?? [])];
-  const present = playing?.map(({id}) => id).filter(id => eligible.includes(id)) ?? [];
+  const entered = [...(subscription?.roster ?? []), ...(subscription?.substitutes ?? [])];
+  // Whoever has left the team may still be entered, and even play.
+  const eligible = subscription?.team?.members?.filter(({id}) => entered.includes(id)) ?? [];
+  const onlyEligible = (ids: string[] = []) =>
+    ids.filter(id => eligible.some(member => member.id === id));
+  const present = onlyEligible(playing?.map(({id}) => id));
   // The match may have no players yet. Then those play whom the team has entered.
-  const roster = chosen ?? (present.length ? present : (subscription?.roster ?? []));
+  const roster = onlyEligible(chosen ?? (present.length ? present : (subscription?.roster ?? [])));
   const isFull = teamSize !== undefined && roster.length >= teamSize;
-  const members =
-    championship.data && subscription?.team?.members?.filter(({id}) => eligible.includes(id));
 
   useLayoutEffect(() => {
     navigation.setOptions({
@@ -93,7 +95,7 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   return (
     <LoadedList
       loading={loadingAll(loading, championship)}
-      data={members}
+      data={championship.data && eligible}
       keyExtractor={({id}) => id}
       renderItem={({item: {id, nickname, avatarUrl}}) => {
         const isIn = roster.includes(id);

@@ -40,8 +40,10 @@ const match = {
 
 let saved: unknown;
 let current: object;
+let entered: object;
 beforeEach(() => {
   current = match;
+  entered = subscription;
 });
 zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
   const url = `${config.baseURL}${config.url}`;
@@ -53,7 +55,7 @@ zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
     return {data: {payload: current}, status: 200, statusText: '', headers: {}, config};
   }
   const championship = {id: 'c', matchConfiguration: {overview: {team_size: 2}}};
-  const payload = url.includes('/user/') ? subscription : championship;
+  const payload = url.includes('/user/') ? entered : championship;
   return {data: {payload}, status: 200, statusText: '', headers: {}, config};
 });
 
@@ -94,6 +96,16 @@ test.each([
   const isIn = (name: string) => screen.getByLabelText(name).props.accessibilityState?.checked;
   expect(['cap', 'me', 'sub'].map(isIn)).toEqual(chosen);
   expect(screen.getByText('2/2')).toBeOnTheScreen();
+});
+
+test('a substitute who has left the team makes no lineup full, and is not saved', async () => {
+  entered = {...subscription, team: {members: members('cap', 'me')}};
+  renderInApp(<WithHeader />, {state});
+  await act(async () => {});
+  expect(screen.getByText('1/2')).toBeOnTheScreen();
+  fireEvent.press(screen.getByLabelText('me'));
+  await act(async () => fireEvent.press(screen.getByText('Save')));
+  expect(saved).toMatchObject({roster: ['cap', 'me']});
 });
 
 test('a lineup can be chosen before the clocks have been compared', async () => {
