@@ -1,8 +1,8 @@
 import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
+import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {useReadAgain} from '#/core/device/useReadAgain';
 import {useNow} from '#/core/hooks/useNow';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
@@ -23,13 +23,22 @@ import {makeSelectFriendRequests} from '#/users/data/friendRequests/selectors';
 import type {FriendRequest} from '#/users/data/friendRequests/types';
 import {useFriendRequestAnswers} from './hooks';
 
+/** Whoever answers two a second is slower, and loses none. */
+const DOUBLE_TAP_MS = 350;
+
 const Answers = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.s};
 `;
 
-function FriendRequestRow({item: {user, createdAt}, now}: {item: FriendRequest; now: number}) {
+interface RowProps {
+  item: FriendRequest;
+  now: number;
+  press: (answer: () => void) => void;
+}
+
+function FriendRequestRow({item: {user, createdAt}, now, press}: RowProps) {
   const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();
   const {accept, reject, isAccepting, isRejecting} = useFriendRequestAnswers([user.id]);
@@ -53,9 +62,14 @@ function FriendRequestRow({item: {user, createdAt}, now}: {item: FriendRequest; 
             accessibilityLabel={formatMessage(sharedMessages.decline)}
             disabled={isAccepting}
             isLoading={isRejecting}
-            onPress={reject}
+            onPress={() => press(reject)}
           />
-          <Button variant="filled" disabled={isRejecting} isLoading={isAccepting} onPress={accept}>
+          <Button
+            variant="filled"
+            disabled={isRejecting}
+            isLoading={isAccepting}
+            onPress={() => press(accept)}
+          >
             {formatMessage(sharedMessages.accept)}
           </Button>
         </Answers>
@@ -68,12 +82,16 @@ export function FriendRequestsScreen() {
   const {formatMessage} = useIntl();
   const now = useNow();
   const userId = useAppSelector(selectCurrentUserId);
-  const pages = useGetFriendRequests(() => ({userId: need(userId)}));
-  useReadAgain(pages.revalidate);
+  // Some may have been answered on another device.
+  const pages = useGetFriendRequests(() => ({userId: need(userId)}), {staleTime: 0});
   // Not the pages: what is pushed or answered meanwhile shows at once.
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);
   const all = useFriendRequestAnswers(requests.map(({user}) => user.id));
+  // The next request moves up under the finger: a double tap is one press.
+  const press = useThrottledCallback((answer: () => void) => answer(), DOUBLE_TAP_MS, {
+    trailing: false,
+  });
   useHeaderButtons({
     right: requests.length > 1 && (
       <Button isLoading={all.isAccepting} onPress={all.accept}>
@@ -86,7 +104,9 @@ export function FriendRequestsScreen() {
       loading={pages}
       data={requests}
       keyExtractor={({user}) => user.id}
-      renderItem={({item}) => <FriendRequestRow key={item.user.id} item={item} now={now} />}
+      renderItem={({item}) => (
+        <FriendRequestRow key={item.user.id} item={item} now={now} press={press} />
+      )}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />
   );

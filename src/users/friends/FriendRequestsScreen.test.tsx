@@ -1,0 +1,53 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {renderInApp} from '../../../tests/renderInApp';
+import {FriendRequestsScreen} from './FriendRequestsScreen';
+
+/** Who waits for an answer, as the service knows. */
+let waiting: string[];
+zelvanApi.setAdapter(async config => {
+  const {users = []} = config.data ? JSON.parse(config.data) : {};
+  waiting = waiting.filter(id => !users.includes(id));
+  const createdAt = new Date().toISOString();
+  const requests = waiting.map(id => ({createdAt, user: {id, nickname: id}}));
+  const payload = config.method === 'get' ? requests : {users};
+  return {data: {payload}, status: 200, statusText: '', headers: {}, config};
+});
+
+const pass = (ms = 0) => act(async () => void (await jest.advanceTimersByTimeAsync(ms)));
+const me = {session: {guid: 'me'}} as unknown as Partial<RootState>;
+
+beforeEach(() => {
+  waiting = ['Ann', 'Bob', 'Cyd'];
+  jest.useFakeTimers({doNotFake: ['queueMicrotask']});
+});
+afterEach(() => jest.useRealTimers());
+
+test('a double tap answers one request, and two taps a second answer two', async () => {
+  renderInApp(<FriendRequestsScreen />, {state: me});
+  await pass();
+  const tap = async () => {
+    const [first] = screen.getAllByText('Accept');
+    expect(first).toBeEnabled();
+    fireEvent.press(first as never);
+    await pass(200);
+  };
+  await tap();
+  await tap();
+  expect(waiting).toEqual(['Bob', 'Cyd']);
+  await pass(100);
+  await tap();
+  expect(waiting).toEqual(['Cyd']);
+});
+
+test('a request that was answered on another device is gone when the list is opened again', async () => {
+  const {store} = renderInApp(<FriendRequestsScreen />, {state: me});
+  await pass();
+  screen.unmount();
+  waiting = ['Bob', 'Cyd'];
+  renderInApp(<FriendRequestsScreen />, {state: store.getState()});
+  await pass();
+  expect(screen.queryByText('Ann')).toBeNull();
+  expect(screen.getByText('Bob')).toBeOnTheScreen();
+});
