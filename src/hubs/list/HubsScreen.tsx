@@ -15,7 +15,10 @@ export function HubsScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   const isOnline = useAppSelector(selectIsOnline);
-  const memberships = useGetHubMembershipsWithLoadMore(() => ({userId: need(userId)}));
+  // A hub may have been left on another device.
+  const memberships = useGetHubMembershipsWithLoadMore(() => ({userId: need(userId)}), {
+    staleTime: 0,
+  });
   useOnReturn(memberships.revalidate);
   if (!isOnline) return <OfflineScreen />;
   return (
