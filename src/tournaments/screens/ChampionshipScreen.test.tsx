@@ -61,6 +61,16 @@ test('a restricted tournament is read again after a gap, as any other', async ()
   expect(page.count('/v1/championship/cup?')).toBe(1);
 });
 
+test.each([
+  ['scheduling', 'Standings are updated once the tournament starts'],
+  ['started', 'Nothing to show at the moment'],
+  ['paid', 'Nothing to show at the moment'],
+] as const)('empty standings of a tournament in %s say “%s”', async (status, text) => {
+  const page = await open({status});
+  await page.tap('Standings');
+  expect(screen.getByText(text)).toBeOnTheScreen();
+});
+
 test('the matches that are chosen are asked for once', async () => {
   const page = await open({status: 'started', groups: {1: {currentRoundNumber: 2}}} as never);
   await page.tap('Matches');

@@ -3,6 +3,7 @@ import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getFormat, hasGroupTables} from '#/tournaments/data/championship/constants/formats';
+import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import {
   useGetChampionshipResults,
   useGetPaginatedChampionshipResults,
@@ -20,7 +21,7 @@ import {useRankings} from './useRankings';
 
 export function useResultsTab({championshipId, isShown}: TabProps): Tab {
   const {formatMessage} = useIntl();
-  const {type, game, rankingType} = useChampionship(championshipId) ?? {};
+  const {type, game, rankingType, status} = useChampionship(championshipId) ?? {};
   const isFfa = getFormat(type).isFfa;
   const isPlaced = !isFfa && !hasGroupTables(type);
 
@@ -40,7 +41,13 @@ export function useResultsTab({championshipId, isShown}: TabProps): Tab {
     // Places are pushed, tables aren't.
     followsRounds: !isPlaced,
     placeholder: <PlaceholderRows pictureSize={sizing(6)} />,
-    empty: {title: formatMessage(sharedMessages.noResultAvailableYet)},
+    empty: {
+      title: formatMessage(
+        getMacroStatus(status) === 'upcoming'
+          ? sharedMessages.noResultAvailableYet
+          : sharedMessages.nothingToShowAtTheMoment,
+      ),
+    },
   };
 
   if (isPlaced) {
