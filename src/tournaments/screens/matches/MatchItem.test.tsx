@@ -6,17 +6,23 @@ import {render} from '#/ui/testing/render';
 import {MatchItem} from './MatchItem';
 
 test.each([
-  ['SCHEDULED', true],
-  ['CHECK_IN', false],
-  ['VOTING', true],
-  ['CANCELLED', false],
-] as const)('a match in %s is marked as a duel: %s', (state, isMarked) => {
+  ['SCHEDULED', undefined, ['VS']],
+  ['CHECK_IN', undefined, []],
+  ['VOTING', undefined, ['VS']],
+  ['CANCELLED', undefined, ['Cancelled']],
+  ['FINISHED', undefined, ['W', 'L']],
+  ['FINISHED', 'FINISHED', ['W', 'L']],
+  ['FINISHED', 'CANCELLED', ['Cancelled']],
+  ['FINISHED', 'ABORTED', ['Aborted']],
+] as const)('a match in %s with the status %s is marked %j', (state, status, marks) => {
   const teams = {faction1: {name: 'Owls'}, faction2: {name: 'Foxes'}};
+  const summaryResults = {winner: 'faction1'};
   render(
     <Provider store={configureStore({reducer: () => ({})})}>
-      <MatchItem match={{id: 'm', state, teams} as unknown as Match} />
+      <MatchItem match={{id: 'm', state, status, teams, summaryResults} as unknown as Match} />
     </Provider>,
   );
   expect(screen.getByText('Owls')).toBeTruthy();
-  expect(screen.queryByText('VS') !== null).toBe(isMarked);
+  const shown = screen.queryAllByText(/^(VS|W|L|Cancelled|Aborted)$/);
+  expect(shown.map(({props}) => props.children)).toEqual(marks);
 });

@@ -28,9 +28,11 @@ function StartedAgo({time}: {time: string}) {
 const dated = (time: string | undefined, {locale}: IntlShape) =>
   time && formatDate(parseDate(time), 'dayAndTime', locale);
 
-function describe({state, schedule, startedAt, finishedAt}: Match, intl: IntlShape) {
-  if (state === 'CANCELLED') return {mark: intl.formatMessage(sharedMessages.cancelled)};
-  if (state === 'ABORTED') return {mark: intl.formatMessage(sharedMessages.aborted)};
+function describe({state, status, schedule, startedAt, finishedAt}: Match, intl: IntlShape) {
+  // A finished match may have been aborted or cancelled.
+  const end = state === 'FINISHED' ? status : state;
+  if (end === 'CANCELLED') return {mark: intl.formatMessage(sharedMessages.cancelled)};
+  if (end === 'ABORTED') return {mark: intl.formatMessage(sharedMessages.aborted)};
   if (state === 'FINISHED') return {overline: dated(finishedAt, intl)};
   if (state === 'SCHEDULED') return {mark: 'VS', overline: dated(schedule, intl)};
   // Whether it is played at all shows in the check-in.
