@@ -3,6 +3,7 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useHasPassed} from '#/core/hooks/useHasPassed';
 import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {formatDate} from '#/l10n/dateTexts';
@@ -16,7 +17,7 @@ import {useOutcome} from '#/ui/feedback/useOutcome';
 import {appIcons} from '#/ui/media/appIcons';
 import {Action} from '#/ui/sheets/Action';
 import ActionSheet from '#/ui/sheets/ActionSheet';
-import {trackStep} from '../useEntry';
+import {trackStep, useDeadline} from '../useEntry';
 import {useRefusal} from '../useRefusal';
 import {onePlayerTeam} from './rules';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
@@ -41,6 +42,7 @@ export function JoinChoice({championship, isWaiting, isAsked, onAnswered}: Props
   }));
   // A queue that could not be read is not closed: its own screen asks again.
   const isQueueClosed = queue.data !== undefined && !queue.data.queueOpen;
+  const hasQueueStarted = useHasPassed(useDeadline(queueJoinStart));
   const join = useJoinChampionship();
   const outcome = useOutcome();
   const refusal = useRefusal();
@@ -67,12 +69,12 @@ export function JoinChoice({championship, isWaiting, isAsked, onAnswered}: Props
   }
 
   const title = formatMessage(sharedMessages.joinTournament);
-  const opens =
-    isQueueClosed && queueJoinStart
+  const whyClosed =
+    queueJoinStart && !hasQueueStarted
       ? formatMessage(sharedMessages.opens, {
           countdown: formatDate(queueJoinStart, 'shortDateAndTime', locale),
         })
-      : undefined;
+      : formatMessage(sharedMessages.queueCurrentlyClosed);
   return (
     <>
       <TournamentTimeCounter championshipId={championshipId} />
@@ -94,7 +96,7 @@ export function JoinChoice({championship, isWaiting, isAsked, onAnswered}: Props
           <Action
             icon={appIcons.icon_solo}
             text={formatMessage(sharedMessages.solo)}
-            subtitle={opens}
+            subtitle={isQueueClosed ? whyClosed : undefined}
             onPress={chooseSolo}
           />
         )}

@@ -82,8 +82,12 @@ export function JoinSoloQueue({
             </Heading>
             {start && end ? (
               <Muted>
-                {isOpen
-                  ? formatMessage(sharedMessages.queueSoloDescription)
+                {hasStarted
+                  ? formatMessage(
+                      isOpen
+                        ? sharedMessages.queueSoloDescription
+                        : sharedMessages.queueCurrentlyClosed,
+                    )
                   : formatMessage(sharedMessages.opens, {
                       countdown: formatDate(start, 'shortDateAndTime', locale),
                     })}

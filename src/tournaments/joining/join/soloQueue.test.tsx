@@ -8,12 +8,15 @@ import {JoinSoloQueue} from './JoinSoloQueueScreen';
 
 const HOUR = 3_600_000;
 
-test('a queue that the service doesn’t have yet is closed, and says when it opens', async () => {
+test.each([
+  ['in an hour', HOUR, /^Opens \d/],
+  ['an hour ago', -HOUR, 'This queue is currently closed'],
+])('a queue that the service lacks and that opens %s says so', async (_, wait, said) => {
   zelvanApi.setAdapter(async config => {
     const response = {config, status: 404, statusText: '', headers: {}, data: {}} as AxiosResponse;
     throw new AxiosError('', undefined, config, {}, response);
   });
-  const opens = Date.now() + HOUR;
+  const opens = Date.now() + wait;
   const queueConfiguration = {
     allowedQueueJoin: true,
     queueJoinStart: opens,
@@ -30,12 +33,12 @@ test('a queue that the service doesn’t have yet is closed, and says when it op
   await settle();
   fireEvent.press(screen.getByText('Join tournament'));
   await settle();
-  expect(screen.getByText(/^Opens \d/)).toBeOnTheScreen();
+  expect(screen.getByText(said)).toBeOnTheScreen();
   unmount();
 
   const params = {championshipId: 'c'};
   renderInApp(<JoinSoloQueue route={{params}} />, {state});
   await settle();
   expect(screen.getByText('Solo unavailable')).toBeOnTheScreen();
-  expect(screen.getByText(/^Opens \d/)).toBeOnTheScreen();
+  expect(screen.getByText(said)).toBeOnTheScreen();
 });
