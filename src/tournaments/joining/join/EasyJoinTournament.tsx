@@ -41,13 +41,19 @@ export function EasyJoinTournament({
             <RegisterGameButton gameId={game} isReconnect />
           ) : (
             <>
-              <TournamentTimeCounter championshipId={championshipId} />
+              {!button.isTournamentFull && (
+                <TournamentTimeCounter championshipId={championshipId} />
+              )}
               <WideButton
                 disabled={!button.isJoinButtonEnabled}
                 isLoading={button.isLoading || isWaiting}
                 onPress={join}
               >
-                {formatMessage(sharedMessages.joinTournament)}
+                {formatMessage(
+                  button.isTournamentFull
+                    ? sharedMessages.tournamentIsFull
+                    : sharedMessages.joinTournament,
+                )}
               </WideButton>
             </>
           )}

@@ -18,7 +18,7 @@ import {onePlayerTeam, takesJoins} from './rules';
 
 /** Joining in one press: alone at first, the team is made afterwards. */
 export function useEasyJoinButton({championshipId}: ByChampionship) {
-  const {userId, championship, subscription} = useEntry(championshipId);
+  const {userId, championship, subscription, isPreRegistration} = useEntry(championshipId);
   const isFull = useIsTournamentFull(championshipId);
   const {isRegionAllowed} = useIsGameRegionAllowed({championshipId});
   const {isSkillRequirementMet} = useIsSkillLevelMet({championshipId});
@@ -48,6 +48,8 @@ export function useEasyJoinButton({championshipId}: ByChampionship) {
 
   return {
     game: championship?.game,
+    /** Where one may sign up without a slot, a panel says so. */
+    isTournamentFull: isFull && !isPreRegistration,
     isLoading,
     shouldReconnectAccount,
     shouldHideButton: !isOpen || hasJoined,
