@@ -8,6 +8,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {makeZelvanLink} from '#/core/webSite';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
+import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {entersAlone} from '#/tournaments/joining/leaving/LeaveSheet';
 import {useLeaveChampionship} from '#/tournaments/joining/leaving/useLeaveChampionship';
@@ -64,9 +65,11 @@ export function TournamentActionSheet({championshipId, fading}: Props) {
       <ActionSheet isVisible={isVisible} onClose={hide} title={championship.name}>
         <Action text={formatMessage(sharedMessages.shareTournament)} onPress={share} />
         {/* After an easy join the team's own panel is the way out. */}
-        {subscription && championship.registrationMode !== 'EASY_JOIN' && (
-          <Action text={leaveTitle} onPress={leave} />
-        )}
+        {subscription &&
+          championship.registrationMode !== 'EASY_JOIN' &&
+          getMacroStatus(championship.status) !== 'finished' && (
+            <Action text={leaveTitle} onPress={leave} />
+          )}
         <Action variant="button" text={formatMessage(sharedMessages.close)} onPress={hide} />
       </ActionSheet>
     </>

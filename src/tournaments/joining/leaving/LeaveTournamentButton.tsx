@@ -1,5 +1,6 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useToggle} from '#/ui/hooks/useToggle';
@@ -15,7 +16,7 @@ export function LeaveTournamentButton({championshipId}: ByChampionship) {
   const {withdrawTeam, isLeaving} = useLeaveChampionship(championshipId);
   const survey = useTournamentLeftSurvey();
   const [isOpen, , open, close] = useToggle();
-  if (!subscription || championship?.status === 'finished') return null;
+  if (!subscription || getMacroStatus(championship?.status) === 'finished') return null;
 
   async function leave() {
     close();
