@@ -5,6 +5,7 @@ import {TeamBannerProvider} from './banner/TeamBannerProvider';
 import {TeamPanel} from './banner/TeamPanel';
 import {DefaultJoinTournament} from './join/DefaultJoinTournament';
 import {EasyJoinTournament} from './join/EasyJoinTournament';
+import {canStillEnter} from './join/rules';
 import {LeaveAndRejoinPanel} from './leaving/LeaveAndRejoinPanel';
 import {LeaveTeamSheet} from './leaving/LeaveTeamSheet';
 import {LeaveTournamentButton} from './leaving/LeaveTournamentButton';
@@ -40,11 +41,12 @@ export function JoinArea({championshipId, isLoading, isEntryAwaited, congratulat
       </>
     );
   }
+  const isAhead = canStillEnter(championship.status);
   return (
     <TeamBannerProvider {...ids}>
       <EasyJoinTournament {...ids} isWaiting={isEntryAwaited} />
-      {errors.length > 0 && !isLoading && <BaseRequirements errors={errors} />}
-      <EasyJoinRequirements {...ids} />
+      {isAhead && errors.length > 0 && !isLoading && <BaseRequirements errors={errors} />}
+      {isAhead && <EasyJoinRequirements {...ids} />}
       <TournamentFullPanel {...ids} />
       <LeaveAndRejoinPanel {...ids} />
       <TeamPanel congratulations={congratulations} />

@@ -3,6 +3,7 @@ import {useHasPassed} from '#/core/hooks/useHasPassed';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
+import {chooseFate} from '#/tournaments/joining/banner/status';
 import {Muted} from '#/tournaments/joining/layout';
 import {useDeadline, useEntry} from '#/tournaments/joining/useEntry';
 import {CountDown} from '#/ui/countdown/CountDown';
@@ -42,13 +43,20 @@ function TimeLeft({start}: {start: number}) {
   );
 }
 
-/** Tells whoever has joined when it begins. */
+/** Tells whoever has joined when it begins, or that it begins without them. */
 export function SchedulingMatches({championshipId}: ByChampionship) {
   const {formatMessage, locale} = useIntl();
   const start = useChampionship(championshipId)?.championshipStart;
   const {subscription} = useEntry(championshipId);
   if (!subscription || !start) return null;
 
+  const fate = chooseFate(subscription.status);
+  if (fate)
+    return (
+      <Notice>
+        <Text style={centred}>{formatMessage(sharedMessages[fate])}</Text>
+      </Notice>
+    );
   return (
     <Notice>
       <Text style={centred}>

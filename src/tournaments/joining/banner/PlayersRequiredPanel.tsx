@@ -2,18 +2,16 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
-import {
-  useHasReservedSlot,
-  useIsTournamentFull,
-  usePlayersRequiredRequirement,
-} from '#/tournaments/data/joining/hooks';
+import {useHasReservedSlot, useIsTournamentFull} from '#/tournaments/data/joining/hooks';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {alert, premium, sizing, space} from '#/ui/theme/tokens';
 import {isCheckInDue} from '../checkin/useCheckin';
+import {canStillEnter} from '../join/rules';
 import {Muted, Row} from '../layout';
 import {useEntry} from '../useEntry';
-import {chooseFate, chooseTeamStatus} from './status';
+import {useTeamBanner} from './context';
+import {chooseFate, chooseTeamStatus, isInPlay} from './status';
 
 const Dot = styled.View<{$isReady: boolean}>`
   width: ${space.s};
@@ -25,11 +23,10 @@ const Dot = styled.View<{$isReady: boolean}>`
 function useGetTeamStatusMessage(championshipId: string): string | undefined {
   const {formatMessage} = useIntl();
   const {championship, subscription, isLeader, isPreRegistration} = useEntry(championshipId);
-  const {arePlayersRequired, totalPlayersRequired} = usePlayersRequiredRequirement({
-    championshipId,
-  });
+  // Those whom the slots show: the entry may still name somebody who has left.
+  const {currentRoster = [], rosterSize} = useTeamBanner();
   const status = chooseTeamStatus({
-    arePlayersRequired: Boolean(arePlayersRequired),
+    arePlayersRequired: currentRoster.length < rosterSize,
     isPreRegistration,
     isFull: useIsTournamentFull(championshipId),
     hasReservedSlot: useHasReservedSlot(championshipId),
@@ -39,7 +36,7 @@ function useGetTeamStatusMessage(championshipId: string): string | undefined {
   });
   if (status !== 'xPlayersRequiredDescription')
     return status && formatMessage(sharedMessages[status]);
-  return formatMessage(sharedMessages[status], {number: totalPlayersRequired});
+  return formatMessage(sharedMessages[status], {number: rosterSize});
 }
 
 export function PlayersRequiredPanel({
@@ -47,10 +44,12 @@ export function PlayersRequiredPanel({
   membersHaveError,
 }: ByChampionship & {membersHaveError: boolean}) {
   const {formatMessage} = useIntl();
-  const fate = chooseFate(useEntry(championshipId).subscription?.status);
+  const {championship, subscription} = useEntry(championshipId);
+  const statuses = [subscription?.status, championship?.status] as const;
+  const fate = chooseFate(...statuses);
   const toDo = useGetTeamStatusMessage(championshipId);
-  const message = fate ? undefined : toDo;
-  const isReady = !fate && !message && !membersHaveError;
+  const message = fate || !canStillEnter(championship?.status) ? undefined : toDo;
+  const isReady = !fate && (isInPlay(...statuses) || (!toDo && !membersHaveError));
   return (
     <View style={{gap: sizing(1)}}>
       <Row>

@@ -4,6 +4,7 @@ import {need} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetTeamV2} from '#/teams/data/hooks';
 import {selectTeam} from '#/teams/data/selectors';
+import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {useEasyJoin, usePlayersRequiredRequirement} from '#/tournaments/data/joining/hooks';
 import {useDispatchableUpdateSubscriptionV2} from '#/tournaments/data/subscriptions/hooks';
@@ -41,7 +42,7 @@ export function TeamBannerProvider({
   useGetTeamV2(() => ({teamId: need(rosterSize !== 1 && teamId)}), {force: true});
   const team = useAppSelector(state => selectTeam(state, {teamId}));
   // A temporary team hears of its newcomers by the entry first, and what is over stays as it was.
-  const isOver = championship?.status === 'finished';
+  const isOver = getMacroStatus(championship?.status) === 'finished';
   const isStable = entry?.team?.status === 'STABLE';
   const enteredTeam = useAppSelector(state => selectTeam(state, {teamId: entry?.team?.id}));
   const enteredIds = isStable && !isOver ? enteredTeam?.members_ids : undefined;

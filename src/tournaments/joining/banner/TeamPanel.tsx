@@ -2,13 +2,14 @@ import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {Pressable} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import {useHasReservedSlot, usePlayersRequiredRequirement} from '#/tournaments/data/joining/hooks';
 import Divider from '#/ui/surfaces/Divider';
 import {slopFor} from '#/ui/surfaces/touchTarget';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {takesJoins} from '../join/rules';
-import {Block, Row, Surface} from '../layout';
+import {Block, Muted, Row, Surface} from '../layout';
 import {useEntry} from '../useEntry';
 import {useTeamBanner} from './context';
 import type {TeamBannerMember} from './members';
@@ -22,6 +23,7 @@ import {SaveTeamActionSheet} from './sheets/SaveTeamActionSheet';
 import {SelectSheets} from './sheets/SelectSheets';
 import {ViewTeamActionSheet} from './sheets/ViewTeamActionSheet';
 import {Nickname, places} from './slots';
+import {chooseFate} from './status';
 
 const Slots = styled.View`
   flex-flow: row wrap;
@@ -32,28 +34,35 @@ const Slots = styled.View`
 
 /** The user's team in a tournament of easy join: who is in, what is missing, and its controls. */
 export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
+  const {formatMessage} = useIntl();
   const {championshipId, currentRoster, rosterSize, subscription} = useTeamBanner();
   const {championship, isLeader} = useEntry(championshipId);
   const {isRequirementMet} = usePlayersRequiredRequirement({championshipId});
   const isOpen = takesJoins(championship?.status);
-  const isOver = championship?.status === 'finished';
+  const isOver = getMacroStatus(championship?.status) === 'finished';
 
   if (!currentRoster) return isOver && congratulations ? <Block>{congratulations}</Block> : null;
   if (rosterSize === 1) {
     const [player] = currentRoster;
+    const fate = chooseFate(subscription?.status, championship?.status);
     return (
       <Block testID="TeamBanner">
         <Surface>
           <Row>
-            {player ? <MemberAvatar {...player} /> : <PanelAvatar isEmpty />}
+            {player ? (
+              <MemberAvatar {...player} ready={fate ? undefined : player.ready} />
+            ) : (
+              <PanelAvatar isEmpty />
+            )}
             <Nickname style={{flex: 1}}>{player?.nickname}</Nickname>
+            {fate && <Muted>{formatMessage(sharedMessages[fate])}</Muted>}
             {isOpen && <EasyJoinActionSheet />}
           </Row>
         </Surface>
       </Block>
     );
   }
-  const canManage = isLeader && !isOver;
+  const canManage = isLeader && !isOver && championship?.status !== 'cancelled';
   const canInvite = isOpen && !isRequirementMet && subscription?.team?.status !== 'STABLE';
   return (
     <Block testID="TeamBanner">

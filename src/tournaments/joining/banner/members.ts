@@ -1,9 +1,11 @@
 import type {TeamRecord} from '#/teams/data/types';
+import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import type {Championship} from '#/tournaments/data/championship/types';
 import type {Registration} from '#/tournaments/data/registration/types';
 import {ROLE_LISTS} from '#/tournaments/data/subscriptions/lineUp';
 import type {LineUp, Subscription} from '#/tournaments/data/subscriptions/types';
 import type {UserSummaryV2} from '#/users/data/summaries/types';
+import {isInPlay} from './status';
 
 export interface TeamBannerMember {
   id: string;
@@ -34,8 +36,9 @@ export function describeMembers(
   ids: string[],
   {championship, subscription, registration, team, summaries}: Sources,
 ): TeamBannerMember[] | undefined {
-  const isOver = championship?.status === 'finished';
+  const isOver = getMacroStatus(championship?.status) === 'finished';
   if (!isOver && !registration) return undefined;
+  const inPlay = isInPlay(subscription.status, championship?.status) ? playersOf(subscription) : [];
   const members = ids.flatMap((id): TeamBannerMember[] => {
     const summary = summaries?.find(user => user.id === id);
     const entered = subscription.team?.members?.find(user => user.id === id);
@@ -53,7 +56,7 @@ export function describeMembers(
         isLeader: isOver
           ? id === (team?.leader ?? subscription.leader)
           : player?.roles?.includes('OWNER'),
-        ready: isOver || player?.status === 'PLAYER_READY',
+        ready: isOver || inPlay.includes(id) || player?.status === 'PLAYER_READY',
       },
     ];
   });

@@ -1,10 +1,22 @@
-import {SUBSCRIPTION_STATUS} from '#/tournaments/data/championship/constants/statuses';
+import {
+  SUBSCRIPTION_STATUS,
+  SUBSCRIPTIONS,
+} from '#/tournaments/data/championship/constants/statuses';
+import type {SubscriptionStatus} from '#/tournaments/data/subscriptions/types';
+import {canStillEnter} from '../join/rules';
 
 /** What became of a team that plays no more, in the words of the list of teams. */
-export function chooseFate(status = '') {
+export function chooseFate(status = '', tournamentStatus?: string) {
+  if (tournamentStatus === 'cancelled') return tournamentStatus;
   const word = SUBSCRIPTION_STATUS[status]?.intlKey;
   return word === 'eliminated' || word === 'cancelled' ? word : undefined;
 }
+
+/** Once nobody can enter any more, who is in it is ready, whatever their registration says. */
+export const isInPlay = (status?: SubscriptionStatus, tournamentStatus?: string): boolean =>
+  !canStillEnter(tournamentStatus) &&
+  SUBSCRIPTIONS.ACTIVE_STATUS_CODES.some(active => active === status) &&
+  !chooseFate(status, tournamentStatus);
 
 export interface Standing {
   arePlayersRequired: boolean;

@@ -4,6 +4,10 @@ import {STATUS} from '#/tournaments/data/championship/constants/statuses';
 
 export const takesJoins = (status?: string): boolean => getOwn(STATUS, status)?.action === 'join';
 
+/** Whether anybody can still do something for a place, be it only once the sign-ups open. */
+export const canStillEnter = (status?: string): boolean =>
+  status === 'created' || takesJoins(status);
+
 /** What somebody joins with who comes alone. */
 export const onePlayerTeam = (userId: string) => ({
   teamId: userId,

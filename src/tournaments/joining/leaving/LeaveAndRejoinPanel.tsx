@@ -5,6 +5,7 @@ import {useHasReservedSlot, useIsTournamentFull} from '#/tournaments/data/joinin
 import {WideButton} from '#/ui/buttons/WideButton';
 import Heading from '#/ui/text/Heading';
 import {useTeamBanner} from '../banner/context';
+import {takesJoins} from '../join/rules';
 import {Block, Muted, Surface} from '../layout';
 import {useEntry} from '../useEntry';
 
@@ -15,8 +16,8 @@ export function LeaveAndRejoinPanel({championshipId}: ByChampionship) {
   const isFull = useIsTournamentFull(championshipId);
   const hasReservedSlot = useHasReservedSlot(championshipId);
   const {setCurrentBottomSheet} = useTeamBanner();
-  if (!isLeader || !isPreRegistration || championship?.checkinEnabled || isFull || hasReservedSlot)
-    return null;
+  if (!takesJoins(championship?.status) || championship?.checkinEnabled) return null;
+  if (!isLeader || !isPreRegistration || isFull || hasReservedSlot) return null;
   return (
     <Block>
       <Surface>

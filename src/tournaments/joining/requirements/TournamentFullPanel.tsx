@@ -3,7 +3,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import {useHasReservedSlot, useIsTournamentFull} from '#/tournaments/data/joining/hooks';
 import Panel from '#/ui/surfaces/Panel';
-import {takesJoins} from '../join/rules';
+import {canStillEnter} from '../join/rules';
 import {Block} from '../layout';
 import {useEntry} from '../useEntry';
 
@@ -13,8 +13,8 @@ export function TournamentFullPanel({championshipId}: ByChampionship) {
   const {championship, isPreRegistration} = useEntry(championshipId);
   const isFull = useIsTournamentFull(championshipId);
   const hasReservedSlot = useHasReservedSlot(championshipId);
-  const isAhead = championship?.status === 'created' || takesJoins(championship?.status);
-  if (!isAhead || !isFull || !isPreRegistration || hasReservedSlot) return null;
+  if (!canStillEnter(championship?.status) || !isFull || !isPreRegistration || hasReservedSlot)
+    return null;
   return (
     <Block testID="TournamentFullPanel">
       <Panel

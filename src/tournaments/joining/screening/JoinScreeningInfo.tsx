@@ -3,6 +3,7 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ByChampionship} from '#/tournaments/data/championship/types';
 import Panel from '#/ui/surfaces/Panel';
+import {canStillEnter} from '../join/rules';
 import {Block} from '../layout';
 import {useEntry} from '../useEntry';
 import {useScreening} from './useScreening';
@@ -19,6 +20,7 @@ export function JoinScreeningInfo({championshipId}: ByChampionship) {
   const members = subscription.team?.members?.length ?? 0;
   const waitsForTeam =
     isDone && members > 1 && members !== subscription.screeningsCompleted?.length;
+  if ((!isDone || waitsForTeam) && !canStillEnter(championship.status)) return null;
   return (
     <Block>
       {waitsForTeam ? (

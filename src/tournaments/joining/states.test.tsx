@@ -1,0 +1,127 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
+import {noOvertaking} from '#/core/requests/overtaking';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {Championship} from '#/tournaments/data/championship/types';
+import type {Subscription} from '#/tournaments/data/subscriptions/types';
+import {renderInApp} from '../../../tests/renderInApp';
+import {SchedulingMatches} from '../screens/SchedulingMatches';
+import {TournamentActionSheet} from '../screens/TournamentActionSheet';
+import {JoinArea} from './JoinArea';
+
+const TEXTS = {
+  starts: /^Tournament starts on/,
+  unmet: 'You do not meet the requirements to play',
+  steps: /^You must complete a few more steps/,
+  rejoin: 'Leave & rejoin to play',
+  leave: 'Leave tournament',
+  join: 'Join tournament',
+  full: 'Tournament is full',
+  ready: 'Ready',
+  notReady: 'Not ready',
+  eliminated: 'Eliminated',
+  cancelled: 'Cancelled',
+  invite: 'Invite a minimum of 2 players to your team to play.',
+  checkIn: 'You must check-in to confirm your team slot.',
+  manage: 'Manage team',
+};
+
+type Mate = 'fits' | 'no longer fits' | 'has left';
+type Cup = Partial<Championship> & {size?: number};
+
+/** What a captain with one mate reads, in the order of `TEXTS`; then the marks of both. */
+async function read(cup: Cup, status?: Subscription['status'], mate: Mate = 'fits') {
+  zelvanApi.setAdapter(() => new Promise(() => {}));
+  const {size = 2, ...more} = cup;
+  const isClassic = cup.registrationMode === 'CLASSIC';
+  const ids = ['me', 'Bo'].slice(0, size);
+  const fits = mate !== 'no longer fits';
+  const championship = {
+    id: 'c',
+    registrationMode: 'EASY_JOIN',
+    game: 'cs2',
+    joinChecks: {maxSkillLevel: 5},
+    matchConfiguration: {overview: {team_size: size}},
+    championshipStart: Date.now() + 3_600_000,
+    ...more,
+  };
+  const entry = {
+    id: 's',
+    championship: {id: 'c'},
+    leader: 'me',
+    roster: ids,
+    status,
+    team: {id: 't', status: 'STABLE', members: ids.map(id => ({id, nickname: id}))},
+  };
+  const players = ids.map(id => ({
+    id,
+    roles: id === 'me' ? ['OWNER'] : [],
+    status: fits ? 'PLAYER_READY' : 'PLAYER_PENDING',
+  }));
+  const team = {guid: 't', members_ids: mate === 'has left' ? ['me'] : ids};
+  const holding = (entities: object) => ({...noOvertaking(), entities, requests: {}});
+  const state = {
+    session: {guid: 'me', games: {cs2: {skill_level: fits ? 5 : 6}}},
+    championship: {...holding({c: championship}), pushed: {}},
+    championshipRegistration: holding(
+      status ? {r: {id: 'r', competition: {id: 'c'}, players}} : {},
+    ),
+    championshipSubscriptions: holding(status ? {s: entry} : {}),
+    teams_next: {...holding({t: team}), meanwhile: {}},
+  } as unknown as Partial<RootState>;
+  renderInApp(
+    <>
+      {isClassic && <SchedulingMatches championshipId="c" />}
+      {isClassic && <TournamentActionSheet championshipId="c" fading={{}} />}
+      <JoinArea championshipId="c" />
+    </>,
+    {state},
+  );
+  await act(async () => {});
+  if (isClassic) {
+    fireEvent.press(screen.getByRole('button', {name: 'More'}));
+    await screen.findByText('Share tournament');
+  }
+  const said = Object.entries(TEXTS).filter(([, text]) => screen.queryAllByText(text).length);
+  const marks = screen
+    .queryAllByTestId(/^(me|Bo)-(ready|notReady)$/)
+    .map(({props}) => (props.testID.endsWith('-ready') ? '+' : '-'));
+  return [...said.map(([name]) => name), marks.join('')].join(' ').trim();
+}
+
+const SIGNED_UP = {tags: ['PRE_REGISTRATION']};
+const FULL = {slots: 8, currentSubscriptions: 8, participants: {withReservedSlot: 8}};
+const CLASSIC = {registrationMode: 'CLASSIC', screening: {id: 'steps', enabled: true}} as const;
+
+test.each<[string, Parameters<typeof read>]>([
+  // Who plays is ready, whatever their level has become.
+  ['unmet notReady manage --', [{status: 'join'}, 'joined', 'no longer fits']],
+  ['ready manage ++', [{status: 'seeding'}, 'joined', 'no longer fits']],
+  ['ready manage ++', [{status: 'started'}, 'playing', 'no longer fits']],
+  ['+', [{status: 'started', size: 1}, 'playing', 'no longer fits']],
+  ['eliminated manage --', [{status: 'started'}, 'disqualifiedPending', 'no longer fits']],
+  ['notReady manage --', [{status: 'started'}, 'finished', 'no longer fits']],
+  // A place that a mate has left.
+  ['notReady invite manage +', [{status: 'join'}, 'joined', 'has left']],
+  ['ready manage +', [{status: 'started'}, 'playing', 'has left']],
+  // Who has signed up without a slot.
+  ['notReady checkIn manage -+', [{status: 'created', ...SIGNED_UP}, 'registered']],
+  ['rejoin leave notReady checkIn manage -+', [{status: 'join', ...SIGNED_UP}, 'registered']],
+  ['notReady manage -+', [{status: 'started', ...SIGNED_UP}, 'registered']],
+  // What is called off or over.
+  ['cancelled ++', [{status: 'cancelled', checkinEnabled: true}, 'joined']],
+  ['++', [{status: 'paid'}, 'finished', 'no longer fits']],
+  // Who has missed the check-in.
+  ['cancelled manage ++', [{status: 'seeding'}, 'cancelled']],
+  ['cancelled', [{status: 'seeding', size: 1}, 'cancelled']],
+  ['leave cancelled', [{status: 'seeding', ...CLASSIC}, 'cancelled']],
+  // The classic way.
+  ['starts steps leave', [{status: 'join', ...CLASSIC}, 'joined']],
+  ['starts leave', [{status: 'seeding', ...CLASSIC}, 'joined']],
+  ['', [{status: 'paid', ...CLASSIC, championshipStart: undefined}, 'joined']],
+  // No place is left.
+  ['full', [{status: 'join', ...FULL}]],
+  ['join full', [{status: 'join', ...FULL, ...SIGNED_UP}]],
+])('"%s" reads who stands at %j (%#)', async (said, scene) => {
+  expect(await read(...scene)).toBe(said);
+});
