@@ -6,7 +6,7 @@ import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordSto
 import {byNickname} from '#/users/data/nicknames';
 import {selectUserSummaries} from '#/users/data/summaries/selectors';
 import {selectGames} from '#/users/data/user/selectors';
-import type {TeamMemberEntry, TeamRecord} from './types';
+import {type TeamMemberEntry, type TeamRecord, TeamStatus} from './types';
 
 export const selectTeams = (state: RootState) => state.teams_next.entities;
 export const selectTeam = makeEntitySelector('teams_next', 'teamId');
@@ -79,7 +79,10 @@ export const makeSelectTeamInviteUserSummaries = () =>
         : undefined,
   );
 
-/** The teams that `currentUserId` manages, whose game `userId` plays and which they aren't in. */
+/**
+ * The teams that `currentUserId` manages, whose game `userId` plays and which they aren't in. Into a
+ * temporary one its tournament alone invites.
+ */
 export const makeSelectTeamsYouCanInviteUserTo = () =>
   createStableSelector(
     [selectTeams, selectGames, userIdOf, currentUserIdOf],
@@ -87,6 +90,7 @@ export const makeSelectTeamsYouCanInviteUserTo = () =>
       (games ?? undefined) &&
       teamsOf(teams, currentUserId).filter(
         team =>
+          team.status !== TeamStatus.Temporary &&
           (team.leader === currentUserId || has(team.officers, currentUserId)) &&
           getOwn(games, team.game) !== undefined &&
           !has(team.members_ids, userId),

@@ -8,7 +8,7 @@ import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import {dispatchHere} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useOnReturn} from '#/navigation/useOnReturn';
-import type {TeamRecord} from '#/teams/data/types';
+import {type TeamRecord, TeamStatus} from '#/teams/data/types';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {selectChampionshipTeamSize} from '#/tournaments/data/championship/selectors';
 import {Avatar} from '#/ui/avatar/Avatar';
@@ -32,7 +32,9 @@ export function SelectTeam({
   const navigation = useNavigation();
   const tournament = useGetChampionship({championshipId});
   const teamSize = useAppSelector(state => selectChampionshipTeamSize(state, {championshipId}));
-  const {teams, loading} = useOwnTeams(useAppSelector(selectCurrentUserId), game);
+  const {teams: own, loading} = useOwnTeams(useAppSelector(selectCurrentUserId), game);
+  // One that a tournament has put together ends with it.
+  const teams = own.filter(({status}) => status !== TeamStatus.Temporary);
   // Whoever accepts an invitation meanwhile makes a team large enough.
   useOnReturn(loading.revalidate);
   const rank = (team: TeamRecord) =>
