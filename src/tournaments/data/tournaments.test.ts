@@ -1,9 +1,11 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import type {DeferredCommand, EntitiesState, RequestRecord} from '#/core/requests/types';
+import {NoSuchRecord} from '#/core/rest/errors';
 import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
 import type {Championship} from './championship/types';
+import type {JoinQueueEntry} from './joinQueue/types';
 import type {Subscription} from './subscriptions/types';
 
 const NEVER = 3_600_000;
@@ -688,6 +690,52 @@ test('who is struck off leaves the results, also of a range that spans pages', (
       .join();
   const pages = [page(0, 'AB'), page(2, 'CD'), page(0, 'AC')];
   expect([held(...pages), held(...pages, whole)]).toEqual(['A,B,C,D', 'A,C,D']);
+});
+
+test('a team that is proposed before the join is answered stays, and so does the place in the queue', async () => {
+  const {id: championshipId, queue} = named('Lone Wolves');
+  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
+  const {request, success} = app.joinChampionshipQueue;
+  const args = {championshipId, userIds: [userId]};
+  const read = app.getChampionshipJoinQueueEntry;
+  const seen = road.actions.length;
+  const isDone =
+    ({type}: {type: string}) =>
+    () =>
+      road.actions.slice(seen).some(action => action.type === type);
+
+  road.store.dispatch(request('join', args));
+  // The proposal is the first that is heard of the queue.
+  jest.spyOn(road.sandbox.world, 'pushToPlayer').mockReturnValueOnce(undefined);
+  queue?.join(userId);
+  const place = {...queue?.placeOf(userId)} as JoinQueueEntry;
+  road.sandbox.control.fail({path: '/championships', delay: 500});
+  queue?.wave();
+  await road.until(isDone(read.request));
+  road.store.dispatch(success('join', place, args));
+  await road.until(isDone(read.success));
+  await listen();
+  expect(isDone(app.proposalEnded)()).toBe(false);
+  expect(state().championshipJoinQueueMatches.entities).toHaveProperty([championshipId]);
+  queue?.leave(userId);
+  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+
+  // The read may be answered first, too, and may have been served before the join.
+  const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
+  const byUser = {championshipId, userId};
+  const [joining, joined] = [request('join', args), success('join', place, args)];
+  const reading = read.request('read', byUser);
+  const proposed = read.success('read', {...place, queueMatchId: 'q'}, byUser);
+  const none = read.failure('read', new NoSuchRecord(), byUser);
+  const held = (...actions: UnknownAction[]) =>
+    actions.reduce<RootState>(rootReducer, state()).championshipJoinQueueEntries.entities[
+      championshipId
+    ];
+  expect(held(joining, reading, proposed, joined)).toMatchObject({queueMatchId: 'q'});
+  expect(held(joining, reading, joined, proposed)).toMatchObject({queueMatchId: 'q'});
+  expect(held(joining, reading, joined, none)).toEqual(place);
+  expect(held(reading, joining, joined, none)).toEqual(place);
+  expect(held(joining, joined, reading, none)).toBeUndefined();
 });
 
 test('a player who lets the time run out is out of the queue; a failed read is no reason', async () => {

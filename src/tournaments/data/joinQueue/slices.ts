@@ -77,7 +77,14 @@ function waitsOn({users}: JoinQueueEntry, {matchAccepted, usersResponse}: JoinQu
   return !(Array.isArray(users) && users.some(id => usersResponse[id] === false));
 }
 
-const storeEntry = storeOne<JoinQueueEntry, unknown>('championshipId');
+/** What has been read since the join was sent may tell of a proposed team, which its answer doesn't. */
+const storeEntryUnlessRead = storeOne<JoinQueueEntry, unknown>(
+  'championshipId',
+  (state, id, entry) => {
+    const held = getOwn(state.entities, id) as JoinQueueEntry | undefined;
+    if (held?.id !== (entry as JoinQueueEntry).id) storeEntity(state, id, entry);
+  },
+);
 
 export const championshipJoinQueueEntries = createDomain(
   'championshipJoinQueueEntries',
@@ -85,9 +92,10 @@ export const championshipJoinQueueEntries = createDomain(
   {disableDefaultFailureHandler: true},
 )
   .addRequest(joinChampionshipQueue, {
+    request: (state, {meta}) => noteChanged(state, meta.request.args.championshipId),
     success(state, action) {
-      storeEntry(state, action);
-      noteChanged(state, action.meta.request.args.championshipId);
+      storeEntryUnlessRead(state, action);
+      noteChanged(state, action.payload?.id);
     },
     failure: defaultFailureHandler,
   })
@@ -98,7 +106,10 @@ export const championshipJoinQueueEntries = createDomain(
     ...storeOneUnlessOvertaken<JoinQueueEntry, unknown>('championshipId'),
     failure(state, action) {
       const {args} = action.meta.request;
-      if (isNotFound(action.payload) && !isOvertaken(state, action, args.championshipId))
+      const {championshipId} = args;
+      // That there is none may have been said while the join was under way.
+      const keys = [championshipId, getOwn(state.entities, championshipId)?.id];
+      if (isNotFound(action.payload) && !keys.some(key => isOvertaken(state, action, key)))
         remove(state, args);
       // Whoever asked can tell "not queued" from "not known".
       defaultFailureHandler(state, action);
