@@ -39,6 +39,12 @@ test('a link is opened signed out and leads into the team; others each say what 
 
   await page.unrouteAll();
 
+  // The same link leads back inside, and asks nobody to leave the team.
+  control.fail({path: `/championships/v1/championship/${id}/subscription/user`, delay: 1000});
+  await open(linkOf('Anouk'));
+  await see(page, 'Ignore');
+  await seeNoMore(page, 'Ignore');
+
   const other = linkOf('Jun');
   await open(other);
   await press(page, 'Leave team');

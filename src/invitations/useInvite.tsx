@@ -78,6 +78,8 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
   }
 
   return {
+    inviter: invite?.inviter,
+    isExpired,
     isAccepting,
     trackError,
     /**

@@ -1,20 +1,25 @@
-import {useState} from 'react';
+import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {getOwn} from '#/core/records';
 import {need} from '#/core/requests/requestArgsHooks';
 import type {DeferredCommand} from '#/core/requests/types';
 import {isNone} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {getError, TEAM_FULL} from '#/hubs/data/invitations/errors';
+import type {InviteRecord} from '#/hubs/data/invitations/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {STATUS} from '#/tournaments/data/championship/constants/statuses';
 import {useEasyJoin, useGameAccountErrors} from '#/tournaments/data/joining/hooks';
 import {useGetChampionshipRegistration} from '#/tournaments/data/registration/hooks';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
+import {holdsUser} from '#/tournaments/data/subscriptions/lineUp';
 import {getChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/requests';
 import {selectChampionshipSubscriptionByUserId} from '#/tournaments/data/subscriptions/selectors';
-import type {ByUser} from '#/tournaments/data/subscriptions/types';
+import type {ByUser, Subscription} from '#/tournaments/data/subscriptions/types';
 import {useEasyJoinButton} from '#/tournaments/joining/join/useEasyJoinButton';
+import {isBusy} from '#/ui/loaded/loading';
 import {useInviteAnswer, useReportErrors} from '../useInvite';
 import {useChampionshipInvite} from './useChampionshipInvite';
 import {useTeamSwap} from './useTeamSwap';
@@ -37,6 +42,13 @@ const readIsInNewTeam =
     return former !== undefined && held !== undefined && held.id !== former.id;
   };
 
+/** Whether the inviter plays in this team. Others may have the same nickname, so an id goes before it. */
+function isTeamOf(inviter: InviteRecord['inviter'], entry: Subscription): boolean {
+  const {id, nickname} = inviter ?? {};
+  const named = nickname && entry.team?.members?.find(member => member.nickname === nickname)?.id;
+  return holdsUser(entry, id || named);
+}
+
 export function useAcceptChampionshipInvite(code?: string) {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
@@ -51,18 +63,31 @@ export function useAcceptChampionshipInvite(code?: string) {
     championshipId,
     registrationId: need(subscription?.registration?.id),
   }));
+  // What is held may be from before the inviter left and came back, so only an answer to this page counts.
+  const [isAsked, setIsAsked] = useState(false);
+  if (!isAsked && isBusy(entry)) setIsAsked(true);
+  const isAnswered = isAsked && !isBusy(entry);
+  const isKnown = isAnswered && (!entry.error || isNone(entry.error, subscription));
   // The team that is being joined is none to leave.
-  const hasAlreadyJoined = Boolean(registration) && !answer.isAccepting;
+  const team = isKnown && !answer.isAccepting ? subscription : undefined;
+
+  const isInside = team !== undefined && isTeamOf(answer.inviter, team);
+  const goInside = useEffectEvent(answer.goInside);
+  useEffect(() => {
+    if (isInside) goInside();
+  }, [isInside]);
 
   const errors = useGameAccountErrors({championshipId});
+  // Nobody gives up a team for what can't be accepted: the service says why.
+  const canAccept = !answer.isExpired && getOwn(STATUS, shown.status)?.canLeave && !errors.length;
+  const hasAlreadyJoined = Boolean(team && registration && canAccept);
   useReportErrors(errors, answer.trackError);
   const {leaveTeam, hasLeftCurrentTeam, isLeaving} = useTeamSwap(championshipId);
   const solo = useEasyJoinButton({championshipId});
 
   async function onAccept() {
     if (!userId) return;
-    const isFormerKnown = subscription || !entry.error || isNone(entry.error);
-    const former = isFormerKnown ? {id: subscription?.id} : undefined;
+    const former = isKnown ? {id: subscription?.id} : undefined;
     const read = readIsInNewTeam({championshipId, userId}, former);
     const isIn = await answer.accept(read, error => {
       const refusal = getError(error, formatMessage);
@@ -88,7 +113,8 @@ export function useAcceptChampionshipInvite(code?: string) {
   const step = chooseStep(Boolean(errorAcceptingInvite), hasLeftCurrentTeam, hasAlreadyJoined);
   return {
     ...shown,
-    isLoading: shown.isLoading || (entry.isLoading && !answer.isAccepting),
+    isLoading:
+      shown.isLoading || isInside || Boolean(championshipId && !isAnswered && !answer.isAccepting),
     hasAlreadyJoined,
     errors,
     shouldReconnectAccount: solo.shouldReconnectAccount,

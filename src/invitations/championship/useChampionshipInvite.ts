@@ -28,6 +28,7 @@ export function useChampionshipInvite(code?: string) {
   return {
     championshipId,
     game,
+    status,
     isInvalidLink,
     isLoading: read.isLoading || isLoading,
     inviterNickname: invite?.inviter?.nickname,

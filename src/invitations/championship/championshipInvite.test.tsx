@@ -1,0 +1,105 @@
+import {act, screen, waitFor} from '@testing-library/react-native';
+import type {RootState} from '#/app/rootReducer';
+import {noOvertaking} from '#/core/requests/overtaking';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {getChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/requests';
+import {renderInApp} from '../../../tests/renderInApp';
+import {AcceptInvite} from '../AcceptInviteScreen';
+
+const ENTRY = {
+  id: 's',
+  championship: {id: 'c'},
+  roster: ['me', 'ann'],
+  leader: 'ann',
+  registration: {id: 'r'},
+  team: {id: 't', members: ['me', 'ann'].map(id => ({id, nickname: id.toUpperCase()}))},
+};
+const CUP = {id: 'c', name: 'Night Open', status: 'join', game: 'chess'};
+
+interface Case {
+  inviter?: {id?: string; nickname?: string} | null;
+  /** What the service answers when it is asked for the player's entry; else with the held one. */
+  status?: number;
+  expiredAt?: string;
+  cup?: object;
+}
+
+/** Opens an invitation while the store holds an entry of the player. Gives what lets the answer come. */
+async function open({inviter = {id: 'bo', nickname: 'BO'}, status = 200, expiredAt, cup}: Case) {
+  const championship = {...CUP, ...cup};
+  const registration = {id: 'r', competition: {id: 'c'}, players: [{id: 'me'}]};
+  const invite = {id: 'i', code: 'x', entity: {id: 'c', type: 'championship'}, inviter, expiredAt};
+  let answer = () => {};
+  const isReleased = new Promise<void>(resolve => {
+    answer = resolve;
+  });
+  zelvanApi.setAdapter(async config => {
+    const payload = config.url?.includes('registration') ? registration : championship;
+    const reply = {data: {payload}, status: 200, statusText: '', headers: {}, config};
+    if (!config.url?.includes('/subscription/user')) return reply;
+    await isReleased;
+    if (status === 200) return {...reply, data: {payload: ENTRY}};
+    throw Object.assign(new Error(), {config, response: {...reply, status, data: {}}});
+  });
+  const loaded = {status: 'loaded', lastRequested: Date.now(), result: 's'};
+  const {requestId} = getChampionshipSubscriptionsByUser.getRequestIdAndPagination({
+    championshipId: 'c',
+    userId: 'me',
+  });
+  const params = {inviteCode: 'x'};
+  renderInApp(<AcceptInvite {...({route: {params}} as ScreenProps<'AcceptInvite'>)} />, {
+    state: {
+      session: {guid: 'me', games: {chess: {skill_level: 3}}},
+      invites: {entities: {i: invite}, requests: {'getInviteByCode/x': loaded}},
+      championship: {...noOvertaking(), pushed: {}, entities: {c: championship}, requests: {}},
+      championshipRegistration: {...noOvertaking(), entities: {r: registration}, requests: {}},
+      championshipSubscriptions: {
+        ...noOvertaking(),
+        entities: {s: ENTRY},
+        requests: {[requestId]: loaded},
+      },
+    } as unknown as Partial<RootState>,
+  });
+  await act(async () => {});
+  return async () => {
+    await act(async () => answer());
+  };
+}
+
+test.each<[string, Case, string]>([
+  ['whose team is the inviter’s', {inviter: {id: 'ann', nickname: 'BO'}}, 'inside'],
+  ['who made the link', {inviter: {id: 'me'}}, 'inside'],
+  [
+    'whose mate has that nickname, where the inviter has no id',
+    {inviter: {nickname: 'ANN'}},
+    'inside',
+  ],
+  ['whose mate is but a namesake', {inviter: {id: 'bo', nickname: 'ANN'}}, 'Leave team'],
+  ['whom nobody invites', {inviter: null}, 'Leave team'],
+  ['whose old team is gone since its captain left', {inviter: {id: 'ann'}, status: 404}, 'Accept'],
+  ['of whose team the service doesn’t say', {inviter: {id: 'ann'}, status: 500}, 'Accept'],
+  ['whose link has expired', {expiredAt: '2020-01-01T00:00:00Z'}, 'Accept'],
+  ['whose tournament has begun', {cup: {status: 'started'}}, 'Accept'],
+  [
+    'who rose too high',
+    {cup: {joinChecks: {maxSkillLevel: 2}}},
+    'You do not meet the requirements to join',
+  ],
+])('a player %s', async (_, given, end) => {
+  const left = jest.spyOn(console, 'error').mockImplementation();
+  const answer = await open(given);
+  // Nothing is said of a team that is only held.
+  expect(screen.getByRole('button', {name: 'Accept'})).toBeDisabled();
+  expect(left).not.toHaveBeenCalled();
+  await answer();
+  if (end === 'inside') {
+    // There is no such route here.
+    expect(left).toHaveBeenCalledWith(expect.stringContaining('REPLACE'));
+    expect(screen.getByRole('button', {name: 'Accept'})).toBeDisabled();
+  } else {
+    await waitFor(() => expect(screen.getByRole('button', {name: end})).toBeEnabled());
+  }
+  if (end !== 'Leave team') expect(screen.queryByText(/already in a team/)).toBeNull();
+  left.mockRestore();
+});
