@@ -37,7 +37,7 @@ type Props = {
   winner?: string;
   /** In the place of the results, as "VS". */
   mark?: string;
-  onPress: () => void;
+  onPress?: () => void;
 };
 
 export function MatchCard({overline, sides, winner, mark, onPress}: Props) {

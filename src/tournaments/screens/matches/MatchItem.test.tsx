@@ -5,6 +5,13 @@ import type {Match} from '#/matchmaking/data/match/types';
 import {render} from '#/ui/testing/render';
 import {MatchItem} from './MatchItem';
 
+const draw = (match: object) =>
+  render(
+    <Provider store={configureStore({reducer: () => ({})})}>
+      <MatchItem match={{id: 'm', ...match} as unknown as Match} />
+    </Provider>,
+  );
+
 test.each([
   ['SCHEDULED', undefined, ['VS']],
   ['CHECK_IN', undefined, []],
@@ -17,12 +24,21 @@ test.each([
 ] as const)('a match in %s with the status %s is marked %j', (state, status, marks) => {
   const teams = {faction1: {name: 'Owls'}, faction2: {name: 'Foxes'}};
   const summaryResults = {winner: 'faction1'};
-  render(
-    <Provider store={configureStore({reducer: () => ({})})}>
-      <MatchItem match={{id: 'm', state, status, teams, summaryResults} as unknown as Match} />
-    </Provider>,
-  );
+  draw({state, status, teams, summaryResults});
   expect(screen.getByText('Owls')).toBeTruthy();
   const shown = screen.queryAllByText(/^(VS|W|L|Cancelled|Aborted)$/);
   expect(shown.map(({props}) => props.children)).toEqual(marks);
+});
+
+const owls = {name: 'Owls', roster: [{id: 'a'}]};
+
+test.each([
+  ['FINISHED', owls, {name: 'bye'}, 0],
+  ['SCHEDULED', owls, {name: 'bye'}, 1],
+  ['FINISHED', owls, owls, 1],
+  // A list may leave the players out.
+  ['FINISHED', {name: 'Owls'}, {name: 'Foxes'}, 1],
+])('a match in %s of %j and %j opens %i room', (state, faction1, faction2, rooms) => {
+  draw({state, teams: {faction1, faction2}});
+  expect(screen.queryAllByRole('button')).toHaveLength(rooms);
 });

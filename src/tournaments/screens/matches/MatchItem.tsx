@@ -47,6 +47,9 @@ export function MatchItem({match}: {match: Match}) {
   const factions = Object.entries(match.teams ?? {}).slice(0, 2);
   if (factions.length < 2) return null;
 
+  // The room of a bye is empty once that has been settled.
+  const isOverBye =
+    match.state === 'FINISHED' && factions.filter(([, one]) => one?.roster).length === 1;
   const isDuel =
     match.teams?.faction1?.roster?.length === 1 && factions.every(([, one]) => one?.roster?.[0]);
   const sides = factions.map(([key, faction]) => ({
@@ -61,7 +64,7 @@ export function MatchItem({match}: {match: Match}) {
       {...describe(match, intl)}
       sides={sides}
       winner={result?.winner}
-      onPress={() => openMatchroom(match.id)}
+      onPress={isOverBye ? undefined : () => openMatchroom(match.id)}
     />
   );
 }
