@@ -82,6 +82,41 @@ test('a player whom only their own record knows has a name, and is followed once
   expect(await screen.findByText('Following')).toBeOnTheScreen();
 });
 
+test.each([
+  ['a stranger', 404, [], false, false],
+  ['a friend', 404, ['you'], false, true],
+  ['one who is blocked', 404, [], true, true],
+  ['one whom nobody could ask for', 500, [], false, true],
+])('the page of %s after a %d', async (_, status, friends_ids, isBlocked, hasMenu) => {
+  const block = {blocked: {id: 'you', type: 'user'}, type: 'social'};
+  let isBack = false;
+  zelvanApi.setAdapter(async config => {
+    const response = {data: {}, status, statusText: '', headers: {}, config};
+    if (config.url === '/users/you' && isBack)
+      return {...response, status: 200, data: {payload: {id: 'you', nickname: 'Ann'}}};
+    if (config.url === '/users/you')
+      throw Object.assign(new Error('No'), {config, code: 'NO', response});
+    const isStatus = config.url?.endsWith('/block-status');
+    if (!isStatus && !config.url?.endsWith('/list')) throw new Error('down');
+    return {...response, status: 200, data: {payload: isStatus && isBlocked ? [block] : []}};
+  });
+  const state = {session: {guid: 'me', friends_ids}} as unknown as Partial<RootState>;
+  const props = {route: {params: {id: 'you'}}} as ScreenProps<'User'>;
+  const {store} = renderInApp(<ProfileScreen {...props} />, {state});
+  const isGone = status === 404;
+  if (isGone) expect(await screen.findByText('No longer available')).toBeOnTheScreen();
+  await act(async () => {});
+  expect(screen.queryAllByText('No longer available')).toHaveLength(isGone ? 1 : 0);
+  expect(screen.queryAllByTestId('profileNamePlaceholder')).toHaveLength(isGone ? 0 : 1);
+  expect(screen.queryAllByRole('button', {name: 'More'})).toHaveLength(hasMenu ? 1 : 0);
+
+  if (!isGone) return;
+  // It wasn't the service that had said so.
+  isBack = true;
+  await act(async () => void store.dispatch(realtimeResumed()));
+  expect(screen.getAllByText('Ann').length).toBeGreaterThan(0);
+});
+
 test('a profile’s choices can be there from the start', async () => {
   renderInApp(<ProfileActionSheet id="you" fading={{}} shouldOpenInstantly />);
   expect(await screen.findByText('Connected Accounts')).toBeOnTheScreen();

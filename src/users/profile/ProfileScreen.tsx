@@ -1,12 +1,17 @@
 import {useIntl} from 'react-intl';
+import {useSharedValue} from 'react-native-reanimated';
 import {selectCurrentUserCoverUrl, selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectIsFriend} from '#/auth/currentUser/friends';
 import {useReadAgain} from '#/core/device/useReadAgain';
 import {need} from '#/core/requests/requestArgsHooks';
+import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {EntityPage} from '#/ui/entity/EntityPage';
 import {isBusy, loadingAll} from '#/ui/loaded/loading';
 import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import EmptyState from '#/ui/states/EmptyState';
 import {useGetBlockStatusForEntity} from '#/users/data/blocks/hooks';
 import {
   selectGetBlockStatusForEntityRequest,
@@ -58,6 +63,8 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   const isBlockKnown = useAppSelector(state =>
     Boolean(pair && selectGetBlockStatusForEntityRequest(state, pair)?.result),
   );
+  const isFriend = useAppSelector(state => Boolean(id && selectIsFriend(state, id)));
+  const still = useSharedValue(0);
 
   const name = summary?.nickname;
   const loading = {
@@ -65,12 +72,31 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     // Without the block status nobody knows whether posts may be shown.
     error: block.error,
   };
+  const isGone = !name && !summaries.isLoading && isNotFound(byId.error);
+  // What stood between phone and service may have said so.
+  useReadAgain(options => isGone && loading.revalidate(options));
   if (!id) {
     return (
       <ProfilePage
         loading={loading}
         insteadOfPosts={<UnknownProfile asked={{id, nickname: params.nickname}} />}
       />
+    );
+  }
+  if (isGone) {
+    return (
+      <EntityPage
+        scrollAnimatedValue={still}
+        // Who has befriended or blocked them can still end that.
+        rightSlot={fading =>
+          (isFriend || isBlocked) && <ProfileActionSheet id={id} fading={fading} />
+        }
+      >
+        <EmptyState
+          title={formatMessage(sharedMessages.noLongerAvailable)}
+          style={{flex: 1, justifyContent: 'center'}}
+        />
+      </EntityPage>
     );
   }
   return (
