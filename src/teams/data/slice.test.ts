@@ -98,6 +98,22 @@ test('a team that is read again has what the answer and what the pushes meanwhil
   expect(read(stored, 'teamMemberAccepted', 'teamDisbanded')).toBeUndefined();
 });
 
+test('a team’s page knows that it was denied, until the player is let in', () => {
+  const denied = Object.assign(new Error(), {config: {}, response: {status: 403}});
+  const args = {teamId: 't'};
+  const refused = [getTeamV2.request('one', args), getTeamV2.failure('one', denied, args)].reduce(
+    teams_next,
+    undefined,
+  );
+  expect(refused?.requests.one).toMatchObject({status: 'failed', error: denied});
+  const letIn = [
+    getTeamV2.request('one', args),
+    getTeamV2.success('one', team as TeamRecord, args),
+  ].reduce(teams_next, refused);
+  expect(letIn?.requests.one?.status).toBe('loaded');
+  expect(letIn?.entities.t).toMatchObject(team);
+});
+
 test('a team that is over goes with a 404, and from the user’s own with a whole list', () => {
   const gone = Object.assign(new Error(), {config: {}, response: {status: 404}});
   const reread = [

@@ -237,9 +237,8 @@ export const teams_next = createDomain('teams_next', initialState, {
     failure(state, action) {
       const {teamId} = action.meta.request.args;
       delete state.meanwhile[teamId];
-      if (!isNotFound(action.payload)) return;
-      removeTeam(state, teamId);
-      // Its page says that it is gone.
+      if (isNotFound(action.payload)) removeTeam(state, teamId);
+      // Its page says that it is gone, or not for this player.
       defaultFailureHandler(state, action);
     },
   })
