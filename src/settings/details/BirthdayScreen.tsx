@@ -39,7 +39,11 @@ export function SettingsBirthday() {
       onSave={() => save({birthdate: values})}
     >
       <RequiredField label={formatMessage(sharedMessages.day)} {...numberField('date')} />
-      <Labelled label={formatMessage(sharedMessages.month)} style={{zIndex: 1}}>
+      <Labelled
+        label={formatMessage(sharedMessages.month)}
+        error={values.month ? undefined : formatMessage(sharedMessages.fieldRequired)}
+        style={{zIndex: 1}}
+      >
         <SelectDropdown
           accessibilityLabel={formatMessage(sharedMessages.month)}
           value={values.month}
