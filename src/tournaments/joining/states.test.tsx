@@ -83,6 +83,8 @@ async function read(cup: Cup, status?: Subscription['status'], mate: Mate = 'fit
     await screen.findByText('Share tournament');
   }
   const said = Object.entries(TEXTS).filter(([, text]) => screen.queryAllByText(text).length);
+  // The captain's picture opens what is to do for a slot.
+  if (screen.queryByRole('button', {name: 'Check-in requirement'})) said.push(['how', '']);
   const marks = screen
     .queryAllByTestId(/^(me|Bo)-(ready|notReady)$/)
     .map(({props}) => (props.testID.endsWith('-ready') ? '+' : '-'));
@@ -105,8 +107,8 @@ test.each<[string, Parameters<typeof read>]>([
   ['notReady invite manage +', [{status: 'join'}, 'joined', 'has left']],
   ['ready manage +', [{status: 'started'}, 'playing', 'has left']],
   // Who has signed up without a slot.
-  ['notReady checkIn manage -+', [{status: 'created', ...SIGNED_UP}, 'registered']],
-  ['rejoin leave notReady checkIn manage -+', [{status: 'join', ...SIGNED_UP}, 'registered']],
+  ['notReady checkIn manage how -+', [{status: 'created', ...SIGNED_UP}, 'registered']],
+  ['rejoin leave notReady checkIn manage how -+', [{status: 'join', ...SIGNED_UP}, 'registered']],
   ['notReady manage -+', [{status: 'started', ...SIGNED_UP}, 'registered']],
   // What is called off or over.
   ['cancelled ++', [{status: 'cancelled', checkinEnabled: true}, 'joined']],

@@ -8,7 +8,7 @@ import Divider from '#/ui/surfaces/Divider';
 import {slopFor} from '#/ui/surfaces/touchTarget';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {takesJoins} from '../join/rules';
+import {canStillEnter, takesJoins} from '../join/rules';
 import {Block, Muted, Row, Surface} from '../layout';
 import {useEntry} from '../useEntry';
 import {useTeamBanner} from './context';
@@ -103,11 +103,11 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
 function TeamPanelAvatar({member}: {member: TeamBannerMember}) {
   const {formatMessage} = useIntl();
   const {championshipId, setCurrentBottomSheet} = useTeamBanner();
-  const {subscription, isPreRegistration} = useEntry(championshipId);
+  const {championship, subscription, isPreRegistration} = useEntry(championshipId);
   const hasReservedSlot = useHasReservedSlot(championshipId);
   if (!isPreRegistration || !member.isLeader) return <MemberAvatar {...member} />;
   const avatar = <MemberAvatar {...member} ready={hasReservedSlot} />;
-  if (subscription?.status !== 'registered') return avatar;
+  if (subscription?.status !== 'registered' || !canStillEnter(championship?.status)) return avatar;
   return (
     <Pressable
       accessibilityRole="button"
