@@ -1,8 +1,15 @@
 import {screen} from '@testing-library/react-native';
+import type {SharedValue} from 'react-native-reanimated';
 import type {RootState} from '#/app/rootReducer';
 import {noOvertaking} from '#/core/requests/overtaking';
 import {renderInApp} from '../../../tests/renderInApp';
 import {Score} from './Score';
+import {TwoFactionHeader} from './TwoFactionHeader';
+
+const hold = (match: object) =>
+  ({
+    matches: {entities: {m: {id: 'm', ...match}}, requests: {}, ...noOvertaking()},
+  }) as unknown as Partial<RootState>;
 
 const factions = {faction1: {score: 13}, faction2: {score: 9}};
 
@@ -11,12 +18,17 @@ test.each<[string, object, string]>([
   ['there is only a winner', {winner: 'faction2'}, 'L - W'],
   ['it was counted', {winner: 'faction1', factions}, '13 - 9'],
 ])('the score where %s', (_, summaryResults, score) => {
-  const m = {id: 'm', state: 'FINISHED', summaryResults};
-  renderInApp(<Score matchId="m" />, {
-    state: {
-      matches: {entities: {m}, requests: {}, ...noOvertaking()},
-    } as unknown as Partial<RootState>,
-  });
+  renderInApp(<Score matchId="m" />, {state: hold({state: 'FINISHED', summaryResults})});
   const texts = screen.getAllByText(/./).map(({props}) => props.children);
   expect(texts.slice(0, 3).join('')).toBe(score);
+});
+
+test('a team opens its players, and a bye has none', () => {
+  const teams = {faction1: {name: 'Owls', roster: [{id: 'ann'}]}, faction2: {name: 'bye'}};
+  const progress = {value: 0} as SharedValue<number>;
+  renderInApp(<TwoFactionHeader matchId="m" progress={progress} />, {
+    state: hold({state: 'FINISHED', teams}),
+  });
+  expect(screen.getByRole('button', {name: 'Owls'})).toBeEnabled();
+  expect(screen.getByRole('button', {name: 'bye'})).toBeDisabled();
 });

@@ -136,7 +136,8 @@ export function TwoFactionHeader({matchId, userId, progress}: Props) {
         faction={faction}
         userId={state === MatchState.CaptainPick ? undefined : (userId ?? ownId)}
         progress={progress}
-        onPress={FORMING.includes(state) ? undefined : openFaction}
+        // A bye has no players to show.
+        onPress={FORMING.includes(state) || !faction.roster ? undefined : openFaction}
       />
     );
 
