@@ -16,6 +16,7 @@ test.each([
   ['Be kind', ['Be kind']],
   ['Title\nBe kind\n\n', ['Be kind']],
   ['Be kind\r\n \r\n', ['Be kind\r']],
+  ['Title\r\n\r\nBe kind', ['\rBe kind']],
   ['\n\n', []],
   ['', []],
 ])('the rules %j of no more than a line', (text, contents) => {

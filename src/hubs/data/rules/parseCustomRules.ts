@@ -29,7 +29,7 @@ export function parseCustomRules(text?: string | null): {
   if (lines[0]?.toLowerCase() === 'title') lines.shift();
   const [generalTitle, ...rest] = lines;
   const rules = rest.join('\n').split('\n# ').filter(Boolean).map(parseSection);
-  if (rules.some(({title}) => title.trim())) return {generalTitle, rules};
+  if (rules.some(({title, content}) => (title + content).trim())) return {generalTitle, rules};
   const only = generalTitle?.trim() && {id: 'untitled', title: '', content: generalTitle};
   return {generalTitle, rules: only ? [only] : []};
 }
