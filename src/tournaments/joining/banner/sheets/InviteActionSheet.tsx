@@ -140,7 +140,7 @@ export function InviteActionSheet() {
                 <TextBlock
                   style={{maxWidth: '100%'}}
                   title={team.name}
-                  subtitle={formatMessage(sharedMessages.playersX, {number: sizeOf(team)})}
+                  subtitle={formatMessage(sharedMessages.numPlayers, {numberPlayers: sizeOf(team)})}
                 />
               }
               rightSlot={<RowArrow />}
