@@ -35,11 +35,14 @@ export const selectNickname = (state: RootState, user: Partial<OfUser>): string 
   summaries.selectNickname(state, user) ||
   undefined;
 
-export const selectAvatar = (state: RootState, user: OfUser): string | undefined =>
-  (selectIsCurrentUser(state, user.userId) ? selectCurrentUserAvatar(state) : undefined) ??
-  (selectHasVCard(state, user)
+export function selectAvatar(state: RootState, user: OfUser): string | undefined {
+  const own = selectIsCurrentUser(state, user.userId) ? selectCurrentUserAvatar(state) : undefined;
+  // Null, too, is the account's word: the card may still have a picture that was removed.
+  if (own !== undefined) return own;
+  return selectHasVCard(state, user)
     ? selectCardAvatar(state, user)
-    : (summaries.selectAvatar(state, user) ?? undefined));
+    : (summaries.selectAvatar(state, user) ?? undefined);
+}
 
 /** The nicknames of many others, as `selectNickname` gives that of one. */
 export const selectFindNickname = createSelector(

@@ -16,6 +16,8 @@ test('a new name and picture of one’s own show at once, though no card is aske
   expect(shown()).toEqual([['Old', 'old.png'], ann]);
   dispatch(setAccount({nickname: 'New', avatar: 'new.png'}));
   expect(shown()).toEqual([['New', 'new.png'], ann]);
+  dispatch(setAccount({avatar: null as never}));
+  expect(shown()).toEqual([['New', null], ann]);
   // Whose phone it is isn't known.
   dispatch(clearAccount());
   expect(shown()).toEqual([['Old', 'old.png'], ann]);
