@@ -82,7 +82,7 @@ const storeEntryUnlessRead = storeOne<JoinQueueEntry, unknown>(
   'championshipId',
   (state, id, entry) => {
     const held = getOwn(state.entities, id) as JoinQueueEntry | undefined;
-    if (held?.id !== (entry as JoinQueueEntry).id) storeEntity(state, id, entry);
+    if (!held || held.id !== (entry as JoinQueueEntry).id) storeEntity(state, id, entry);
   },
 );
 
