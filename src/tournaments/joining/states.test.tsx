@@ -103,6 +103,7 @@ test.each<[string, Parameters<typeof read>]>([
   ['+', [{status: 'started', size: 1}, 'playing', 'no longer fits']],
   ['eliminated manage --', [{status: 'started'}, 'disqualifiedPending', 'no longer fits']],
   ['notReady manage --', [{status: 'started'}, 'finished', 'no longer fits']],
+  ['', [{status: 'seeding'}, undefined, 'no longer fits']],
   // A place that a mate has left.
   ['notReady invite manage +', [{status: 'join'}, 'joined', 'has left']],
   ['ready manage +', [{status: 'started'}, 'playing', 'has left']],
@@ -113,6 +114,7 @@ test.each<[string, Parameters<typeof read>]>([
   // What is called off or over.
   ['cancelled ++', [{status: 'cancelled', checkinEnabled: true}, 'joined']],
   ['++', [{status: 'paid'}, 'finished', 'no longer fits']],
+  ['++', [{status: 'paid'}, 'finished', 'has left']],
   // Who has missed the check-in.
   ['cancelled manage ++', [{status: 'seeding'}, 'cancelled']],
   ['cancelled', [{status: 'seeding', size: 1}, 'cancelled']],
