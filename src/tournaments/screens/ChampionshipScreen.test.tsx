@@ -71,6 +71,17 @@ test.each([
   expect(screen.getByText(text)).toBeOnTheScreen();
 });
 
+test.each([
+  ['join', 1],
+  ['paid', 0],
+] as const)('a captain can manage the team of a tournament in %s: %i', async (status, buttons) => {
+  const team = {id: 't', name: 'Owls', type: 'premade'};
+  const entry = {id: 's', championship: {id: 'cup'}, leader: 'me', roster: ['me'], team};
+  await open({status}, {'/subscription/user/': entry});
+  expect(screen.getByText('Owls')).toBeOnTheScreen();
+  expect(screen.queryAllByText('Manage')).toHaveLength(buttons);
+});
+
 test('the matches that are chosen are asked for once', async () => {
   const page = await open({status: 'started', groups: {1: {currentRoundNumber: 2}}} as never);
   await page.tap('Matches');

@@ -13,7 +13,7 @@ import Card from '#/ui/surfaces/Card';
 import ListContent from '#/ui/surfaces/ListContent';
 import {sizing} from '#/ui/theme/tokens';
 
-const SETTLED: readonly string[] = ['started', 'finished', 'cancelled'];
+const SETTLED: readonly string[] = ['started', 'finished', 'paid', 'cancelled'];
 
 /** The user's own team, where it is one that has joined as a whole. */
 export function TeamSubscription({championship: {id, status}}: {championship: Championship}) {
