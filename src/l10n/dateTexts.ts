@@ -1,5 +1,6 @@
 import {DateTime} from 'luxon';
 import type {IntlShape} from 'react-intl';
+import {isOlderThanToday} from '#/core/time/comparisons';
 import {format} from '#/core/time/dates';
 import {DEFAULT_LOCALE} from './catalogs';
 import {sharedMessages} from './sharedMessages';
@@ -79,11 +80,7 @@ export function formatDate(
 
 /** The time of what happened today, the day of what is older. */
 export const formatRecentTime = (time: number, now: number, locale: string): string =>
-  formatDate(
-    time,
-    time < DateTime.fromMillis(now).startOf('day').toMillis() ? 'shortDay' : 'shortTime',
-    locale,
-  );
+  formatDate(time, isOlderThanToday(time, now) ? 'shortDay' : 'shortTime', locale);
 
 /** Friday, 5 March 2027 at 18:30 CET */
 export function formatDateAt(time: Time, intl: IntlShape, locale = intl.locale): string {

@@ -25,8 +25,11 @@ export const isInLessThanAHour = (ms: number) => isInLessThan(ms, IN_MILLISECOND
 export const isInLessThanADay = (ms: number) => isInLessThan(ms, IN_MILLISECONDS.ONE_DAY);
 export const isInLessThanAMonth = (ms: number) => isInLessThan(ms, IN_MILLISECONDS.ONE_MONTH);
 
-export const getLastMidnight = (): number => local(clientTimeNow()).startOf('day').toMillis();
-export const isOlderThanToday = (time: Time): boolean => epochMs(time) < getLastMidnight();
+export const getLastMidnight = (now = clientTimeNow()): number =>
+  local(now).startOf('day').toMillis();
+/** A view gives its own `now`, so that it is drawn again as the day changes. */
+export const isOlderThanToday = (time: Time, now?: number): boolean =>
+  epochMs(time) < getLastMidnight(now);
 export const isSameDay = (a: Time, b: Time): boolean => local(a).hasSame(local(b), 'day');
 export const isSameHour = (a: Time, b: Time): boolean => local(a).hasSame(local(b), 'hour');
 export const isToday = (time: Time): boolean => isSameDay(time, clientTimeNow());
