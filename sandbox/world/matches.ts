@@ -527,7 +527,7 @@ export class Matches {
       this.awaitPick(match);
     } else if (state === 'VOTING') {
       const voters = {faction1: [teams.faction1.leader], faction2: [teams.faction2.leader]};
-      match.vote = new Vote(id, voters, voteTurn, this.world);
+      match.vote = new Vote(id, voters, voteTurn, this.world, match.mode.bestOf);
       this.change(match, match.record.voting ? {state, voting: null} : {state});
       this.awaitVote(match);
     } else if (state === 'CONFIGURING') {

@@ -23,7 +23,7 @@ export const mapsOf = (pictures: Pictures) =>
     return {guid: mapIdOf(name), name, image_lg: image, image_sm: image};
   });
 
-/** Two captains drop maps in turn until the last of them picks one of two. */
+/** Two captains drop maps in turn until one more map is left than the match needs, then pick. */
 export class Vote {
   private readonly entities: Candidate[];
   private round = 1;
@@ -34,6 +34,7 @@ export class Vote {
     private readonly voters: Record<string, string[]>,
     private readonly turnMs: number,
     private readonly world: World,
+    private readonly mapsToPick = 1,
   ) {
     this.turnEnd = world.now() + turnMs;
     this.entities = mapsOf(world.pictures).map(properties => ({status: 'open', properties}));
@@ -43,8 +44,12 @@ export class Vote {
     return this.entities.flatMap(({status}, i) => (status === 'open' ? [i] : []));
   }
 
+  private get pickCount(): number {
+    return this.entities.filter(({status}) => status === 'pick').length;
+  }
+
   get isComplete(): boolean {
-    return this.entities.some(({status}) => status === 'pick');
+    return this.pickCount === this.mapsToPick;
   }
 
   /** Whose turn it is. */
@@ -57,7 +62,7 @@ export class Vote {
   }
 
   private get action(): 'pick' | 'drop' {
-    return this.open.length > 2 ? 'drop' : 'pick';
+    return this.open.length + this.pickCount > this.mapsToPick + 1 ? 'drop' : 'pick';
   }
 
   cast(playerId: string, {entity, round, action}: Ballot): void {

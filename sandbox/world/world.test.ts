@@ -16,6 +16,7 @@ test('the sandbox’s players take their turns until a captain’s match is over
   matches.accept(id, demoPlayer.id);
   for (const state of ['CAPTAIN_PICK', 'VOTING', 'READY', 'MANUAL_RESULT']) waitFor(state);
   expect(matches.factionsOf(id)?.map(({playerIds}) => playerIds.length)).toEqual([3, 3]);
+  expect(new Set(matches.voteOf(id).result.map.pick).size).toBe(3);
 
   const lost = {faction1: {score: 2}, faction2: {score: 13}};
   expect(() => matches.proposeResult(id, demoPlayer.id, [lost])).toThrow('decide no match');
