@@ -40,6 +40,14 @@ test('a match has the same score wherever it is told', () => {
   }
 });
 
+test('a tournament’s start counts from the first look at it, however long the sandbox has run', () => {
+  const world = new World();
+  jest.advanceTimersByTime(24 * 3_600_000);
+  const {start, status} = world.tournaments.get(TOURNAMENTS.winterCup.id);
+  expect(status).toBe('checkin');
+  expect(start - world.now()).toBeGreaterThan(30 * 60_000);
+});
+
 test('who hands a team over stays as an officer', () => {
   const {teams, demoPlayer} = new World();
   const team = teams.get(TEAMS.fiveAlive.id);

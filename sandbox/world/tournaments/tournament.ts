@@ -24,9 +24,9 @@ export class Tournament {
     {start_rank: 3, end_rank: 4, zelvan_points: 1000},
   ];
   status: Status;
-  start: number;
   play?: Play;
   private madeEntries?: Entries;
+  private startTime?: number;
   private isAwake = false;
 
   constructor(
@@ -37,9 +37,17 @@ export class Tournament {
     this.id = seed.id;
     this.mode = gameOf(seed.game);
     this.status = seed.status;
-    this.start = Math.round((world.now() + seed.startsIn) / MINUTE) * MINUTE;
     if (seed.joinQueue) this.queue = new JoinQueue(world, this);
     if (seed.hasScreening) this.screening = new Screening(world, this);
+  }
+
+  /**
+   * Counts from the first look at this tournament. Otherwise its check-in would be over for
+   * developers who try it some time after they have started the sandbox.
+   */
+  get start(): number {
+    this.startTime ??= Math.round((this.world.now() + this.seed.startsIn) / MINUTE) * MINUTE;
+    return this.startTime;
   }
 
   get entries(): Entries {
@@ -74,7 +82,7 @@ export class Tournament {
   advance(): void {
     const next = this.nextPhase;
     if (next) {
-      this.start = Math.min(this.start, this.world.now() + LEAD[next]);
+      this.startTime = Math.min(this.start, this.world.now() + LEAD[next]);
       this.enter(next);
     } else if (this.status === 'started') this.play?.finishRound();
     else throw new Refusal(409, 'over', `${this.seed.name} is over`);
