@@ -51,10 +51,14 @@ const env = {
 };
 
 const children = [
-  spawn(process.execPath, ['node_modules/tsx/dist/cli.mjs', 'watch', 'sandbox/main.ts'], {
-    env,
-    stdio: 'inherit',
-  }),
+  spawn(
+    process.execPath,
+    ['node_modules/tsx/dist/cli.mjs', 'watch', '--clear-screen=false', 'sandbox/main.ts'],
+    {
+      env,
+      stdio: 'inherit',
+    },
+  ),
   spawn(
     process.execPath,
     ['node_modules/expo/bin/cli', 'start', '--web', '--port', String(appPort)],
