@@ -64,7 +64,9 @@ test('`npm start` tells where the app is and whom to sign in as, and both are tr
   // What Jest says of itself would make the bundler think that it is tested.
   const {NODE_ENV: _mode, JEST_WORKER_ID: _worker, ...inherited} = process.env;
   // Not the usual ports, which this browser takes for those of the exported app.
-  const env = {APP_PORT: '8191', SANDBOX_PORT: '4691', ...inherited};
+  const ports = {APP_PORT: '8191', SANDBOX_PORT: '4691'};
+  // A developer's .env may contain SANDBOX_HOST, which allows only the usual ports.
+  const env = {...ports, EXPO_NO_DOTENV: '1', ...inherited};
   const started = spawn(process.execPath, ['scripts/start.mjs'], {
     env: env as unknown as NodeJS.ProcessEnv,
     stdio: ['ignore', 'pipe', 'inherit'],

@@ -16,7 +16,8 @@ const appPort = await freePort(Number(process.env.APP_PORT ?? 8081));
 const sandboxPort = await freePort(Number(process.env.SANDBOX_PORT ?? 4600));
 const app = `http://localhost:${appPort}`;
 const read = file => (existsSync(file) ? util.parseEnv(readFileSync(file, 'utf8')) : {});
-const own = read('.env');
+// The variable has Expo's command ignore .env too.
+const own = process.env.EXPO_NO_DOTENV ? {} : read('.env');
 // With SANDBOX_HOST, this machine's address on the local network, a phone there is served too.
 const networkAddress = process.env.SANDBOX_HOST || own.SANDBOX_HOST;
 const sandboxHost = `${networkAddress || 'localhost'}:${sandboxPort}`;
