@@ -22,16 +22,24 @@ const PAGES = [
   '/company/*',
 ];
 
-/** The pages outside the app that it leads to. Each says no more than where one is. */
+/** Pages that players share from the app. */
+const SHARED_PAGES = [
+  '/:language/inv/:code',
+  '/:language/championship/*',
+  '/:language/hub/*',
+  '/:language/players/*',
+  '/:language/organizers/*',
+];
+
+/** The pages of the web site that the app links to. Most of them only show their own path. */
 export function addWebsite(router: Router, world: World, appUrl = ''): void {
   router.get('/cdn/mobile/mobiledata/mobile-data.json', () => ({body: VERSIONS}));
   for (const page of PAGES) router.get(page, ({path}) => ({body: `The page ${path}`}));
-  // A phone would open the app by itself. A browser is shown the way.
-  router.get('/:language/inv/:code', ({path}) => {
-    const inApp = `${appUrl}/?link=${encodeURIComponent(world.url + path)}`;
-    return {
-      headers: HTML,
-      body: `<a href="${escapeHtml(inApp)}">Open this invitation in the app</a>`,
-    };
-  });
+  // A phone opens these links in the app. A browser doesn't, so the page links to the app.
+  for (const page of SHARED_PAGES) {
+    router.get(page, ({path}) => {
+      const inApp = `${appUrl}/?link=${encodeURIComponent(world.url + path)}`;
+      return {headers: HTML, body: `<a href="${escapeHtml(inApp)}">Open this page in the app</a>`};
+    });
+  }
 }
