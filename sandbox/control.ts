@@ -90,6 +90,7 @@ export class Control {
     this.buttons.push(button);
     this.command(button.path, ({body}) => {
       const {world} = this;
+      if (body?.playerId) return {message: button.press(world.player(body.playerId))};
       const player = body?.nickname ? world.playerNamed(body.nickname) : world.demoPlayer;
       return {message: button.press(player)};
     });

@@ -38,7 +38,7 @@ const SCRIPT = `
       const answer = await fetch('/sandbox/' + button.value, {
         method: 'POST',
         headers: {'Content-Type': 'application/json'},
-        body: JSON.stringify({nickname: player.value}),
+        body: JSON.stringify({playerId: player.value}),
       });
       const {message, errors} = await answer.json();
       output.className = answer.ok ? '' : 'refused';
@@ -96,7 +96,7 @@ function news({world, records}: Control): string {
 }
 
 const playerChoice = ({players}: World) =>
-  `<select>${[...players.values()].map(({nickname}) => `<option>${escapeHtml(nickname)}`).join('')}</select>`;
+  `<select>${[...players.values()].map(({id, nickname}) => `<option value="${id}">${escapeHtml(nickname)}`).join('')}</select>`;
 
 const page = (control: Control, appUrl?: string) => `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
