@@ -170,8 +170,8 @@ export class RestClient {
     this.adapter = adapter;
   }
 
-  createEndpoint(servicePath: string, defaults: CallOptions = {}): Endpoint {
-    const {convertResponseKeys, retries, withAuth: _, ...axiosDefaults} = defaults;
+  createEndpoint(servicePath: string, defaults: Omit<CallOptions, 'withAuth'> = {}): Endpoint {
+    const {convertResponseKeys, retries, ...axiosDefaults} = defaults;
     const instance = axios.create({timeout: TIMEOUT_MS, ...axiosDefaults});
     instance.interceptors.response.use(refusePage, refusePageError);
     if (this.retry) attachRetries(instance);
