@@ -111,6 +111,10 @@ test.each<[string, Parameters<typeof read>]>([
   ['notReady checkIn manage how -+', [{status: 'created', ...SIGNED_UP}, 'registered']],
   ['rejoin leave notReady checkIn manage how -+', [{status: 'join', ...SIGNED_UP}, 'registered']],
   ['notReady manage -+', [{status: 'started', ...SIGNED_UP}, 'registered']],
+  // Solo players are marked as ready only after their check-in, but always as not ready.
+  ['', [{status: 'join', size: 1, checkinEnabled: true}, 'joined']],
+  ['unmet -', [{status: 'join', size: 1, checkinEnabled: true}, 'joined', 'no longer fits']],
+  ['+', [{status: 'checkin', size: 1, checkinEnabled: true}, 'checkedIn']],
   // What is called off or over.
   ['cancelled ++', [{status: 'cancelled', checkinEnabled: true}, 'joined']],
   ['++', [{status: 'paid'}, 'finished', 'no longer fits']],

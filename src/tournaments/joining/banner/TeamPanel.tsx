@@ -8,6 +8,7 @@ import Divider from '#/ui/surfaces/Divider';
 import {slopFor} from '#/ui/surfaces/touchTarget';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
+import {isCheckInDue} from '../checkin/useCheckin';
 import {canStillEnter, takesJoins} from '../join/rules';
 import {Block, Muted, Row, Surface} from '../layout';
 import {useEntry} from '../useEntry';
@@ -45,12 +46,18 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
   if (rosterSize === 1) {
     const [player] = currentRoster;
     const fate = chooseFate(subscription?.status, championship?.status);
+    // A green check mark would look as if the player had already checked in.
+    const mustCheckIn =
+      canStillEnter(championship?.status) && isCheckInDue({championship, subscription});
     return (
       <Block testID="TeamBanner">
         <Surface>
           <Row>
             {player ? (
-              <MemberAvatar {...player} ready={fate ? undefined : player.ready} />
+              <MemberAvatar
+                {...player}
+                ready={fate || (mustCheckIn && player.ready) ? undefined : player.ready}
+              />
             ) : (
               <PanelAvatar isEmpty />
             )}
