@@ -13,20 +13,23 @@ test('a general title, then a section for each heading of one hash', () => {
 });
 
 test.each([
-  ['Be kind', ['Be kind']],
-  ['Title\nBe kind\n\n', ['Be kind']],
-  ['Be kind\r\n \r\n', ['Be kind\r']],
-  ['Title\r\n\r\nBe kind', ['\rBe kind']],
+  ['No cheating.\nBe kind.', ['No cheating.\nBe kind.']],
+  ['Title\r\n\r\nNo cheating.\r\nBe kind.\r\n', ['No cheating.\nBe kind.']],
+  ['Be kind\n# ', ['Be kind\n#']],
+  ['# Fair play\r\nBe kind\r\n# Maps', [' Fair play: Be kind', 'Maps: ']],
+  ['House rules\n \n# Maps\n# \n \n', ['Maps: ']],
   ['\n\n', []],
   ['', []],
-])('the rules %j of no more than a line', (text, contents) => {
+])('the rules %j have the sections %j', (text, sections) => {
   const {rules} = parseCustomRules(text);
-  expect(rules.map(({title, content}) => title + content)).toEqual(contents);
+  expect(rules.map(({title, content}) => (title ? `${title}: ${content}` : content))).toEqual(
+    sections,
+  );
 });
 
 test('endless blank lines before a title cost nothing', () => {
   const before = process.cpuUsage();
-  const {rules} = parseCustomRules(`\n${'\n'.repeat(300_000)}Fair play\nBe kind`);
-  expect(rules).toMatchObject([{title: 'Fair play', content: 'Be kind'}]);
+  const {rules} = parseCustomRules(`\n${'\n'.repeat(300_000)}Fair play\nBe kind\n# Maps`);
+  expect(rules).toMatchObject([{title: 'Fair play', content: 'Be kind'}, {title: 'Maps'}]);
   expect(process.cpuUsage(before).user).toBeLessThan(500_000);
 });

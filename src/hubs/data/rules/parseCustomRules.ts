@@ -8,28 +8,33 @@ const NOT_IN_ID = /[&/#,+()$~%.!£€':*?<>{}"]/g;
 
 const readTitle = (line = '') => line.replaceAll('&amp;', '&').replace('#', '');
 
-function parseSection(text: string, index: number): RuleSection {
+const startsSection = (line = '') => /^# +\S/.test(line);
+
+function parseSection(text: string): RuleSection {
   const lines = text.split('\n');
   const place = lines.findIndex(readTitle);
   const title = readTitle(lines[place]);
-  const id = title ? title.replace(NOT_IN_ID, '').replaceAll(' ', '-') : `untitled-${index}`;
+  const id = title.replace(NOT_IN_ID, '').replaceAll(' ', '-');
   return {id, title, content: title ? lines.slice(place + 1).join('\n') : ''};
 }
 
 /**
- * Takes an organizer's rules apart: a general title, then a section for each "# " line. A line that
- * nothing follows is no title but the whole rules.
+ * Splits an organizer's rules into a section for each "# " line. The first line is a general title, which
+ * no view shows, unless it starts a section itself. Without any "# " line, the whole text is one section,
+ * because its first line would be lost otherwise.
  */
 export function parseCustomRules(text?: string | null): {
   generalTitle?: string;
   rules: RuleSection[];
 } {
   if (typeof text !== 'string') return {rules: []};
-  const lines = text.split('\n');
+  const lines = text.split(/\r?\n/);
   if (lines[0]?.toLowerCase() === 'title') lines.shift();
-  const [generalTitle, ...rest] = lines;
-  const rules = rest.join('\n').split('\n# ').filter(Boolean).map(parseSection);
-  if (rules.some(({title, content}) => (title + content).trim())) return {generalTitle, rules};
-  const only = generalTitle?.trim() && {id: 'untitled', title: '', content: generalTitle};
-  return {generalTitle, rules: only ? [only] : []};
+  if (!lines.some(startsSection)) {
+    const content = lines.join('\n').trim();
+    return {rules: content ? [{id: 'untitled', title: '', content}] : []};
+  }
+  const generalTitle = startsSection(lines[0]) ? undefined : lines.shift();
+  const sections = lines.join('\n').split('\n# ').map(parseSection);
+  return {generalTitle, rules: sections.filter(({title, content}) => (title + content).trim())};
 }
