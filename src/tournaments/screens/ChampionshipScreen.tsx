@@ -109,8 +109,9 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     tab.loading.revalidate(options);
   };
   useReadAgain(revalidateParts);
-  // One may come back from a match that has changed them.
-  useOnReturn(options => tab.followsRounds && tab.loading.revalidate(options));
+  // The player may return from a match that has changed these tabs. The teams aren't reloaded then, because
+  // all pages of a large tournament would block the screen.
+  useOnReturn(options => tab !== teams && tab.followsRounds && tab.loading.revalidate(options));
 
   const loading: Loading = {
     ...tab.loading,
