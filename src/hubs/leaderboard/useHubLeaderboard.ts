@@ -10,6 +10,7 @@ import {
 } from '#/hubs/data/leaderboards/hooks';
 import {EntityType} from '#/hubs/data/leaderboards/types';
 import {useGetUserLeaderboardRankings} from '#/hubs/data/userRankings/hooks';
+import {useOnReturn} from '#/navigation/useOnReturn';
 import type {Loading} from '#/ui/loaded/loading';
 import {
   type Choice,
@@ -54,6 +55,10 @@ export function useHubLeaderboard(hubId: string | undefined) {
     }),
     READ,
   );
+  // The player may return from a match, which has changed both.
+  useOnReturn(options => {
+    for (const part of [pages, own]) part.revalidate(options);
+  });
 
   const loading: Loading = {
     ...(record ? pages : boards),
