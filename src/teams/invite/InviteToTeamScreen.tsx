@@ -3,6 +3,7 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {need} from '#/core/requests/requestArgsHooks';
+import {useAllPages} from '#/core/requests/useAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -70,6 +71,7 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
   const currentUserId = useAppSelector(selectCurrentUserId);
   const user = useGetUser({userId});
   const ownTeams = useGetUserTeams(() => ({userId: need(currentUserId)}), {force: true});
+  useAllPages(ownTeams);
   // On the pages above this one teams are founded, and others accept meanwhile.
   useOnReturn(ownTeams.revalidate);
   const [selectCandidates] = useState(makeSelectTeamsYouCanInviteUserTo);
