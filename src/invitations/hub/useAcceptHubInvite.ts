@@ -35,7 +35,9 @@ export function useAcceptHubInvite(code?: string) {
   const {entity, ...shown} = useHubInvite(code);
   const answer = useInviteAnswer(code, 'hub');
   const errors = useHubRequirementErrors(shown.hub, answer.trackError);
-  const membership = useGetHubMembership(() => ({hubId: need(entity?.id), userId: need(userId)}));
+  const membership = useGetHubMembership(() => ({hubId: need(entity?.id), userId: need(userId)}), {
+    staleTime: 0,
+  });
 
   const isMember = Boolean(membership.data && shown.hub);
   const goInside = useEffectEvent(answer.goInside);
