@@ -738,6 +738,7 @@ test('a team that is proposed before the join is answered stays, and so does the
   expect(held(joining, joined, reading, none)).toBeUndefined();
   const nameless = {championshipId} as JoinQueueEntry;
   expect(held(joining, success('join', nameless, args))).toEqual(nameless);
+  expect(held(joining, reading, success('join', nameless, args), none)).toEqual(nameless);
 });
 
 test('a player who lets the time run out is out of the queue; a failed read is no reason', async () => {

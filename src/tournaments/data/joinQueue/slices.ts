@@ -95,7 +95,7 @@ export const championshipJoinQueueEntries = createDomain(
     request: (state, {meta}) => noteChanged(state, meta.request.args.championshipId),
     success(state, action) {
       storeEntryUnlessRead(state, action);
-      noteChanged(state, action.payload?.id);
+      noteChanged(state, action.payload?.id ?? action.meta.request.args.championshipId);
     },
     failure: defaultFailureHandler,
   })
