@@ -91,7 +91,7 @@ function TeamRow({
 }) {
   const {formatMessage} = useIntl();
   const game = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
-  const members = formatMessage(sharedMessages.numberMembers, {number: sizeOf(team)});
+  const players = formatMessage(sharedMessages.numPlayers, {numberPlayers: sizeOf(team)});
   return (
     <ListContent
       disabled={disabled}
@@ -102,7 +102,7 @@ function TeamRow({
         <TextBlock
           style={{maxWidth: '100%'}}
           title={team.name}
-          subtitle={game ? `${game} · ${members}` : members}
+          subtitle={game ? `${game} · ${players}` : players}
         />
       }
       rightSlot={<RowArrow />}
